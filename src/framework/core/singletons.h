@@ -1,0 +1,78 @@
+#pragma once
+#include <memory>
+
+#include "platform/objects/loop.h"
+#include "platform/objects/scene_object.h"
+
+// A process-wide object, made on first use and kept for the whole run. Managers derive from it; for other classes
+// SingleInstance<UIEventManager> names the slot. Main thread only: what a worker reaches is made before it starts.
+template <class T>
+class SingleInstance : public Tracked {
+public:
+    static T& GetInstance() {
+        if (!Slot()) Slot() = std::make_shared<T>();
+        return *Slot();
+    }
+    static T& instance() { return GetInstance(); }
+
+    // Start-up, log-out and entering run these in their fixed orders; making the object does not.
+    void Init() { OnInit(); }
+    void DeInit() { OnDeInit(); }
+    // The next use makes a fresh one; this one lives on until the frame is over.
+    void Destroy() { Loop::Get().KeepUntilFrameEnd(std::exchange(Slot(), nullptr)); }
+
+protected:
+    virtual void OnInit() {}
+    virtual void OnDeInit() {}
+
+private:
+    // Left alive at exit: panels still unsubscribe while they are destroyed.
+    static std::shared_ptr<T>& Slot() {
+        static auto* slot = new std::shared_ptr<T>;
+        return *slot;
+    }
+};
+
+// Component singletons. T derives from one of these and states its name: static constexpr const char* kName.
+// The last one created is the registered one; a destroyed one counts as absent.
+template <class T>
+class SceneSingleInstanceNoCreate : public Component {
+public:
+    static T* GetInstance() { return Slot(); }
+    static T* instance() { return Slot(); }
+    void Created() override { Slot() = static_cast<T*>(this); }
+
+protected:
+    static Ref<T>& Slot() {
+        static auto* slot = new Ref<T>;
+        return *slot;
+    }
+};
+
+// Made on demand on an object of its own, which ends with the scene.
+template <class T>
+class SceneSingleInstance : public SceneSingleInstanceNoCreate<T> {
+public:
+    static T* GetInstance() {
+        auto& slot = SceneSingleInstanceNoCreate<T>::Slot();
+        if (!slot) slot = SceneObject::Create(T::kName)->template Add<T>();
+        return slot;
+    }
+    static T* instance() { return GetInstance(); }
+};
+
+// The same, surviving scene changes.
+template <class T>
+class SceneSingleInstanceDontDestroy : public SceneSingleInstance<T> {
+public:
+    static T* GetInstance() {
+        T* found = SceneSingleInstance<T>::GetInstance();
+        found->Object().SurviveSceneChange();
+        return found;
+    }
+    static T* instance() { return GetInstance(); }
+    void Created() override {
+        SceneSingleInstance<T>::Created();
+        this->Object().SurviveSceneChange();
+    }
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+// Runs the client without a window, on a clock of its own.
+class TestClient {
+public:
+    TestClient();
+    ~TestClient();
+
+    // Steps the frame loop through so many seconds, 30 frames in each; hours take a moment.
+    void Advance(float seconds);
+};
