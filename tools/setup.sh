@@ -1,7 +1,8 @@
-# Sourced by ./run and ./test: installs what is missing and sets up the compiler cache.
+# Sourced by ./run and ./test: installs what is missing.
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 missing=()
+command -v npm >/dev/null || missing+=(npm)
 while read -r package; do
   [[ -z $package || $package == \#* ]] && continue
   dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
@@ -14,8 +15,3 @@ fi
 if [[ ! -d node_modules/@iconify-json/game-icons ]]; then
   npm ci --no-audit --no-fund --loglevel=error
 fi
-
-# Worktrees beside each other share their object files.
-export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-export CCACHE_BASEDIR=${CCACHE_BASEDIR:-$(dirname "$PWD")}
-export CCACHE_NOHASHDIR=1
