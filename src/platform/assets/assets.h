@@ -1,0 +1,83 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class SceneObject;
+
+// Something loaded by name and shared: a text, a picture, a sound, a template. Everybody holds a shared_ptr.
+class Asset {
+public:
+    virtual ~Asset() = default;
+    const std::string& Name() const { return m_name; }
+
+private:
+    friend class AssetStore;
+    std::string m_name;
+};
+
+class BytesAsset : public Asset {
+public:
+    explicit BytesAsset(std::string bytes_) : bytes(std::move(bytes_)) {}
+    const std::string bytes;
+};
+
+// A layout, model or effect that can be put into the scene any number of times.
+class Template : public Asset {
+public:
+    // The copy is named "<name>(Clone)"; created and, when shown, enabled before this returns.
+    SceneObject* Instantiate(SceneObject* parent = nullptr) const;
+
+protected:
+    // Builds children and components on the root, asleep; Instantiate wakes them.
+    virtual void Build(SceneObject& root) const = 0;
+};
+
+// An asynchronous load. Never done inside the call that makes it; done in a later frame, with the asset or none.
+class LoadRequest {
+public:
+    bool IsDone() const { return m_done; }
+    const std::shared_ptr<Asset>& Result() const { return m_asset; }
+
+private:
+    friend class AssetStore;
+    std::string m_path;
+    std::shared_ptr<Asset> m_asset;
+    bool m_done = false;
+};
+
+// Built-in assets by path, case-sensitive: "UIMain", "Texture/Loading1", "Xml/1003", "ItemDef". A path leaves out the
+// folder's place on disk and the ending. A missing or broken one gives none and one log line.
+class AssetStore {
+public:
+    static AssetStore& Get();
+
+    std::shared_ptr<Asset> Load(std::string_view path);
+    template <class T>
+    std::shared_ptr<T> Load(std::string_view path) {
+        return std::dynamic_pointer_cast<T>(Load(path));
+    }
+    std::shared_ptr<LoadRequest> Request(std::string path);
+    bool Has(std::string_view path) const;
+    std::vector<std::string> Paths() const;  // of everything known, for checks and tools
+    // Drops what nobody else holds.
+    void ReleaseUnused();
+
+    // Where to look: the project's data, the layouts beside the features' code, the build's packed tables. Tests add
+    // a small folder of their own. Later folders win.
+    void AddFolder(const std::string& folder, std::string prefix = {});
+
+private:
+    friend struct AssetKind;
+    AssetStore();
+    ~AssetStore() = delete;
+    struct Data;
+    Data* m_data;
+};
+
+// Enters how files of one ending become assets, before main starts. `file` is for messages.
+struct AssetKind {
+    using Loader = std::shared_ptr<Asset> (*)(const std::string& file, std::string bytes);
+    AssetKind(const char* ending, Loader load);
+};

@@ -1,0 +1,83 @@
+#pragma once
+#include <memory>
+#include <unordered_map>
+#include <variant>
+#include <vector>
+
+#include "platform/assets/assets.h"
+#include "platform/base/math.h"
+#include "platform/objects/component.h"
+
+class Texture;
+
+struct MeshVertex {
+    Vector3 position, normal;
+    Vector4 color{1, 1, 1, 1};  // linear; on lit materials a is the share of light from outside, else opacity
+    uint8_t joint = 0;          // each vertex hangs on one joint
+    Vector2 uv;
+};
+
+enum class Surface : uint8_t { Solid, Blend };  // blended ones come after the solid ones and write no depth
+
+struct MeshPart {
+    Surface surface = Surface::Solid;
+    uint32_t firstIndex = 0, indexCount = 0;
+};
+
+// Triangles in the client's axes. The drawing room keeps its own copy for each mesh.
+class Mesh : public Asset {
+public:
+    std::vector<MeshVertex> vertices;
+    std::vector<uint32_t> indices;
+    std::vector<MeshPart> parts;
+    std::vector<Matrix4> inverseBind;  // per joint; empty = not skinned
+    Bounds bounds;                     // of the rest pose, widened for clips
+};
+
+// Named values that the game changes, "_Color", "_RimPower", "_Alpha" …; shared, or an object's own copy.
+class Material {
+public:
+    using Value = std::variant<float, int32_t, Vector4, Color, std::shared_ptr<Texture>>;
+    std::string shader;   // "" = the usual look
+    int32_t queue = 2000; // from 2500 up drawn after the solid things, from far to near
+    std::unordered_map<std::string, Value> values;
+    std::unordered_map<std::string, Vector4> textureScale;  // x, y scale; z, w offset
+
+    template <class T>
+    T Get(const std::string& name, T otherwise = {}) const {
+        const auto found = values.find(name);
+        const T* value = found == values.end() ? nullptr : std::get_if<T>(&found->second);
+        return value ? *value : otherwise;
+    }
+};
+
+// Shows a mesh at its object's place, or at its joints' when it is skinned.
+class MeshRenderer : public Component {
+public:
+    std::shared_ptr<Mesh> mesh;
+    std::vector<std::shared_ptr<Material>> materials;  // per part; missing ones use the usual look
+    std::vector<Ref<SceneObject>> joints;
+    bool castsShadow = false;                          // a soft disc on the ground below
+
+    void Enabled() override;
+    void Disabled() override;
+
+    std::shared_ptr<Material> OwnMaterial(std::size_t index = 0);  // copied from the shared one on first use
+    Bounds WorldBounds() const;
+    // The joints' matrices for drawing, one each; empty when not skinned.
+    const std::vector<Matrix4>& JointMatrices() const;
+
+    static const std::vector<MeshRenderer*>& All();  // the enabled ones
+};
+
+// A scene's light, fog and sky, taken from its file.
+struct Surroundings {
+    Vector3 sunFrom{-7, 10, 6};
+    Color sun = Color::Hex(0xFFE2B0), skyLight = Color::Hex(0xC9DCEB), groundLight = Color::Hex(0x7A6A52);
+    float sunStrength = 0.92f, ambientStrength = 0.48f;
+    Color fog = Color::Hex(0xC9DDDA);
+    float fogFrom = 30, fogTo = 62;
+    std::vector<std::pair<float, Color>> sky;  // from the horizon (0) up to the zenith (1)
+
+    static Surroundings& Current();
+};
