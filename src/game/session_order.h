@@ -1,0 +1,82 @@
+#pragma once
+#include <cstdint>
+#include <type_traits>
+
+// The fixed orders in which the game's managers start, are reset and send their first requests. A feature enters its
+// step beside its manager, before main starts; an empty place is skipped, a place taken twice ends the program:
+//     static const Step s{StartUp::UArenaData, [] { UArenaData::instance().Init(); }};
+
+// Once, while the splash is up.
+enum class StartUp : uint8_t {
+    Helpers, LoginMgr, ChoiceRoleData, TaskManager, ChengJiuManager, UICimeliaDataMgr, XRedDotMgr, WorldBossManager,
+    ForecastDataMgr, MainCharacterBuffs, SkinnedMeshController, TeamManager, EndlessPurgatoryManager, HeroManager, SIDM,
+    GuildInfo, EffectManager, ParticleSystemManager, RuneStoneManager, MineManager, VIPHelper, ShiZhuangManager,
+    FashionManager, ExpRefineManager, UArenaData, HighAwardsManager, DailyManager, GemStoneManager, IntegralDataMgr,
+    PushManager, EquipComposeManager, GuildPurgatoryManager, LegendLoadManager, NewBastionManager, MallManager,
+    RoundTaskManager, FetchBackMgr, FaBaoManager, FaBaoTrialMgr, DevilcaveMgr, ForgeDataMgr, QuenchingBoneMgr,
+    UAuctionData, Count
+};
+
+// At log-out: what belongs to the account's session is made afresh.
+enum class NewSession : uint8_t { GameGlobalData, DailyManager, VIPHelper, HighAwardsManager, Count };
+
+// Before another role or account enters: nothing of the last role stays.
+enum class LeaveRole : uint8_t {
+    AutoPick, TaskAutoProcess, SMSManager, FriendManager, MailManager, RankingListDataManager, WholePointTime, SIDM,
+    ActivityManager, EndlessPurgatoryManager, TaskManager, OfflineRewardManager, UAuctionData, UArenaData,
+    IntegralDataMgr, RuneStoneManager, TeamManager, ForecastDataMgr, TaskNpc, TaskKeepTime, TimeTaskManager,
+    EffectManager, PoolManager, SkinnedMeshController, UIManager, EquipIntensifyEffect, MainCharacterDeadState,
+    LogoutVoiceChat, FashionManager, GuildWareHouseMgr, EquipSmritiDataMgr, Helpers, BigGiftMgr, PushManager,
+    ChengJiuManager, FireworksMgr, GuildPurgatoryManager, LegendLoadManager, GamblingTurnTableMgr, FetchBackMgr,
+    FaBaoManager, Count
+};
+
+// Once the first map of an entry has loaded: every feature asks for its data.
+enum class EnterRole : uint8_t {
+    OpenSkill, Lines, GuildInfo, BastionOpen, AcrossCloudArrowManager, UICimeliaDataMgr, UIPrayDataMgr, GuildMembers,
+    SpecialRingMgr, UIEquipHandbookDataMgr, NewTipsManager, ServerCompletitionManager, EndlessPurgatoryManager,
+    UIRootInstrance, NewBastionManager, FashionManager, RuneStoneManager, ReportManager, CreateRoleEvent, EnterGameEvent,
+    VoiceChatManager, ShiZhuangManager, ExpRefineManager, LimitExchange, ChengJiuManager, MallShop, MallGuildShop,
+    MallGiftShop, GamblingTurnTableMgr, BigGiftMgr, DailyPayData, HeroManager, GemStoneManager, IntegralDataMgr,
+    FinalGoal, MergeGoal, LimitPurchaseMgr, EquipComposeManager, FireworksMgr, LegendLoadManager, BloodBossInfo,
+    BloodBossOpen, RoundTaskManager, FetchBackMgr, FaBaoManager, FaBaoTrialMgr, QuenchingBoneMgr,
+    UIOnhookRewardDataMgr, OnhookRewardWindow, Count
+};
+
+class SessionOrder {
+public:
+    using Call = void (*)();
+
+protected:
+    static void Enter(Call& place, const char* order, int32_t index, Call call);
+    static void RunAll(const Call* places, int32_t count, const char* order);
+};
+
+template <class Order>
+class Steps : SessionOrder {
+public:
+    static void Enter(Order place, Call call) {
+        SessionOrder::Enter(Places()[static_cast<int32_t>(place)], __PRETTY_FUNCTION__, static_cast<int32_t>(place), call);
+    }
+    static void Run() { RunAll(Places(), static_cast<int32_t>(Order::Count), __PRETTY_FUNCTION__); }
+
+private:
+    static Call* Places() {
+        static Call places[static_cast<std::size_t>(Order::Count)] = {};
+        return places;
+    }
+};
+
+struct Step {
+    template <class Order>
+        requires std::is_enum_v<Order>
+    Step(Order place, SessionOrder::Call call) {
+        Steps<Order>::Enter(place, call);
+    }
+};
+
+// Runs what is entered, in the enumeration's order, each step under the guard.
+template <class Order>
+void Run() {
+    Steps<Order>::Run();
+}
