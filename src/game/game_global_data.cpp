@@ -1,0 +1,35 @@
+#include "game/game_global_data.h"
+
+#include "combat/setting_data.h"
+#include "features/boss/copy_data.h"
+#include "framework/core/scene_events.h"
+#include "game/session_order.h"
+#include "game/user_data.h"
+#include "scene/map_data.h"
+#include "units/player_data.h"
+
+static const Step s_newSession{NewSession::GameGlobalData, [] { GameGlobalData::instance().Init(); }};
+
+std::string GameGlobalData::s_deviceType;
+
+GameGlobalData::GameGlobalData() { GameGlobalData::OnInit(); }
+
+void GameGlobalData::OnInit() {
+    m_userData = std::make_shared<UserData>();
+    m_playerData = std::make_shared<PlayerData>();
+    m_mapData = std::make_shared<MapData>();
+    m_settingData = std::make_shared<SettingData>();
+    m_copyData = std::make_shared<CopyData>();
+    s_deviceType = "desktop";
+}
+
+void GameGlobalData::SetShowPlayerType(SettingTogType type) {
+    if (m_showPlayerLevel == type) return;
+    m_showPlayerLevel = type;
+    SingleInstance<SceneEventManager>::instance().OnEvent(SceneEventEnum::ShowPlayerTypeChange);
+}
+
+int32_t GameGlobalData::NeedShowNumber() const {
+    if (!m_isShowPlayerMesh) return 0;
+    return m_showPlayerLevel == SettingTogType::High ? 16 : m_showPlayerLevel == SettingTogType::Mid ? 10 : 1;
+}
