@@ -12,7 +12,7 @@ const Step first{Order::First, [] { g_ran += "first "; }};
 
 TEST(SessionOrder, RunsStepsInTheirOrderWhateverFailsOrIsMissing) {
     SetLogSink([](LogKind, std::string_view) {});
-    Run<Order>();
+    ::Run<Order>();
     SetLogSink(nullptr);
     EXPECT_EQ(g_ran, "first last ");
     EXPECT_DEATH(Steps<Order>::Enter(Order::First, [] {}), "two steps");
