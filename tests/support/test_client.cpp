@@ -1,5 +1,10 @@
 #include "support/test_client.h"
 
+#include <stdlib.h>
+
+#include <filesystem>
+
+#include "platform/device/files.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 
@@ -9,6 +14,8 @@ constexpr int64_t kStart = 1'700'000'000'000'000;  // a Tuesday evening
 }  // namespace
 
 TestClient::TestClient() {
+    std::string folder = std::filesystem::temp_directory_path() / "client_test_XXXXXX";
+    if (mkdtemp(folder.data())) Files::SetPersistentFolder(folder);
     Clock::SetNow(kStart);
     Clock::SetZoneOffset(8 * 3600);
 }
@@ -16,6 +23,9 @@ TestClient::TestClient() {
 TestClient::~TestClient() {
     Loop::Get().Close();
     Clock::UseMachineTime();
+    std::error_code error;
+    std::filesystem::remove_all(Files::PersistentFolder(), error);
+    Files::SetPersistentFolder({});
 }
 
 void TestClient::Advance(float seconds) {

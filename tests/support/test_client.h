@@ -1,6 +1,6 @@
 #pragma once
 
-// Runs the client without a window, on a clock of its own.
+// Runs the client without a window, on a clock of its own and with an empty persistent folder.
 class TestClient {
 public:
     TestClient();

@@ -48,7 +48,8 @@ private:
 };
 
 // Built-in assets by path, case-sensitive: "UIMain", "Texture/Loading1", "Xml/1003", "ItemDef". A path leaves out the
-// folder's place on disk and the ending. A missing or broken one gives none and one log line.
+// folder's place on disk and the ending. What lies in no folder is found under any: "UI/Loading" is "Loading". A
+// missing or broken one gives none and one log line.
 class AssetStore {
 public:
     static AssetStore& Get();
@@ -65,8 +66,11 @@ public:
     void ReleaseUnused();
 
     // Where to look: the project's data, the layouts beside the features' code, the build's packed tables. Tests add
-    // a small folder of their own. Later folders win.
+    // a small folder of their own. Later folders win. With a prefix the folders below count as part of the path,
+    // without one they don't. Under "Xml/" lie plain texts, elsewhere XML files are layouts.
     void AddFolder(const std::string& folder, std::string prefix = {});
+
+    static void AnswerRequests();  // called by the loop only
 
 private:
     friend struct AssetKind;
@@ -76,7 +80,9 @@ private:
     Data* m_data;
 };
 
-// Enters how files of one ending become assets, before main starts. `file` is for messages.
+// Enters how files of one ending become assets, before main starts:
+//     static const AssetKind kSound(".ogg", &LoadSound);
+// The loader throws an error that tells what is wrong and where in the file; the store puts the file's name before it.
 struct AssetKind {
     using Loader = std::shared_ptr<Asset> (*)(const std::string& file, std::string bytes);
     AssetKind(const char* ending, Loader load);

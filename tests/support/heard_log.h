@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "platform/base/errors.h"
+
+// Keeps the platform's log lines while it lives, in place of printing them. One at a time.
+class HeardLog {
+public:
+    HeardLog() {
+        Lines().clear();
+        SetLogSink([](LogKind, std::string_view text) { Lines().emplace_back(text); });
+    }
+    ~HeardLog() { SetLogSink(nullptr); }
+
+    static std::vector<std::string>& Lines() {
+        static std::vector<std::string> lines;
+        return lines;
+    }
+};
