@@ -1,0 +1,24 @@
+#include "config/forging_tables.h"
+
+FIELDS(Strength_costDef, m_iD, m_coin, m_itemid, m_num, m_value, m_rate, m_rate_item_id, m_rate_item_add,
+       m_rate_item_limit, m_strong_limit, m_gold, m_color, m_gold_coin, m_release_costType, m_release_cost)
+FIELDS(StrengthStar_costDef, m_iD, m_addOn_costType, m_addOn_cost)
+FIELDS(ConsolidateDef, m_id, m_strength_item, m_value, m_strength_limit, m_recover_item, m_next_id)
+FIELDS(XilianDef, m_id, m_coin, m_fix_num, m_fix_cost)
+FIELDS(RecastDef, m_id, m_max_lock, m_cost, m_cost2, m_item, m_props)
+FIELDS(LuckupgradeDef, m_id, m_uprate, m_keeprate, m_downrate, m_can, m_item)
+FIELDS(TurnintogoldDef, m_part, m_addAttribute, m_attribValue, m_turnTimes, m_rate, m_cost, m_icon, m_name, m_choseicon,
+       m_quality)
+FIELDS(EcomposeDef, m_id, m_type, m_typename, m_open_level, m_close_level, m_open_time, m_close_time)
+FIELDS(Equip_composeDef, m_id, m_type, m_tab_type, m_name, m_condition, m_showtype, m_exclude_equipment, m_consume,
+       m_consume2, m_award, m_warrior_award, m_master_award, m_taoist_award, m_open_level, m_close_level, m_open_time,
+       m_close_time, m_visible)
+FIELDS(Rmb_equip_composeDef, m_id, m_consume1, m_next_id, m_need_zhuanshengLv, m_recover)
+FIELDS(HotEquip_composeDef, m_id, m_type, m_name, m_show, m_consume_item, m_consume_equip, m_need_zhuansheng, m_award,
+       m_warrior_award, m_master_award, m_taoist_award, m_quality)
+FIELDS(HotEquip_qualityDef, m_id, m_quality, m_next_id, m_consume, m_hp_warrior, m_hp_master, m_hp_taoist,
+       m_phy_attack_bottom, m_phy_attack_top, m_magic_attack_bottom, m_magic_attack_top, m_dow_attack_bottom,
+       m_dow_attack_top, m_phy_defence, m_magic_defence, m_hit, m_dodge, m_critrate, m_critdodge, m_critdamage,
+       m_ignoredef, m_rebounddamage, m_suckblood)
+FIELDS(HotEquip_recoverDef, m_id, m_item)
+FIELDS(Equip_recoverDef, m_iD, m_exp, m_randItems, m_item)

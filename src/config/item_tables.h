@@ -1,0 +1,246 @@
+#pragma once
+#include "config/table.h"
+
+// Items, equipment and boxes.
+
+// One item kind, for every item the player can hold, wear, use or see dropped.
+struct ItemDef {
+    int32_t m_id = 0;
+    int32_t m_type = 0;        // item type, an ITEM_TYPE
+    int32_t m_detailtype = 0;  // sub-kind, an ITEM_DETAIL_TYPE
+    int32_t m_ifuse = 0;       // 1 when the item can be used from the bag
+    std::string m_name;        // display name (plain text)
+    std::string m_bagicon;     // sprite name of the icon in bags, shops and reward lists
+    std::string m_dropicon;    // texture name of the item lying on the ground
+    std::string m_equipMesh;   // model name worn by a character
+    std::string m_description;
+    int32_t m_bind = 0;        // 1 when the item is bound
+    int32_t m_overlaycnt = 0;  // stack limit; 1 means the item does not stack
+    int32_t m_buytype = 0;     // currency of the buy price
+    int32_t m_buyprice = 0;
+    int32_t m_selltype = 0;  // currency of the sell price
+    int32_t m_sellprice = 0, m_time = 0;
+    int32_t m_uselevel = 0;      // lowest character level that may use or wear it
+    int32_t m_zhuanshengLv = 0;  // lowest rebirth level that may use or wear it; 0 none
+    int32_t m_usecareer = 0;     // career that may use it; 0 any
+    int32_t m_usesex = 0;        // sex that may use it (Sex_Type)
+    int32_t m_usetype = 0;       // what using it does, an ITEM_USE_TYPE
+    int32_t m_param1 = 0;        // first parameter of the use type (for Buff items the buff id, a BuffDef key)
+    int32_t m_param2 = 0;        // second parameter of the use type
+    int32_t m_param3 = 0;        // third parameter of the use type
+    int32_t m_param4 = 0;        // fourth parameter of the use type
+    int32_t m_param5 = 0;        // fifth parameter of the use type
+    int32_t m_quality = 0;       // quality, an Item_Quality
+    int32_t m_islog = 0, m_cansale = 0;
+    int32_t m_equipment = 0;  // equipment slot the item is worn in, an EquipSlot
+    std::string m_decompose;
+    int32_t m_canquickuse = 0;     // 1 when the item may be put on the quick-use button
+    int32_t m_drink_medicine = 0;  // potion list of the automatic potion use
+    int32_t m_canShow = 0;         // show flag copied onto every item object of this kind
+    int32_t m_put_in_bag = 0;      // 1 when a gained item takes a bag slot
+    std::string m_preview;         // where the item can be obtained
+    int32_t m_drop_pow = 0;
+    int32_t m_level = 0;           // item level
+    std::string m_btnShowType;     // the buttons of the item's tip window: codes "1" to "10" separated by ","
+    int32_t m_leaguepoint_in = 0;  // guild-warehouse value of the item
+    int32_t m_leaguepoint_out = 0;
+    int32_t m_starLimit = 0;     // highest star limit of this equipment
+    std::string m_uiName;        // for items whose use opens a window
+    int32_t m_use_function = 0;  // function code copied onto every item object of this kind
+
+    static const RecordType kType;
+};
+class ItemDefManager : public TableManager<ItemDefManager, ItemDef> {};
+
+// The base attributes and gem holes of one piece of equipment.
+struct EquipmentDef {
+    int32_t m_id = 0;
+    std::string m_name;
+    int32_t m_place = 0, m_endure = 0, m_rand_prop = 0;
+    std::string m_phy_attack_bottom;    // base Min_PhyAttack
+    std::string m_phy_attack_top;       // base Max_PhyAttack
+    std::string m_phy_defence;          // base Phy_Defen
+    std::string m_magic_attack_bottom;  // base Min_MagAttack
+    std::string m_magic_attack_top;     // base Max_MagAttack
+    std::string m_dow_attack_bottom;    // base Min_TasAttack (Taoist attack)
+    std::string m_dow_attack_top;       // base Max_TasAttack
+    std::string m_magic_defence;        // base Mag_Defen
+    std::string m_hp;                   // base Max_HP
+    std::string m_hole;
+    std::string m_hole_coin;  // coin cost per gem hole
+    int32_t m_max_hole = 0;   // number of gem holes
+    std::string m_hole_prop;
+
+    static const RecordType kType;
+};
+class EquipmentDefManager : public TableManager<EquipmentDefManager, EquipmentDef> {};
+
+// A named list of attribute types with values.
+struct EquipattributeDef {
+    int32_t m_id = 0;
+    std::string m_name;
+    std::string m_type;       // attribute types separated by ";"
+    std::string m_attribute;  // the matching values separated by ";"
+
+    static const RecordType kType;
+};
+class EquipattributeDefManager : public TableManager<EquipattributeDefManager, EquipattributeDef> {};
+
+// One star step of a piece of equipment.
+struct Equip_starDef {
+    int64_t m_id = 0;
+    int32_t m_quality = 0;     // equipment quality reached at this step (shown on the item)
+    int32_t m_star = 0;        // star count reached at this step
+    int32_t m_hp = 0;          // bonus Max_HP
+    int32_t m_atk_min = 0;     // bonus Min_PhyAttack
+    int32_t m_atk_max = 0;     // bonus Max_PhyAttack
+    int32_t m_magic_min = 0;   // bonus Min_MagAttack
+    int32_t m_magic_max = 0;   // bonus Max_MagAttack
+    int32_t m_dow_min = 0;     // bonus Min_TasAttack
+    int32_t m_dow_max = 0;     // bonus Max_TasAttack
+    int32_t m_def = 0;         // bonus Phy_Defen
+    int32_t m_magic_def = 0;   // bonus Mag_Defen
+    int32_t m_hit = 0;         // bonus Hit_Rate
+    int32_t m_miss = 0;        // bonus Lose_Rata (dodge)
+    int32_t m_crit = 0;        // bonus CRI
+    int32_t m_crit_dodge = 0;  // bonus Resist
+    int32_t m_ren_xin = 0;     // bonus Tenacity
+    int32_t m_coin = 0;        // coin cost of rising to the next step
+    std::string m_cost_item;   // items consumed by rising to the next step
+    int32_t m_next_id = 0;     // id of the next step; 0 at the last step
+
+    static const RecordType kType;
+};
+class Equip_starDefManager : public TableManager<Equip_starDefManager, Equip_starDef> {};
+
+// The grades of the random attributes of one piece of equipment.
+struct Equip_rand_propDef {
+    int32_t m_id = 0;
+    std::string m_hp;                   // grades of Max_HP
+    std::string m_phy_attack_bottom;    // grades of Min_PhyAttack
+    std::string m_phy_attack_top;       // grades of Max_PhyAttack
+    std::string m_magic_attack_bottom;  // grades of Min_MagAttack
+    std::string m_magic_attack_top;     // grades of Max_MagAttack
+    std::string m_dow_attack_bottom;    // grades of Min_TasAttack
+    std::string m_dow_attack_top;       // grades of Max_TasAttack
+    std::string m_magic_defence;        // grades of Mag_Defen
+    std::string m_phy_defence;          // grades of Phy_Defen
+    std::string m_hit;                  // grades of Hit_Rate
+    std::string m_miss;                 // grades of Lose_Rata
+    std::string m_crit_damage;          // grades of CriticalHit
+    std::string m_crit;                 // grades of CRI
+    std::string m_crit_dodge;           // grades of Resist
+    std::string m_cancel_damage;        // grades of Tenacity
+    std::string m_suck_blood;           // grades of SuckBlood
+    std::string m_rebound_damage;       // grades of Refelect
+    std::string m_aspeed;               // grades of Attack_Speed
+    std::string m_speed;                // grades of MoveSpeed
+
+    static const RecordType kType;
+};
+class Equip_rand_propDefManager : public TableManager<Equip_rand_propDefManager, Equip_rand_propDef> {};
+
+// Same twenty fields, in the same order and with the same types, as Equip_rand_propDef.
+struct Equip_rand_prop_goldDef {
+    int32_t m_id = 0;
+    std::string m_hp, m_phy_attack_bottom, m_phy_attack_top, m_magic_attack_bottom, m_magic_attack_top,
+        m_dow_attack_bottom, m_dow_attack_top, m_magic_defence, m_phy_defence, m_hit, m_miss, m_crit_damage, m_crit,
+        m_crit_dodge, m_cancel_damage, m_suck_blood, m_rebound_damage, m_aspeed, m_speed;
+
+    static const RecordType kType;
+};
+class Equip_rand_prop_goldDefManager : public TableManager<Equip_rand_prop_goldDefManager, Equip_rand_prop_goldDef> {};
+
+// A box that gives equipment by career.
+struct Equip_boxDef {
+    int32_t m_id = 0;
+    int32_t m_type = 0;                   // box type
+    std::string m_zhanShiRandAwardItems;  // award items for warriors
+    std::string m_faShiRandAwardItems;    // award items for masters
+    std::string m_daoShiRandAwardItems;   // award items for Taoists
+
+    static const RecordType kType;
+};
+class Equip_boxDefManager : public TableManager<Equip_boxDefManager, Equip_boxDef> {};
+
+// A box with common and career contents.
+struct BoxDef {
+    int32_t m_id = 0;
+    int32_t m_type = 0;                   // box type
+    std::string m_awardItems;             // award items for every career
+    std::string m_zhanShiRandAwardItems;  // award items for warriors
+    std::string m_faShiRandAwardItems;    // award items for masters
+    std::string m_daoShiRandAwardItems;   // award items for Taoists
+
+    static const RecordType kType;
+};
+class BoxDefManager : public TableManager<BoxDefManager, BoxDef> {};
+
+// A box from which the player chooses one item.
+struct Optional_boxDef {
+    int32_t m_id = 0;
+    std::string m_awardItems;         // choices for every career
+    std::string m_zhanShiAwardItems;  // further choices for warriors
+    std::string m_faShiAwardItems;    // further choices for masters
+    std::string m_daoShiAwardItems;   // further choices for Taoists
+
+    static const RecordType kType;
+};
+class Optional_boxDefManager : public TableManager<Optional_boxDefManager, Optional_boxDef> {};
+
+// One equipment set of the equipment handbook.
+struct EquipCollectionDef {
+    int32_t m_id = 0, m_suitid = 0;
+    int32_t m_name = 0;      // text id of the set's name
+    std::string m_icon;      // sprite name of the set's icon
+    int32_t m_quality = 0;   // Item_Quality of the set's frame
+    int32_t m_minlevle = 0;  // lowest character level at which the set is listed
+    int32_t m_usecareer = 0, m_usesex = 0;
+    int32_t m_totalnum = 0;  // number of pieces to collect
+    std::string m_content;
+    std::string m_attributes_points;  // bonus of the activated set
+
+    static const RecordType kType;
+};
+class EquipCollectionDefManager : public TableManager<EquipCollectionDefManager, EquipCollectionDef> {};
+
+// One level of the medal.
+struct MedalDef {
+    int32_t m_id = 0;
+    int32_t m_hp = 0;             // Max_HP
+    int32_t m_atk_min = 0;        // Min_PhyAttack
+    int32_t m_atk_max = 0;        // Max_PhyAttack
+    int32_t m_magic_atk_min = 0;  // Min_MagAttack
+    int32_t m_magic_atk_max = 0;  // Max_MagAttack
+    int32_t m_dow_atk_min = 0;    // Min_TasAttack
+    int32_t m_dow_atk_max = 0;    // Max_TasAttack
+    int32_t m_def = 0;            // Phy_Defen
+    int32_t m_magic_def = 0;      // Mag_Defen
+    int32_t m_ren_xin = 0;        // Tenacity
+    int32_t m_crit_damage = 0;    // CriticalHit
+    int32_t m_cost_coin = 0;      // bound coin paid to rise to the next level
+    int32_t m_cost_honor = 0;     // honour paid to rise to the next level
+    std::string m_cost_item;      // item paid to rise: one pair item id and count separated by ","
+    int32_t m_level = 0;          // lowest character level for rising
+    int32_t m_next_id = 0;        // item id of the next medal level; 0 at the top level
+    int32_t m_order = 0;          // level shown for the medal in the medal window
+
+    static const RecordType kType;
+};
+class MedalDefManager : public TableManager<MedalDefManager, MedalDef> {};
+
+struct ItemTransferDef {
+    int32_t m_id = 0;
+    std::string m_des;  // description
+
+    static const RecordType kType;
+};
+class ItemTransferDefManager : public TableManager<ItemTransferDefManager, ItemTransferDef> {};
+
+struct Gold_stoneDef {
+    int32_t m_id = 0, m_rate = 0;
+    int32_t m_next_id = 0;  // id of the next record; 0 at the last
+
+    static const RecordType kType;
+};
+class Gold_stoneDefManager : public TableManager<Gold_stoneDefManager, Gold_stoneDef> {};

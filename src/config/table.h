@@ -1,0 +1,97 @@
+#pragma once
+#include "config/record.h"
+#include "framework/core/singletons.h"
+
+// A cell that a table cannot do without is no number. The record stays; what is made from the cell is left out.
+class CellError : public std::runtime_error {
+public:
+    CellError(const char* column, std::string_view cell);
+};
+
+// The records of one table in the order of their file. They keep their addresses until the table is loaded again.
+class RecordTable : public Tracked {
+public:
+    explicit RecordTable(const RecordType& type) : m_type(type) {}
+    RecordTable(const RecordTable&) = delete;
+    virtual ~RecordTable();
+
+    // Asks for the table's file, named as the record is; the records are there once SteamResourceCreater counts it
+    // done.
+    void LoadFile();
+    // In place of all records. A record that is cut short ends the reading, one with a known key is left out.
+    void Load(std::string_view bytes);
+    void Clear();
+    const RecordType& Type() const { return m_type; }
+    std::size_t Count() const { return m_records.size(); }
+
+protected:
+    void* Find(int64_t key) const;
+    void* const* Records() const { return m_records.data(); }
+    // Keeps the record unless its key is taken.
+    bool Add(void* record);
+    // After all records were read: builds what the table keeps besides them.
+    virtual void OnLoaded() {}
+    // Runs a step of OnLoaded for one record; a CellError in it is logged with the record's key.
+    void ForRecord(const void* record, const std::function<void()>& step) const;
+
+private:
+    const RecordType& m_type;
+    std::vector<void*> m_records;
+    std::unordered_map<int64_t, void*> m_byKey;
+};
+
+// Lets a table be walked: for (const ItemDef& def : ItemDefManager::instance().data())
+template <class Def>
+class RecordRange {
+public:
+    class Iterator {
+    public:
+        using value_type = Def;
+        using difference_type = std::ptrdiff_t;
+        explicit Iterator(void* const* at = nullptr) : m_at(at) {}
+        const Def& operator*() const { return *static_cast<const Def*>(*m_at); }
+        const Def* operator->() const { return static_cast<const Def*>(*m_at); }
+        Iterator& operator++() { return ++m_at, *this; }
+        Iterator operator++(int) { return Iterator(m_at++); }
+        bool operator==(const Iterator&) const = default;
+
+    private:
+        void* const* m_at;
+    };
+    RecordRange(void* const* records, std::size_t count) : m_records(records), m_count(count) {}
+    Iterator begin() const { return Iterator(m_records); }
+    Iterator end() const { return Iterator(m_records + m_count); }
+    std::size_t size() const { return m_count; }
+    bool empty() const { return m_count == 0; }
+    const Def& operator[](std::size_t i) const { return *static_cast<const Def*>(m_records[i]); }
+
+private:
+    void* const* m_records;
+    std::size_t m_count;
+};
+
+// One table: class ItemDefManager : public TableManager<ItemDefManager, ItemDef> {};
+template <class Manager, class Def>
+class TableManager : public RecordTable {
+public:
+    TableManager() : RecordTable(Def::kType) {}
+    static Manager& instance() { return SingleInstance<Manager>::instance(); }
+
+    // Null when there is none.
+    const Def* GetDataByID(int64_t key) const { return static_cast<const Def*>(Find(key)); }
+    // In the order of the file.
+    RecordRange<Def> data() const { return {Records(), Count()}; }
+
+protected:
+    template <class Step>
+    void ForEach(Step step) const {
+        for (const Def& def : data()) ForRecord(&def, [&] { step(def); });
+    }
+};
+
+// Counts the table files on their way, for the progress of the start-up.
+class SteamResourceCreater {
+public:
+    static inline int32_t m_workingNumber = 0;
+    static inline int32_t m_allNumber = 0;
+};
