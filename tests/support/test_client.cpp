@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "framework/time/server_clock.h"
 #include "platform/device/files.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
@@ -18,6 +19,7 @@ TestClient::TestClient() {
     if (mkdtemp(folder.data())) Files::SetPersistentFolder(folder);
     Clock::SetNow(kStart);
     Clock::SetZoneOffset(8 * 3600);
+    ServerClock::Set(kStart / 1000);
 }
 
 TestClient::~TestClient() {

@@ -27,10 +27,10 @@ enum class mStrongType : int32_t;
 enum class NewTipsType : int32_t;
 enum class PrayType : int32_t;
 enum class QuickIndex_Type : int32_t;
-enum class RecordType : int32_t;
 enum class rune_slot_type : int32_t;
 enum class ShowGoodTipsType : int32_t;
 enum class SkillType : int32_t;
+enum class TurntableRecordType : int32_t;
 class ActivityDataBase;
 class ApplyNode;
 class BraveTrialsActivityData;
@@ -393,7 +393,7 @@ inline constexpr Key<void()> LuckyTurntableCountRewardShow{300, "LuckyTurntableC
 inline constexpr Key<void()> LuckyTurntableRankingRewardShow{301, "LuckyTurntableRankingRewardShow"};
 inline constexpr Key<void()> LuckyTurntableItemRefresh{302, "LuckyTurntableItemRefresh"};
 inline constexpr Key<void(int32_t, int32_t, bool)> LuckyTurntableAward{303, "LuckyTurntableAward"};
-inline constexpr Key<void(RecordType, std::vector<std::string>)> LuckyTurntableRecordRefresh{
+inline constexpr Key<void(TurntableRecordType, std::vector<std::string>)> LuckyTurntableRecordRefresh{
     304, "LuckyTurntableRecordRefresh"};
 inline constexpr Key<void(int32_t)> LuckyTurntableRewardRefresh{305, "LuckyTurntableRewardRefresh"};
 inline constexpr Key<void(std::shared_ptr<LuckyTurntableActivityData>)> LuckyTurntableOpen{306, "LuckyTurntableOpen"};
