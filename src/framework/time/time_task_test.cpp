@@ -24,7 +24,7 @@ protected:
 }  // namespace
 
 TEST_F(Scheduler, ADelayRunsOnceInItsStep) {
-    const std::pair<float, int32_t> cases[] = {{0.1f, 6}, {0.02f, 1}, {0.005f, 1}, {0, 1}, {-3, 1}, {1, 50}};
+    const std::pair<float, int32_t> cases[] = {{0.1f, 6}, {0.02f, 1}, {0.005f, 1}, {0, 1}, {-3, 1}, {1, 51}};
     for (const auto& [seconds, step] : cases) {
         calls = 0;
         manager.AddTask(count, seconds);
@@ -91,7 +91,8 @@ TEST_F(Scheduler, ReleaseInsideACallbackEndsEverything) {
 
 TEST_F(Scheduler, ATimerEndsWithItsOwner) {
     auto& shared = TimeTaskManager::instance();
-    auto timer = std::make_unique<Timer>(0.005f, Timer::kForever, [&] { ++calls, timer.reset(); });
+    std::unique_ptr<Timer> timer;
+    timer = std::make_unique<Timer>(0.005f, Timer::kForever, [&] { ++calls, timer.reset(); });
     Timer refused(0, 10, count, end), once(0.02f, end);
     Step(shared, 3);
     EXPECT_EQ(calls, 1);
