@@ -5,6 +5,9 @@
 #include <filesystem>
 
 #include "framework/time/server_clock.h"
+#include "net/message_codec.h"
+#include "net/message_processer.h"
+#include "net/servers.h"
 #include "platform/device/files.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
@@ -12,9 +15,30 @@
 namespace {
 constexpr float kFrame = 1.0f / 30.0f;
 constexpr int64_t kStart = 1'700'000'000'000'000;  // a Tuesday evening
+
+struct SentMessage {
+    GameCode id;
+    std::string type;
+    std::string body;
+};
+std::vector<SentMessage> g_sent;
+
+// Stands in the place of a link that is up, and keeps what is sent.
+template <class Connection>
+struct RecordedLink : Connection {
+    RecordedLink() : Connection("", 0) {}
+    bool IsConnected() const override { return true; }
+    void Send(const google::protobuf::Message& message, GameCode id) override {
+        g_sent.push_back({id, message.GetDescriptor()->name(), EncodeMessage(message)});
+    }
+    void ImmediatelySend(const google::protobuf::Message& message, GameCode id) override { Send(message, id); }
+};
 }  // namespace
 
 TestClient::TestClient() {
+    g_sent.clear();
+    MapServer::instance().UseConnection(std::make_shared<RecordedLink<MapServerConnection>>());
+    GlobalServer::instance().UseConnection(std::make_shared<RecordedLink<GlobalServerConnection>>());
     std::string folder = std::filesystem::temp_directory_path() / "client_test_XXXXXX";
     if (mkdtemp(folder.data())) Files::SetPersistentFolder(folder);
     Clock::SetNow(kStart);
@@ -24,6 +48,8 @@ TestClient::TestClient() {
 
 TestClient::~TestClient() {
     Loop::Get().Close();
+    MapServer::instance().DisConnect();
+    GlobalServer::instance().DisConnect();
     Clock::UseMachineTime();
     std::error_code error;
     std::filesystem::remove_all(Files::PersistentFolder(), error);
@@ -32,4 +58,33 @@ TestClient::~TestClient() {
 
 void TestClient::Advance(float seconds) {
     for (float left = seconds; left > 1e-4f; left -= kFrame) Loop::Get().Step(std::min(left, kFrame));
+}
+
+void TestClient::Receive(const google::protobuf::Message& message) {
+    for (const MessageBuilder* each : MessageBuilder::All()) {
+        if (each->Example().GetDescriptor() != message.GetDescriptor()) continue;
+        MessageProcesser::Messages messages;
+        messages.push_back(MessageBuilder::Find(static_cast<int32_t>(each->Id()))->Create());
+        if (!messages.back()->Create(EncodeMessage(message))) throw std::logic_error("the message does not decode");
+        MessageProcesser::instance().AddMessages(nullptr, std::move(messages));
+        MessageProcesser::instance().Update();
+        return;
+    }
+    throw std::logic_error("nobody handles " + message.GetDescriptor()->name());
+}
+
+bool TestClient::IsIdOf(GameCode id, const std::string& messageClass) {
+    if (id == GameCode::cmd_gs2c_tower_get_gift) return messageClass == "gs2c_tower_promote";
+    const auto plain = [](const std::string& name) { return Replace(ToLower(name), "_", ""); };
+    return plain(ToText(id)) == "cmd" + plain(messageClass);
+}
+
+bool TestClient::TakeSent(google::protobuf::Message& message) {
+    const std::string& type = message.GetDescriptor()->name();
+    const auto found = std::find_if(g_sent.begin(), g_sent.end(), [&](const SentMessage& s) { return s.type == type; });
+    if (found == g_sent.end()) return false;
+    if (!IsIdOf(found->id, type)) throw std::logic_error(type + " was sent as " + ToText(found->id));
+    if (!DecodeMessage(message, found->body)) throw std::logic_error(type + " does not decode");
+    g_sent.erase(found);
+    return true;
 }

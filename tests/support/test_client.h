@@ -1,4 +1,9 @@
 #pragma once
+#include <google/protobuf/message.h>
+
+#include <optional>
+
+#include "net/game_code.h"
 
 // Runs the client without a window, on a clock of its own and with an empty persistent folder.
 class TestClient {
@@ -8,4 +13,22 @@ public:
 
     // Steps the frame loop through so many seconds, 30 frames in each; hours take a moment.
     void Advance(float seconds);
+
+    // The server's message is handled at once.
+    void Receive(const google::protobuf::Message& message);
+
+    // The first request of this class that went out and was not asked for yet:
+    //     EXPECT_EQ(client.Sent<c2gs_use_item>()->index(), 3);
+    //     EXPECT_FALSE(client.Sent<c2gs_use_item>());
+    template <class T>
+    std::optional<T> Sent() {
+        T message;
+        return TakeSent(message) ? std::optional(std::move(message)) : std::nullopt;
+    }
+
+    // Whether the id belongs to the message class of this name; the classes are spelled less evenly than the ids.
+    static bool IsIdOf(GameCode id, const std::string& messageClass);
+
+private:
+    static bool TakeSent(google::protobuf::Message& message);
 };

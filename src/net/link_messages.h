@@ -1,0 +1,10 @@
+#pragma once
+#include <cstdint>
+
+class SocketClientConnection;
+
+// What the links themselves say to the servers.
+namespace LinkMessages {
+void AskForAnnouncements(SocketClientConnection& link);
+void SendHeartBeat(SocketClientConnection& link, int64_t serverTime);  // milliseconds
+}  // namespace LinkMessages

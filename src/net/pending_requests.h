@@ -1,0 +1,63 @@
+#pragma once
+#include <algorithm>
+#include <cstdint>
+#include <deque>
+#include <optional>
+
+// What the game asked the game server and has no answer to yet. Many replies don't say what they answer, but they come
+// in the order of the requests. One for each kind of reply:
+//
+//     static PendingRequests<int64_t> s_sold;             // items; gs2c_sell_item answers
+//     if (s_sold.AskOnce(item)) MapServer::instance().Send(…);
+//     if (auto item = s_sold.Answered()) …                // in the reply's handler
+//
+// Note ids, never positions in a list. A request is given up after a few seconds and with a lost link.
+class PendingTime {
+public:
+    PendingTime();
+    bool IsOver() const;
+
+private:
+    double m_asked;
+    int64_t m_connection;
+};
+
+template <class Note>
+class PendingRequests {
+public:
+    void Ask(Note note) {
+        GiveUp();
+        m_requests.push_back({std::move(note), {}});
+    }
+    // False, with nothing noted, while the same is being asked: a second press must not pay twice.
+    bool AskOnce(Note note) {
+        if (IsWaiting(note)) return false;
+        Ask(std::move(note));
+        return true;
+    }
+    bool IsWaiting() {
+        GiveUp();
+        return !m_requests.empty();
+    }
+    bool IsWaiting(const Note& note) {
+        GiveUp();
+        return std::any_of(m_requests.begin(), m_requests.end(), [&](const Request& r) { return r.note == note; });
+    }
+    // The oldest request, which the reply just received belongs to.
+    std::optional<Note> Answered() {
+        if (!IsWaiting()) return std::nullopt;
+        std::optional<Note> note = std::move(m_requests.front().note);
+        m_requests.pop_front();
+        return note;
+    }
+
+private:
+    struct Request {
+        Note note;
+        PendingTime time;
+    };
+    void GiveUp() {
+        std::erase_if(m_requests, [](const Request& request) { return request.time.IsOver(); });
+    }
+    std::deque<Request> m_requests;
+};

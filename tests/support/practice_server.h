@@ -1,0 +1,148 @@
+#pragma once
+#include <google/protobuf/message.h>
+
+#include <any>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <typeindex>
+#include <vector>
+
+#include "net/game_code.h"
+
+struct PracticeRole {
+    int64_t id = 0;
+    int32_t server = 0;
+    std::string name;
+    int32_t level = 1, career = 0, sex = 0;
+    int64_t created = 0;  // Unix seconds
+    int64_t key = -1;     // resumes the role on another link
+
+    // What a feature remembers of the role: role.Of<PracticeBag>().
+    template <class T>
+    T& Of() {
+        std::any& thing = things[typeid(T)];
+        if (!thing.has_value()) thing = T();
+        return *std::any_cast<T>(&thing);
+    }
+    std::map<std::type_index, std::any> things;
+};
+
+struct PracticeAccount {
+    int64_t id = 0;
+    std::string name, sign;
+    int32_t lastServer = 0;
+    std::vector<std::unique_ptr<PracticeRole>> roles;  // of all game servers
+};
+
+class PracticeServer;
+
+// One client's link to one of the two servers, as the answers see it.
+class PracticeLink {
+public:
+    void Send(const google::protobuf::Message& message, GameCode id);
+
+    PracticeServer& server;
+    PracticeAccount* account = nullptr;  // after the log-in
+    PracticeRole* role = nullptr;        // while it is in the game
+    int32_t gameServer = 0;              // the one that was chosen
+
+private:
+    friend class PracticeServer;
+    PracticeLink(PracticeServer& owner, int socket) : server(owner), m_socket(socket) {}
+    int m_socket;
+    std::string m_received, m_toSend;
+    int64_t m_sentCount = 0;
+    bool m_isGame = false;
+    bool m_isClosed = false;
+};
+
+// A feature's answers to its requests, one line each, in its …_practice.cpp. Requests without one are ignored.
+//     static const PracticeAnswers kArena{
+//         {GameCode::cmd_c2gs_open_arena, [](PracticeLink& link, const c2gs_open_arena& request) { … }},
+//     };
+class PracticeAnswers {
+public:
+    class Line {
+    public:
+        template <class T>
+        Line(GameCode id, void (*answer)(PracticeLink&, const T&))
+            : m_id(id), m_answer([answer](PracticeLink& link, std::string_view body) {
+                  T request;
+                  if (Decode(request, body)) answer(link, request);
+              }) {}
+        template <class F>
+        requires requires(F closure) { +closure; }
+        Line(GameCode id, F closure) : Line(id, +closure) {}
+
+    private:
+        friend class PracticeAnswers;
+        static bool Decode(google::protobuf::Message& request, std::string_view body);
+        GameCode m_id;
+        std::function<void(PracticeLink&, std::string_view)> m_answer;
+    };
+    PracticeAnswers(std::initializer_list<Line> lines);
+
+    static void Answer(PracticeLink& link, int32_t id, std::string_view body);
+};
+
+// Both servers, over real TCP on the loopback and on a thread of their own. A test double with no feature of its own;
+// what it answers stands beside the features.
+class PracticeServer {
+public:
+    // Accounts and roles live in memory, or in this file from one run to the next.
+    explicit PracticeServer(std::string file = {});
+    ~PracticeServer();
+
+    static constexpr const char* kAddress = "127.0.0.1";
+    int32_t LoginPort() const { return m_loginPort; }
+    int32_t GamePort() const { return m_gamePort; }
+
+    // How it treats its clients.
+    struct Manners {
+        std::size_t pieceSize = 0;  // bytes in one packet, to cut frames anywhere; 0: all that wait, merged
+        int64_t closeAfter = -1;    // closes each link after so many bytes
+        bool isReading = true;
+    };
+    void Behave(Manners manners);
+    // Any bytes to all clients of the game server: unknown ids, broken bodies, wrong lengths.
+    void SendBytes(std::string_view bytes);
+    void CloseLinks();
+    std::size_t LinkCount();
+
+    // For the answers; called on the server's thread.
+    PracticeAccount* FindAccount(const std::string& name);
+    PracticeAccount* FindAccount(int64_t id);
+    PracticeAccount& AddAccount(const std::string& name, const std::string& sign);
+    PracticeRole* FindRole(const std::string& name, int32_t gameServer);
+    std::pair<PracticeAccount*, PracticeRole*> FindRole(int64_t id);
+    PracticeRole& AddRole(PracticeAccount& account, PracticeRole role);
+    int64_t NewId() { return ++m_lastId; }
+    void Save() const;
+    static int64_t Now();  // milliseconds since 1970
+
+    std::map<std::string, std::pair<int64_t, int32_t>> entries;  // one-time signs: account and chosen game server
+
+private:
+    int Listen(int32_t& port) const;
+    void Run();
+    void Accept(int listener);
+    bool Serve(PracticeLink& link, short events);
+    bool Write(PracticeLink& link) const;
+    void Load();
+    void Wake() const;
+
+    const std::string m_file;
+    std::recursive_mutex m_lock;
+    std::vector<std::unique_ptr<PracticeAccount>> m_accounts;
+    int64_t m_lastId = 10'000;
+    std::vector<std::unique_ptr<PracticeLink>> m_links;
+    Manners m_manners;
+    int32_t m_loginPort = 0, m_gamePort = 0;
+    int m_loginListener, m_gameListener, m_wake;
+    bool m_isOver = false;
+    std::thread m_thread;
+};
