@@ -31,6 +31,26 @@ std::string_view LastPart(std::string_view path) { return path.substr(path.rfind
 
 AssetKind::AssetKind(const char* ending, Loader load) { Kinds()[ending] = load; }
 
+namespace {
+std::shared_ptr<Asset> Load(const std::string& file, AssetKind::Loader load, std::optional<std::string> bytes) {
+    std::shared_ptr<Asset> asset;
+    Guard(file, [&] {
+        if (!bytes) throw std::runtime_error("can't be read");
+        if (!load) throw std::runtime_error("no kind of asset ends like this");
+        asset = load(file, std::move(*bytes));
+        if (!asset) throw std::runtime_error("holds nothing that can be used");
+    });
+    return asset;
+}
+}  // namespace
+
+std::shared_ptr<Asset> AssetKind::Read(const std::string& file, std::string bytes) {
+    const auto kind = Kinds().find(fs::path(file).extension().string());
+    const auto asset = ::Load(file, kind == Kinds().end() ? nullptr : kind->second, std::move(bytes));
+    if (asset) asset->m_name = fs::path(file).stem().string();
+    return asset;
+}
+
 struct AssetStore::Data {
     struct Entry {
         std::string file;
@@ -101,15 +121,9 @@ std::shared_ptr<Asset> AssetStore::Load(std::string_view path) {
         return nullptr;
     }
     if (entry->asset || entry->isBroken) return entry->asset;
-    const bool loaded = Guard(entry->file, [&] {
-        auto bytes = Files::Read(entry->file);
-        if (!bytes) throw std::runtime_error("can't be read");
-        const auto asset = entry->load(entry->file, std::move(*bytes));
-        if (!asset) throw std::runtime_error("holds nothing that can be used");
-        asset->m_name = LastPart(path);
-        entry->asset = asset;
-    });
-    entry->isBroken = !loaded;
+    entry->asset = ::Load(entry->file, entry->load, Files::Read(entry->file));
+    entry->isBroken = !entry->asset;
+    if (entry->asset) entry->asset->m_name = LastPart(path);
     return entry->asset;
 }
 

@@ -14,6 +14,7 @@ public:
 
 private:
     friend class AssetStore;
+    friend struct AssetKind;
     std::string m_name;
 };
 
@@ -86,4 +87,7 @@ private:
 struct AssetKind {
     using Loader = std::shared_ptr<Asset> (*)(const std::string& file, std::string bytes);
     AssetKind(const char* ending, Loader load);
+
+    // For what comes from elsewhere than the store's folders; none and a log line when it is no such asset.
+    static std::shared_ptr<Asset> Read(const std::string& file, std::string bytes);
 };
