@@ -1,5 +1,7 @@
 #include "config/activity_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(ActivityDef, m_iD, m_des, m_name, m_icon, m_type, m_detailType, m_order, m_activity_type, m_extendShowTime,
        m_alwaysShow, m_content, m_level, m_days, m_time, m_times, m_reward, m_details, m_mapId, m_args)
 FIELDS(ActivityPrizeDef, m_id, m_condition, m_conditionDes, m_srcItems, m_awardItems, m_zhanShiAwardItems,
@@ -23,3 +25,29 @@ FIELDS(Gift_shopDef, m_id, m_itemId, m_overlaycnt, m_item_type, m_price_type, m_
        m_order, m_career, m_sex)
 FIELDS(HuanjingDef, m_levels, m_gold, m_vip, m_name)
 FIELDS(DigDef, m_id, m_type, m_name, m_hp, m_drop, m_gemdrop, m_fatigue_drop, m_refresh, m_mining_num, m_appear_time)
+
+void ActivityDef::SetDay(std::string days) {
+    DaysNum = Cells::Numbers(days, ';');
+    m_days = std::move(days);
+}
+
+void LuckdrawshowDef::OnLoaded() {
+    auto show = Cells::Strict("m_content", m_content);
+    mCenterShow = Cells::Strict("m_content1", m_content1);
+    mShow = std::move(show);
+}
+
+void LuckdrawshowDefManager::OnLoaded() {
+    dataExtra.clear();
+    for (const LuckdrawshowDef& def : data()) {
+        if (def.mShow.empty()) continue;
+        LuckdrawshowDefEx& ex = dataExtra[def.m_usecareer * 100 + def.m_usesex];
+        ex.showData.emplace(def.m_maxlevle, def.mShow);
+        ex.CenterShowData.emplace(def.m_maxlevle, def.mCenterShow);
+    }
+}
+
+const LuckdrawshowDefEx* LuckdrawshowDefManager::GetExDataByID(int32_t id) const {
+    const auto found = dataExtra.find(id);
+    return found == dataExtra.end() ? nullptr : &found->second;
+}

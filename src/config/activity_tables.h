@@ -25,9 +25,14 @@ struct ActivityDef {
     int32_t m_mapId = 0;       // map id of the activity's map, 0 when none
     std::string m_args;        // free argument of the activity kind (several kinds read it as one integer)
 
+    std::vector<int32_t> DaysNum;  // of m_days
+    void SetDay(std::string days);
+    void SetTimes(std::string times) { m_times = std::move(times); }
+    void OnLoaded() { SetDay(m_days); }
+
     static const RecordType kType;
 };
-class ActivityDefManager : public TableManager<ActivityDefManager, ActivityDef> {};
+class ActivityDefManager : public ServerTableManager<ActivityDefManager, ActivityDef> {};
 
 // One prize tier of an activity (a reward for reaching a condition, or an exchange).
 struct ActivityPrizeDef {
@@ -46,7 +51,7 @@ struct ActivityPrizeDef {
 
     static const RecordType kType;
 };
-class ActivityPrizeDefManager : public TableManager<ActivityPrizeDefManager, ActivityPrizeDef> {};
+class ActivityPrizeDefManager : public ServerTableManager<ActivityPrizeDefManager, ActivityPrizeDef> {};
 
 // One reward for time spent online.
 struct OnlineActivityDef {
@@ -159,6 +164,11 @@ struct IntegralturntableDef {
 };
 class IntegralturntableDefManager : public TableManager<IntegralturntableDefManager, IntegralturntableDef> {};
 
+// What the lottery shows to one career and sex, by the highest level that sees it.
+struct LuckdrawshowDefEx {
+    std::map<int32_t, std::vector<int32_t>> showData, CenterShowData;
+};
+
 // The items that the lottery window shows to one career, sex and level band.
 struct LuckdrawshowDef {
     int32_t m_id = 0;
@@ -167,9 +177,21 @@ struct LuckdrawshowDef {
     std::string m_content;   // item ids shown around the wheel, separated by ","
     std::string m_content1;  // item ids shown in the centre, separated by ","
 
+    std::vector<int32_t> mShow, mCenterShow;  // the two cells; empty when one of them cannot be read
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class LuckdrawshowDefManager : public TableManager<LuckdrawshowDefManager, LuckdrawshowDef> {};
+class LuckdrawshowDefManager : public TableManager<LuckdrawshowDefManager, LuckdrawshowDef> {
+public:
+    // By career * 100 + sex.
+    const LuckdrawshowDefEx* GetExDataByID(int32_t id) const;
+
+private:
+    void OnLoaded() override;
+
+    std::unordered_map<int32_t, LuckdrawshowDefEx> dataExtra;
+};
 
 // One special bundle offered in the welfare window and bought through the game server.
 struct Special_bundleDef {

@@ -31,6 +31,9 @@ struct WingDef {
     std::string m_meshName;    // model resource of the wing
     std::string m_showList;    // the rows of the wing window
 
+    std::array<int32_t, 8> showListData{};  // of m_showList: four pairs of kind and text
+    void OnLoaded();
+
     static const RecordType kType;
 };
 class WingDefManager : public TableManager<WingDefManager, WingDef> {};
@@ -112,6 +115,9 @@ struct FashionableDef {
     int32_t m_crit = 0;        // critical rate
     int32_t m_crit_dodge = 0;  // critical resistance
 
+    int32_t m_consumeID = 0, m_consumeNum = 0;  // of m_consume
+    void OnLoaded();
+
     static const RecordType kType;
 };
 class FashionableDefManager : public TableManager<FashionableDefManager, FashionableDef> {};
@@ -120,6 +126,9 @@ class FashionableDefManager : public TableManager<FashionableDefManager, Fashion
 struct Fashion_activeateDef {
     int32_t m_id = 0;
     std::string m_consume;  // item id and count separated by ","
+
+    int32_t m_consumeID = 0, m_consumeNum = 0;  // of m_consume
+    void OnLoaded();
 
     static const RecordType kType;
 };
@@ -148,6 +157,10 @@ struct Fashionable_sortDef {
     static const RecordType kType;
 };
 class Fashionable_sortDefManager : public TableManager<Fashionable_sortDefManager, Fashionable_sortDef> {};
+
+struct TitleDefExtra {
+    std::map<int32_t, std::string> SpriteList;  // 0: a still sprite, 1: the name before the frames' numbers
+};
 
 // One title.
 struct TitleDef {
@@ -182,9 +195,15 @@ struct TitleDef {
     std::string m_icon;       // sprite of the title: a name and a number separated by ","
     int32_t m_fight = 0;      // fighting power the title adds
 
+    std::optional<TitleDefExtra> m_extra;  // none when m_icon cannot be read
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class TitleDefManager : public TableManager<TitleDefManager, TitleDef> {};
+class TitleDefManager : public TableManager<TitleDefManager, TitleDef> {
+public:
+    const TitleDefExtra* GetExtraDataByID(int32_t id) const;
+};
 
 // One achievement.
 struct AchievementDef {
@@ -195,6 +214,9 @@ struct AchievementDef {
     int32_t m_achievetype = 0;     // kind of condition
     std::string m_tpyedata;        // condition data: up to two integers separated by ","
     std::string m_rewards;         // reward: entries separated by ";", each an item id and a count separated by ","
+
+    int32_t mTypedata1 = 0, mTypedata2 = 0;  // of m_tpyedata
+    void OnLoaded();
 
     static const RecordType kType;
 };
@@ -254,6 +276,9 @@ struct HonourDef {
     int32_t m_crit_dodge = 0;  // critical resistance
     int32_t m_ren_xin = 0;     // toughness
     std::string m_icon;        // sprite of the small icon
+
+    int32_t m_costitemID = 0, m_costitemNum = 0;  // of m_costitem
+    void OnLoaded();
 
     static const RecordType kType;
 };

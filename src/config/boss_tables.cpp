@@ -1,5 +1,7 @@
 #include "config/boss_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(WorldBossDef, m_id, m_groupid, m_icon, m_name, m_info, m_place, m_mapID, m_tranmapID, m_posX, m_posY, m_legend,
        m_dropshow, m_power, m_freshtime, m_bosslevelshow, m_integral)
 FIELDS(WorldBossoldDef, m_id, m_worldbossid, m_icon, m_name, m_info, m_legend, m_dropshow, m_bosslevelshow,
@@ -19,3 +21,11 @@ FIELDS(Guild_purgatoryDef, m_id, m_wave, m_monster, m_fighting, m_items, m_award
 FIELDS(Guild_purgatory_infoDef, m_id, m_copyId, m_all_time, m_guild_purgatory_spend,
        m_guild_level_purgatory_challenge_num)
 FIELDS(Guild_purgatory_special_awardDef, m_id, m_time, m_specialReward)
+
+void People_bossDef::OnLoaded() {
+    const auto places = Cells::Places(m_copy_info, ';');
+    if (places.size() < 3) return;
+    m_copyID = places[0];
+    m_npcID = places[1];
+    m_mapID = places[2];
+}

@@ -49,6 +49,9 @@ struct People_bossDef {
     std::string m_copy_info;  // dungeon id, NPC id and map id separated by ";"
     std::string m_rewards, m_zs_rewards, m_fs_rewards, m_ds_rewards;
 
+    int32_t m_copyID = 0, m_npcID = 0, m_mapID = 0;  // of m_copy_info
+    void OnLoaded();
+
     static const RecordType kType;
 };
 class People_bossDefManager : public TableManager<People_bossDefManager, People_bossDef> {};

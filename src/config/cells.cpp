@@ -1,5 +1,8 @@
 #include "config/cells.h"
 
+CellError::CellError(const char* column, std::string_view cell)
+    : std::runtime_error(Format("column {0}: \"{1}\" cannot be read", column, cell)) {}
+
 std::vector<int32_t> Cells::Numbers(std::string_view cell, char separator) {
     std::vector<int32_t> numbers;
     for (const std::string& piece : Split(cell, separator)) {
@@ -19,5 +22,28 @@ std::vector<std::vector<int32_t>> Cells::Groups(std::string_view cell) {
 std::vector<int32_t> Cells::Places(std::string_view cell, char separator, int32_t otherwise) {
     std::vector<int32_t> numbers;
     for (const std::string& piece : Split(cell, separator)) numbers.push_back(ReadInt(piece).value_or(otherwise));
+    return numbers;
+}
+
+int32_t Cells::Place(std::string_view cell, std::size_t place) {
+    const auto places = Places(cell, ',');
+    return place < places.size() ? places[place] : 0;
+}
+
+void Cells::Pair(std::string_view cell, int32_t& first, int32_t& second) {
+    const auto places = Places(cell, ',');
+    if (places.size() < 2) return;
+    first = places[0];
+    second = places[1];
+}
+
+std::vector<int32_t> Cells::Strict(const char* column, std::string_view cell, std::size_t least) {
+    std::vector<int32_t> numbers;
+    for (const std::string& piece : Split(cell, ',')) {
+        const auto number = ReadInt(piece);
+        if (!number) throw CellError(column, cell);
+        numbers.push_back(*number);
+    }
+    if (numbers.size() < least) throw CellError(column, cell);
     return numbers;
 }

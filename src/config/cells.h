@@ -1,7 +1,14 @@
 #pragma once
 #include <cstdint>
+#include <stdexcept>
 #include <string_view>
 #include <vector>
+
+// A cell that its record cannot do without is no number. The record stays, without what is made from the cell.
+class CellError : public std::runtime_error {
+public:
+    CellError(const char* column, std::string_view cell);
+};
 
 // Cells hold lists: "1001,5;1002,1", groups between ";" and numbers between ",". The tables differ in what a piece that
 // is no number means, so each caller says it.
@@ -11,7 +18,15 @@ namespace Cells {
 std::vector<int32_t> Numbers(std::string_view cell, char separator);
 // The same for each group that is not empty.
 std::vector<std::vector<int32_t>> Groups(std::string_view cell);
-// One number for each piece, 0 for one that is none.
+
+// A number for each piece, 0 or the given one for a piece that is none.
 std::vector<int32_t> Places(std::string_view cell, char separator, int32_t otherwise = 0);
+// The one at the place, 0 when it is missing.
+int32_t Place(std::string_view cell, std::size_t place);
+// "item,count"; both stay as they are when there are fewer than two pieces.
+void Pair(std::string_view cell, int32_t& first, int32_t& second);
+
+// At least so many pieces, every one a number, or CellError.
+std::vector<int32_t> Strict(const char* column, std::string_view cell, std::size_t least = 1);
 
 }  // namespace Cells

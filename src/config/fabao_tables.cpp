@@ -1,5 +1,7 @@
 #include "config/fabao_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(FaBao_attributeDef, m_id, m_growth_rate, m_quality, m_hp_warrior, m_hp_master, m_hp_taoist, m_mp,
        m_phy_attack_bottom, m_phy_attack_top, m_magic_attack_bottom, m_magic_attack_top, m_dow_attack_bottom,
        m_dow_attack_top, m_phy_defence, m_magic_defence, m_hit, m_dodge, m_critrate, m_critdodge, m_critdamage,
@@ -27,3 +29,5 @@ FIELDS(QuenchingboneDef, m_id, m_next_id, m_consume, m_cost_coin, m_picture, m_h
        m_critrate, m_critdodge, m_critdamage, m_fight, m_posx, m_posy, m_qua)
 FIELDS(Quenchingbone_qualityDef, m_id, m_next_id, m_need_quenchingbone, m_consume, m_cost_coin, m_name, m_skill_max)
 FIELDS(Quenchingbone_recoverDef, m_id, m_item)
+
+void FaBao_targetDef::OnLoaded() { Cells::Pair(m_activation_conditions, mConditionCount, mConditionMinLevel); }

@@ -110,6 +110,9 @@ struct FaBao_targetDef {
             m_dodge = 0, m_critrate = 0, m_critdodge = 0, m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0,
             m_suckblood = 0;
 
+    int32_t mConditionCount = 0, mConditionMinLevel = 0;  // so many worn at this level or above
+    void OnLoaded();
+
     static const RecordType kType;
 };
 class FaBao_targetDefManager : public TableManager<FaBao_targetDefManager, FaBao_targetDef> {};

@@ -1,5 +1,7 @@
 #include "config/forging_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(Strength_costDef, m_iD, m_coin, m_itemid, m_num, m_value, m_rate, m_rate_item_id, m_rate_item_add,
        m_rate_item_limit, m_strong_limit, m_gold, m_color, m_gold_coin, m_release_costType, m_release_cost)
 FIELDS(StrengthStar_costDef, m_iD, m_addOn_costType, m_addOn_cost)
@@ -22,3 +24,67 @@ FIELDS(HotEquip_qualityDef, m_id, m_quality, m_next_id, m_consume, m_hp_warrior,
        m_ignoredef, m_rebounddamage, m_suckblood)
 FIELDS(HotEquip_recoverDef, m_id, m_item)
 FIELDS(Equip_recoverDef, m_iD, m_exp, m_randItems, m_item)
+
+void Strength_costDef::OnLoaded() {
+    StrengthCostDefEx ex;
+    for (const std::string& pair : Split(m_value, ';')) {
+        const auto numbers = Cells::Strict("m_value", pair, 2);
+        ex.Values.emplace(static_cast<Attribute_Type>(numbers[0]), numbers[1]);
+    }
+    m_ex = std::move(ex);
+}
+
+const StrengthCostDefEx* Strength_costDefManager::GetExtDataByID(int32_t id) const {
+    const Strength_costDef* def = GetDataByID(id);
+    return def && def->m_ex ? &*def->m_ex : nullptr;
+}
+
+void ConsolidateDef::OnLoaded() {
+    for (const std::string& pair : Split(m_value, ';')) {
+        const auto pieces = Split(pair, ',');
+        if (pieces.size() < 2) continue;
+        const auto type = ReadInt(pieces[0]), value = ReadInt(pieces[1]);
+        if (type && value) mDicAttributeValueDic[static_cast<Attribute_Type>(*type)] = *value;
+    }
+    Cells::Pair(m_strength_item, mStrengthItemID, mStrengthItemNum);
+    Cells::Pair(m_recover_item, mRecoverItemID, mRecoverItemNum);
+}
+
+void TurnintogoldDef::OnLoaded() {
+    const auto levels = Split(m_cost, ';');
+    mCostItemID.resize(levels.size());
+    mCostItemNum.resize(levels.size());
+    for (std::size_t i = 0; i < levels.size(); ++i) Cells::Pair(levels[i], mCostItemID[i], mCostItemNum[i]);
+}
+
+void Equip_composeDef::OnLoaded() {
+    const auto award = [](const std::string& cell, int32_t& id, int32_t& number, int32_t& sex) {
+        id = Cells::Place(cell, 0);
+        number = Cells::Place(cell, 1);
+        sex = Cells::Place(cell, 3);
+    };
+    mConditionType = Cells::Place(m_condition, 0);
+    mConditionParam1 = Cells::Place(m_condition, 1);
+    mConditionParam2 = Cells::Place(m_condition, 2);
+    excludeEquipmentArror = Cells::Numbers(m_exclude_equipment, ';');
+    for (const std::string& group : Split(m_consume, ';')) {
+        const auto places = Cells::Places(group, ',');
+        if (places.size() >= 3) {
+            mConsumeItemID = places[0];
+            mConsumeItemNum = places[1];
+            mConsumeItemBind = places[2];
+        } else if (places.size() == 2) {
+            mCurrencyType = places[0];
+            mCurrencyNum = places[1];
+        }
+    }
+    mConsumeItemID2 = Cells::Place(m_consume2, 0);
+    mConsumeItemNum2 = Cells::Place(m_consume2, 1);
+    mConsumeItemBind2 = Cells::Place(m_consume2, 2);
+    mAwardItemID = Cells::Place(m_award, 0);
+    mAwardItemNum = Cells::Place(m_award, 1);
+    award(m_warrior_award, mZSAwardItemID, mZSAwardItemNum, mZSSex);
+    award(m_master_award, mFSAwardItemID, mFSAwardItemNum, mFSSex);
+    award(m_taoist_award, mDSAwardItemID, mDSAwardItemNum, mDSSex);
+    mvisibleList = Cells::Groups(m_visible);
+}

@@ -1,7 +1,12 @@
 #pragma once
+#include "config/attributes.h"
 #include "config/table.h"
 
 // Forging: what raising, making and breaking down equipment costs and gives.
+
+struct StrengthCostDefEx {
+    AttributeValues Values;
+};
 
 // The cost, chance and result of one intensify level of one class of equipment.
 struct Strength_costDef {
@@ -21,9 +26,15 @@ struct Strength_costDef {
     int32_t m_release_costType = 0;  // currency of reverting the level: 3 bound coin, 2 gold
     int32_t m_release_cost = 0;      // amount paid for reverting the level
 
+    std::optional<StrengthCostDefEx> m_ex;  // none when m_value cannot be read
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class Strength_costDefManager : public TableManager<Strength_costDefManager, Strength_costDef> {};
+class Strength_costDefManager : public TableManager<Strength_costDefManager, Strength_costDef> {
+public:
+    const StrengthCostDefEx* GetExtDataByID(int32_t id) const;
+};
 
 // The cost of raising the star limit of an intensifiable item by one.
 struct StrengthStar_costDef {
@@ -43,6 +54,11 @@ struct ConsolidateDef {
     int32_t m_strength_limit = 0;  // highest consolidation level
     std::string m_recover_item;    // item given back when the consolidation is undone
     int32_t m_next_id = 0;         // key of the next level; 0 at the top
+
+    AttributeValues mDicAttributeValueDic;              // of m_value
+    int32_t mStrengthItemID = 0, mStrengthItemNum = 0;  // of m_strength_item
+    int32_t mRecoverItemID = 0, mRecoverItemNum = 0;    // of m_recover_item
+    void OnLoaded();
 
     static const RecordType kType;
 };
@@ -93,6 +109,9 @@ struct TurnintogoldDef {
     std::string m_choseicon;  // sprite name of the selected slot
     std::string m_quality;    // the Item_Quality shown per level, levels separated by ";"
 
+    std::vector<int32_t> mCostItemID, mCostItemNum;  // of m_cost, by level - 1
+    void OnLoaded();
+
     static const RecordType kType;
 };
 class TurnintogoldDefManager : public TableManager<TurnintogoldDefManager, TurnintogoldDef> {};
@@ -126,6 +145,19 @@ struct Equip_composeDef {
     std::string m_open_level, m_close_level;
     int32_t m_open_time = 0, m_close_time = 0;
     std::string m_visible;  // the range in which the recipe is listed
+
+    // From the cells above:
+    int32_t mConditionType = 0, mConditionParam1 = 0, mConditionParam2 = 0;  // a ComposeConditionType
+    std::vector<int32_t> excludeEquipmentArror;
+    int32_t mConsumeItemID = 0, mConsumeItemNum = 0, mConsumeItemBind = 0;
+    int32_t mCurrencyType = 0, mCurrencyNum = 0;
+    int32_t mConsumeItemID2 = 0, mConsumeItemNum2 = 0, mConsumeItemBind2 = 0;
+    int32_t mAwardItemID = 0, mAwardItemNum = 0;
+    int32_t mZSAwardItemID = 0, mZSAwardItemNum = 0, mZSSex = 0;  // warriors
+    int32_t mFSAwardItemID = 0, mFSAwardItemNum = 0, mFSSex = 0;  // masters
+    int32_t mDSAwardItemID = 0, mDSAwardItemNum = 0, mDSSex = 0;  // Taoists
+    std::vector<std::vector<int32_t>> mvisibleList;
+    void OnLoaded();
 
     static const RecordType kType;
 };

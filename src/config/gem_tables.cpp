@@ -1,5 +1,7 @@
 #include "config/gem_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(StoneDef, m_id, m_type, m_level, m_hp, m_atk_min, m_atk_max, m_magic_min, m_magic_max, m_dow_min, m_dow_max,
        m_def, m_magic_def, m_hit, m_miss, m_crit, m_crit_dodge, m_exp, m_compose_num, m_compose_id, m_compose_coin,
        m_unload_coin, m_desc)
@@ -22,3 +24,24 @@ FIELDS(Soul_bonusDef, m_id, m_hp, m_atk_min, m_atk_max, m_magic_min, m_magic_max
        m_magic_def, m_hit, m_miss, m_crit, m_crit_dodge, m_exp)
 FIELDS(Soul_unlockDef, m_id, m_name, m_language, m_level, m_zhuansheng, m_zhanshi_type, m_fashi_type, m_daoshi_type,
        m_bonus_conditions, m_zhanshi_bonus_reward, m_fashi_bonus_reward, m_daoshi_bonus_reward)
+
+void XiaoQiao_TargetDef::OnLoaded() { Cells::Pair(m_activation_conditions, mConditionCount, mConditionMinLevel); }
+
+void XianQiaoDefManager::OnLoaded() {
+    mIndexDic.clear();
+    for (const XianQiaoDef& def : data()) mIndexDic.emplace(def.m_type, &def);
+}
+
+const XianQiaoDef* XianQiaoDefManager::GetDataByID(int32_t hole, int32_t level, int32_t career) const {
+    return GetDataByID(hole * 1000 + career * 100 + level);
+}
+
+const XianQiaoDef* XianQiaoDefManager::GetStartDefByIndex(int32_t hole) const {
+    const auto found = mIndexDic.find(hole);
+    return found == mIndexDic.end() ? nullptr : found->second;
+}
+
+int32_t XianQiaoDefManager::GetUnlockZSLevelByIndex(int32_t hole) const {
+    const XianQiaoDef* def = GetStartDefByIndex(hole);
+    return def ? def->m_unlock : 0;
+}

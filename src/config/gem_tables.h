@@ -37,7 +37,21 @@ struct XianQiaoDef {
 
     static const RecordType kType;
 };
-class XianQiaoDefManager : public TableManager<XianQiaoDefManager, XianQiaoDef> {};
+class XianQiaoDefManager : public TableManager<XianQiaoDefManager, XianQiaoDef> {
+public:
+    using TableManager::GetDataByID;
+    // Career 0 asks for the record that holds for all.
+    const XianQiaoDef* GetDataByID(int32_t hole, int32_t level, int32_t career) const;
+    // Holes count from 1.
+    const XianQiaoDef* GetStartDefByIndex(int32_t hole) const;
+    int32_t GetGemStoneCount() const { return static_cast<int32_t>(mIndexDic.size()); }
+    int32_t GetUnlockZSLevelByIndex(int32_t hole) const;
+
+private:
+    void OnLoaded() override;
+
+    std::unordered_map<int32_t, const XianQiaoDef*> mIndexDic;  // the first record of each hole
+};
 
 // One target reached by the filled gem-soul holes.
 struct XiaoQiao_TargetDef {
@@ -49,6 +63,9 @@ struct XiaoQiao_TargetDef {
     int32_t m_des = 0, m_hp = 0, m_mp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0,
             m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0,
             m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0, m_critdamage = 0;
+
+    int32_t mConditionCount = 0, mConditionMinLevel = 0;  // so many worn at this level or above
+    void OnLoaded();
 
     static const RecordType kType;
 };

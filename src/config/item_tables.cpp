@@ -1,5 +1,7 @@
 #include "config/item_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(ItemDef, m_id, m_type, m_detailtype, m_ifuse, m_name, m_bagicon, m_dropicon, m_equipMesh, m_description, m_bind,
        m_overlaycnt, m_buytype, m_buyprice, m_selltype, m_sellprice, m_time, m_uselevel, m_zhuanshengLv, m_usecareer,
        m_usesex, m_usetype, m_param1, m_param2, m_param3, m_param4, m_param5, m_quality, m_islog, m_cansale,
@@ -27,3 +29,26 @@ FIELDS(MedalDef, m_id, m_hp, m_atk_min, m_atk_max, m_magic_atk_min, m_magic_atk_
        m_order)
 FIELDS(ItemTransferDef, m_id, m_des)
 FIELDS(Gold_stoneDef, m_id, m_rate, m_next_id)
+
+void ItemDef::OnLoaded() {
+    for (std::string& code : Split(m_btnShowType, ',')) {
+        if (!code.empty()) m_ex.ShowType.push_back(std::move(code));
+    }
+    m_ex.EquipMesh = Split(m_equipMesh, ';');
+}
+
+const ItemDefEx* ItemDefManager::GetExDataByID(int32_t id) const {
+    const ItemDef* def = GetDataByID(id);
+    return def ? &def->m_ex : nullptr;
+}
+
+void EquipattributeDef::OnLoaded() {
+    m_ex.Attr = Cells::Places(m_type, ';');
+    if (m_type.empty() || m_type.ends_with(';')) m_ex.Attr.pop_back();
+    m_ex.AttrValue = Split(m_attribute, ';');
+}
+
+const EquipattributeDefEx* EquipattributeDefManager::GetExDataByID(int32_t id) const {
+    const EquipattributeDef* def = GetDataByID(id);
+    return def ? &def->m_ex : nullptr;
+}

@@ -3,6 +3,12 @@
 
 // Items, equipment and boxes.
 
+// The lists in an item's cells.
+struct ItemDefEx {
+    std::vector<std::string> ShowType;   // codes of the tip window's buttons, in their order
+    std::vector<std::string> EquipMesh;  // models by career - 1, for items that every career may use
+};
+
 // One item kind, for every item the player can hold, wear, use or see dropped.
 struct ItemDef {
     int32_t m_id = 0;
@@ -48,9 +54,15 @@ struct ItemDef {
     std::string m_uiName;        // for items whose use opens a window
     int32_t m_use_function = 0;  // function code copied onto every item object of this kind
 
+    ItemDefEx m_ex;
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class ItemDefManager : public TableManager<ItemDefManager, ItemDef> {};
+class ItemDefManager : public TableManager<ItemDefManager, ItemDef> {
+public:
+    const ItemDefEx* GetExDataByID(int32_t id) const;
+};
 
 // The base attributes and gem holes of one piece of equipment.
 struct EquipmentDef {
@@ -75,6 +87,11 @@ struct EquipmentDef {
 };
 class EquipmentDefManager : public TableManager<EquipmentDefManager, EquipmentDef> {};
 
+struct EquipattributeDefEx {
+    std::vector<int32_t> Attr;
+    std::vector<std::string> AttrValue;
+};
+
 // A named list of attribute types with values.
 struct EquipattributeDef {
     int32_t m_id = 0;
@@ -82,9 +99,15 @@ struct EquipattributeDef {
     std::string m_type;       // attribute types separated by ";"
     std::string m_attribute;  // the matching values separated by ";"
 
+    EquipattributeDefEx m_ex;
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class EquipattributeDefManager : public TableManager<EquipattributeDefManager, EquipattributeDef> {};
+class EquipattributeDefManager : public TableManager<EquipattributeDefManager, EquipattributeDef> {
+public:
+    const EquipattributeDefEx* GetExDataByID(int32_t id) const;
+};
 
 // One star step of a piece of equipment.
 struct Equip_starDef {

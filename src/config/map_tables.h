@@ -72,9 +72,17 @@ struct NpcDef {
     std::string m_description;      // description, also used as a text id by tasks
     int32_t m_notshowinminmap = 0;  // 1: not listed on the mini-map and world map
 
+    int32_t m_customProp = 0;          // function number
+    std::array<int32_t, 4> mapData{};  // of m_des: map, x, y, z
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class NpcDefManager : public TableManager<NpcDefManager, NpcDef> {};
+class NpcDefManager : public TableManager<NpcDefManager, NpcDef> {
+public:
+    // The first NPC with the function; 0 when there is none.
+    int32_t getNpcByFunc(int32_t function) const;
+};
 
 // One portal between maps.
 struct TransdoorsDef {

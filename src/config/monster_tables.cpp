@@ -17,3 +17,13 @@ FIELDS(PetDef, m_id, m_type, m_name, m_body_id, m_head, m_skillid, m_hp, m_speed
        m_defence, m_magic_attack_bottom, m_magic_attack_top, m_dow_attack_bottom, m_dow_attack_top, m_magic_defence,
        m_dodge, m_hit, m_crit_rate, m_crit_damage, m_crit_dodge, m_cancel_damage, m_rebound_damage, m_aspeed, m_radius,
        m_hight, m_nameOffset, m_deadMusicID, m_hitMusicID, m_growEffect, m_scale)
+
+void MonsterPropertyDefManager::OnLoaded() {
+    m_databytype.clear();
+    for (const MonsterPropertyDef& def : data()) m_databytype[def.m_species_type].push_back(&def);
+}
+
+auto MonsterPropertyDefManager::GetDataBySpeciesType(int32_t species) const -> const List* {
+    const auto found = m_databytype.find(species);
+    return found == m_databytype.end() ? nullptr : &found->second;
+}

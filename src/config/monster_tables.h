@@ -40,7 +40,17 @@ struct MonsterPropertyDef {
 
     static const RecordType kType;
 };
-class MonsterPropertyDefManager : public TableManager<MonsterPropertyDefManager, MonsterPropertyDef> {};
+class MonsterPropertyDefManager : public TableManager<MonsterPropertyDefManager, MonsterPropertyDef> {
+public:
+    using List = std::vector<const MonsterPropertyDef*>;
+    // In the order of the file; null for an unknown species.
+    const List* GetDataBySpeciesType(int32_t species) const;
+
+private:
+    void OnLoaded() override;
+
+    std::unordered_map<int32_t, List> m_databytype;
+};
 
 // The drops of a monster.
 struct MonsterdropDef {

@@ -107,7 +107,17 @@ bool SetCell(const Column& column, void* record, std::string_view text) {
     return false;
 }
 
+int32_t IntOf(const Column& column, const void* record) { return Member<int32_t>(column, record); }
+
 int64_t KeyOf(const RecordType& type, const void* record) {
     const Column& key = type.columns.front();
     return key.kind == ColumnKind::Int64 ? Member<int64_t>(key, record) : Member<int32_t>(key, record);
+}
+
+void SetKey(const RecordType& type, void* record, int64_t key) {
+    const Column& column = type.columns.front();
+    if (column.kind == ColumnKind::Int64)
+        Member<int64_t>(column, record) = key;
+    else
+        Member<int32_t>(column, record) = static_cast<int32_t>(key);
 }

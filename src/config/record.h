@@ -66,4 +66,6 @@ void WriteColumn(const Column& column, const void* record, std::string& bytes);
 std::string CellText(const Column& column, const void* record);
 bool SetCell(const Column& column, void* record, std::string_view text);
 
+int32_t IntOf(const Column& column, const void* record);
 int64_t KeyOf(const RecordType& type, const void* record);
+void SetKey(const RecordType& type, void* record, int64_t key);

@@ -1,5 +1,7 @@
 #include "config/skill_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(SkillDef, m_id, m_type, m_trigger_type, m_fabao_type, m_level, m_explain, m_name, m_language_id, m_star, m_mp,
        m_passitive, m_launchtime, m_cd, m_targetType, m_rangeType, m_range, m_maxTarget, m_damageType, m_power,
        m_powerPercent, m_distance, m_add_attack_percent, m_add_attack, m_buffs, m_max_lv, m_proficiency, m_level_up,
@@ -25,3 +27,33 @@ FIELDS(PlayerPropertyDef, m_id, m_level, m_career, m_hp, m_mp, m_speed, m_attack
        m_rebounddamage, m_suckblood)
 FIELDS(PkDef, m_id, m_lost_exp)
 FIELDS(PlayerdropDef, m_id, m_rate, m_dropminnum, m_dropnummax)
+
+void SkillDef::OnLoaded() {
+    SkillDefExtra extra;
+    if (!m_musicID.empty()) {
+        for (const std::string& pair : Split(m_musicID, ';')) {
+            const auto numbers = Cells::Strict("m_musicID", pair, 2);
+            extra.SoundList[numbers[0]] = numbers[1];
+        }
+    }
+    m_extra = std::move(extra);
+}
+
+const SkillDefExtra* SkillDefManager::GetExtraDataByID(int32_t id) const {
+    const SkillDef* def = GetDataByID(id);
+    return def && def->m_extra ? &*def->m_extra : nullptr;
+}
+
+void DefaultSkillDef::OnLoaded() {
+    const std::string* cells[] = {&m_actively, &m_passivity};
+    for (uint8_t type = 0; type < 2; ++type) {
+        for (const int32_t id : Cells::Places(*cells[type], ';')) {
+            m_ex.DefaultSkillExList.push_back({type, id, id / 100, id % 100});
+        }
+    }
+}
+
+const DefaultSkillDefEx* DefaultSkillDefManager::GetExDataByID(int32_t career) const {
+    const DefaultSkillDef* def = GetDataByID(career);
+    return def ? &def->m_ex : nullptr;
+}

@@ -3,6 +3,10 @@
 
 // Growth of a character, skills and buffs.
 
+struct SkillDefExtra {
+    std::map<int32_t, int32_t> SoundList;  // MusicDef by the caster's sex; that of NoneSex goes first
+};
+
 // One level of one skill.
 struct SkillDef {
     int32_t m_id = 0;            // skill id (family × 100 + step)
@@ -53,9 +57,24 @@ struct SkillDef {
     int32_t m_mapID = 0, m_posX = 0, m_posY = 0;
     int32_t m_fight = 0;  // fighting power added by a magic treasure's skill at this level
 
+    std::optional<SkillDefExtra> m_extra;  // none when m_musicID cannot be read
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class SkillDefManager : public TableManager<SkillDefManager, SkillDef> {};
+class SkillDefManager : public TableManager<SkillDefManager, SkillDef> {
+public:
+    const SkillDefExtra* GetExtraDataByID(int32_t id) const;
+};
+
+struct DefaultSkillDefActively {
+    uint8_t selfType = 0;  // 0 active, 1 passive
+    int32_t skillID = 0;
+    int32_t skillType = 0, skillIndex = 0;  // the skill's family and its step in it
+};
+struct DefaultSkillDefEx {
+    std::vector<DefaultSkillDefActively> DefaultSkillExList;
+};
 
 // The skills a character of one career starts with.
 struct DefaultSkillDef {
@@ -63,9 +82,15 @@ struct DefaultSkillDef {
     std::string m_actively;   // active skill ids separated by ";"
     std::string m_passivity;  // passive skill ids separated by ";"
 
+    DefaultSkillDefEx m_ex;
+    void OnLoaded();
+
     static const RecordType kType;
 };
-class DefaultSkillDefManager : public TableManager<DefaultSkillDefManager, DefaultSkillDef> {};
+class DefaultSkillDefManager : public TableManager<DefaultSkillDefManager, DefaultSkillDef> {
+public:
+    const DefaultSkillDefEx* GetExDataByID(int32_t career) const;
+};
 
 // One buff.
 struct BuffDef {

@@ -2,12 +2,6 @@
 #include "config/record.h"
 #include "framework/core/singletons.h"
 
-// A cell that a table cannot do without is no number. The record stays; what is made from the cell is left out.
-class CellError : public std::runtime_error {
-public:
-    CellError(const char* column, std::string_view cell);
-};
-
 // The records of one table in the order of their file. They keep their addresses until the table is loaded again.
 class RecordTable : public Tracked {
 public:
@@ -27,14 +21,15 @@ public:
 protected:
     void* Find(int64_t key) const;
     void* const* Records() const { return m_records.data(); }
-    // Keeps the record unless its key is taken.
-    bool Add(void* record);
+    void* FindOrAdd(int64_t key);
     // After all records were read: builds what the table keeps besides them.
     virtual void OnLoaded() {}
-    // Runs a step of OnLoaded for one record; a CellError in it is logged with the record's key.
-    void ForRecord(const void* record, const std::function<void()>& step) const;
 
 private:
+    // Keeps the record unless its key is taken.
+    bool Add(void* record);
+    void Report(std::size_t number, std::string_view what) const;
+
     const RecordType& m_type;
     std::vector<void*> m_records;
     std::unordered_map<int64_t, void*> m_byKey;
@@ -81,12 +76,14 @@ public:
     const Def* GetDataByID(int64_t key) const { return static_cast<const Def*>(Find(key)); }
     // In the order of the file.
     RecordRange<Def> data() const { return {Records(), Count()}; }
+};
 
-protected:
-    template <class Step>
-    void ForEach(Step step) const {
-        for (const Def& def : data()) ForRecord(&def, [&] { step(def); });
-    }
+// A table that the game server fills while the game runs, also overwriting records that others hold.
+template <class Manager, class Def>
+class ServerTableManager : public TableManager<Manager, Def> {
+public:
+    // A new one when there is none.
+    Def& Edit(int64_t key) { return *static_cast<Def*>(this->FindOrAdd(key)); }
 };
 
 // Counts the table files on their way, for the progress of the start-up.

@@ -1,5 +1,7 @@
 #include "config/task_tables.h"
 
+#include "config/cells.h"
+
 FIELDS(TaskDef, m_id, m_taskName, m_type, m_detailType, m_camp, m_guide, m_prevId, m_nextId, m_minLevel, m_maxLevel,
        m_useItemId, m_startNpc, m_endNpc, m_awardExp, m_awardCoin, m_awardItems, m_zhanShiAwardItems, m_faShiAwardItems,
        m_daoShiAwardItems, m_target, m_completeLevel, m_simpleDes, m_description, m_startNpcTalk, m_endNpcTalk, m_path,
@@ -33,3 +35,17 @@ FIELDS(Daily_goalDef, m_id, m_name, m_is_open, m_goal_condition, m_goal_max_cnt,
        m_openType, m_uiName, m_command, m_mapID, m_posX, m_posY, m_rewards)
 FIELDS(Liveness_awardDef, m_id, m_liveness, m_awardItems, m_boxItemId)
 FIELDS(RoleCreateNameDef, m_iD, m_surname, m_forenameMale, m_forenameFemale)
+
+void Daily_taskDef::OnLoaded() {
+    mrefreshCostType = Cells::Place(m_task_refresh_pay, 0);
+    mrefreshCostMoney = Cells::Place(m_task_refresh_pay, 1);
+}
+
+void RoleCreateNameDefManager::OnLoaded() {
+    m_surnameCount = m_maleForenameCount = m_femaleForenameCount = 0;
+    for (const RoleCreateNameDef& def : data()) {
+        m_surnameCount += !def.m_surname.empty();
+        m_maleForenameCount += !def.m_forenameMale.empty();
+        m_femaleForenameCount += !def.m_forenameFemale.empty();
+    }
+}

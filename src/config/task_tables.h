@@ -75,6 +75,9 @@ struct Daily_taskDef {
     std::string m_buy_count_consume;  // cost of buying more daily tasks
     std::string m_fuzi;               // integers separated by ";" shown in the daily task window
 
+    int32_t mrefreshCostType = 0, mrefreshCostMoney = 0;  // of m_task_refresh_pay
+    void OnLoaded();
+
     static const RecordType kType;
 };
 class Daily_taskDefManager : public TableManager<Daily_taskDefManager, Daily_taskDef> {};
@@ -300,4 +303,15 @@ struct RoleCreateNameDef {
 
     static const RecordType kType;
 };
-class RoleCreateNameDefManager : public TableManager<RoleCreateNameDefManager, RoleCreateNameDef> {};
+class RoleCreateNameDefManager : public TableManager<RoleCreateNameDefManager, RoleCreateNameDef> {
+public:
+    // The parts of each kind fill the records from 1 up to their count.
+    int32_t SurnameCount() const { return m_surnameCount; }
+    int32_t MaleNameCount() const { return m_maleForenameCount; }
+    int32_t FemaleNameCount() const { return m_femaleForenameCount; }
+
+private:
+    void OnLoaded() override;
+
+    int32_t m_surnameCount = 0, m_maleForenameCount = 0, m_femaleForenameCount = 0;
+};
