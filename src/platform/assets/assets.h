@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/objects/script.h"
+
 class SceneObject;
 
 // Something loaded by name and shared: a text, a picture, a sound, a template. Everybody holds a shared_ptr.
@@ -90,4 +92,18 @@ struct AssetKind {
 
     // For what comes from elsewhere than the store's folders; none and a log line when it is no such asset.
     static std::shared_ptr<Asset> Read(const std::string& file, std::string bytes);
+};
+
+// A component's field that holds an asset: a layout gives its path, a copy of the component shares it.
+template <class T>
+    requires std::is_base_of_v<Asset, T>
+struct FieldKindOf<std::shared_ptr<T>> {
+    using Field = std::shared_ptr<T>;
+    static constexpr FieldKind kind{
+        [](void* field, std::string_view path) {
+            return bool(*static_cast<Field*>(field) = AssetStore::Get().Load<std::remove_const_t<T>>(path));
+        },
+        nullptr, [](void* to, const void* from, const CloneMap&) {
+            *static_cast<Field*>(to) = *static_cast<const Field*>(from);
+        }};
 };

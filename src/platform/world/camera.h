@@ -20,8 +20,8 @@ public:
     void Created() override;
     void Destroyed() override;
 
-    static Camera* Main();                        // the enabled one of the object named "Main Camera", else the first
-    static std::vector<Camera*> InDrawingOrder(); // active ones
+    static Camera* Main();                         // the enabled one of the object named "Main Camera", else the first
+    static std::vector<Camera*> InDrawingOrder();  // active ones
 
     void CopyFrom(const Camera& other);
     Matrix4 View() const;
@@ -33,6 +33,16 @@ public:
     Vector3 ViewportToWorld(const Vector3& point) const;
     Ray ScreenRay(Vector2 point) const;
     bool Sees(int32_t layer) const { return layerMask >> (layer & 31) & 1; }
+};
+
+// What a camera sees of the world, made once for many questions.
+class Frustum {
+public:
+    explicit Frustum(const Camera& camera);
+    bool Touches(const Bounds& bounds) const;
+
+private:
+    std::array<Vector4, 6> m_planes;  // a point is inside when x, y, z times it, plus w, is not below 0
 };
 
 // The picture's size in pixels. A window or a tool sets it.

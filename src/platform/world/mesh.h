@@ -17,7 +17,9 @@ struct MeshVertex {
     Vector2 uv;
 };
 
-enum class Surface : uint8_t { Solid, Blend };  // blended ones come after the solid ones and write no depth
+// Blended parts come after the solid ones and write no depth. Sky comes before all others: blended too, unlit, without
+// fog and depth.
+enum class Surface : uint8_t { Solid, Blend, Sky };
 
 struct MeshPart {
     Surface surface = Surface::Solid;
@@ -38,8 +40,9 @@ public:
 class Material {
 public:
     using Value = std::variant<float, int32_t, Vector4, Color, std::shared_ptr<Texture>>;
-    std::string shader;   // "" = the usual look
-    int32_t queue = 2000; // from 2500 up drawn after the solid things, from far to near
+    std::string shader;    // "" = the usual look
+    int32_t queue = 2000;  // from 2500 up drawn after the solid things, from far to near
+    bool isOwn = false;    // belongs to one renderer; a copy of that gets its own
     std::unordered_map<std::string, Value> values;
     std::unordered_map<std::string, Vector4> textureScale;  // x, y scale; z, w offset
 
@@ -51,23 +54,36 @@ public:
     }
 };
 
-// Shows a mesh at its object's place, or at its joints' when it is skinned.
+template <>
+struct FieldKindOf<std::vector<std::shared_ptr<Material>>> {
+    static const FieldKind kind;
+};
+
+class Animator;
+
+// Shows a mesh at its object's place, bent by the animator's joints when it is skinned.
 class MeshRenderer : public Component {
 public:
     std::shared_ptr<Mesh> mesh;
     std::vector<std::shared_ptr<Material>> materials;  // per part; missing ones use the usual look
-    std::vector<Ref<SceneObject>> joints;
-    bool castsShadow = false;                          // a soft disc on the ground below
+    Ref<Animator> animator;
+    bool castsShadow = false;  // a soft disc on the ground below
 
     void Enabled() override;
     void Disabled() override;
 
     std::shared_ptr<Material> OwnMaterial(std::size_t index = 0);  // copied from the shared one on first use
-    Bounds WorldBounds() const;
-    // The joints' matrices for drawing, one each; empty when not skinned.
+    const Bounds& WorldBounds() const;
+    // For drawing, one for each joint: from the mesh at rest to the object's space; Object().World() comes after them.
+    // Empty when not skinned. The pose is worked out here, so ask only for what is drawn.
     const std::vector<Matrix4>& JointMatrices() const;
 
     static const std::vector<MeshRenderer*>& All();  // the enabled ones
+
+private:
+    std::size_t m_index = 0;
+    mutable Bounds m_bounds;
+    mutable uint32_t m_boundsVersion = 0;
 };
 
 // A scene's light, fog and sky, taken from its file.
