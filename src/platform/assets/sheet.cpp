@@ -72,7 +72,8 @@ Rect Sheet::Add(int32_t width, int32_t height, const Color32* pixels, Rim rim) {
         book.Begin();
         place = book.Reserve(width + 2, height + 2);
         if (!place) {
-            PlatformLog(LogKind::Error, Format("a picture of {0} x {1} pixels is too large for the sheet", width, height));
+            PlatformLog(LogKind::Error,
+                        Format("a picture of {0} x {1} pixels is too large for the sheet", width, height));
             return {};
         }
     }

@@ -24,24 +24,12 @@ namespace {
 
 constexpr int32_t kLargest = 8192;
 
-std::shared_ptr<Asset> LoadPicture(const std::string& file, std::string bytes) { return ReadPicture(file, bytes); }
-const AssetKind kPng(".png", LoadPicture);
-const AssetKind kJpeg(".jpg", LoadPicture);
-
-}  // namespace
-
-std::shared_ptr<Texture> ReadPicture(const std::string& name, std::string_view bytes) {
-    const auto fail = [&](const char* why) {
-        PlatformLog(LogKind::Error, Format("{0}: not a readable picture: {1}", name, why));
-        return nullptr;
-    };
+std::shared_ptr<Texture> Decode(std::string_view bytes) {
     SDL_RWops* reader = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    if (!reader) return fail(SDL_GetError());
-    SDL_Surface* loaded = IMG_Load_RW(reader, 1);
-    if (!loaded) return fail(IMG_GetError());
-    SDL_Surface* picture = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_Surface* loaded = reader ? IMG_Load_RW(reader, 1) : nullptr;
+    SDL_Surface* picture = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     SDL_FreeSurface(loaded);
-    if (!picture) return fail(SDL_GetError());
+    if (!picture) throw std::runtime_error(std::string("not a readable picture: ") + SDL_GetError());
     std::shared_ptr<Texture> texture;
     if (picture->w <= kLargest && picture->h <= kLargest) {
         std::vector<Color32> pixels(static_cast<std::size_t>(picture->w) * picture->h);
@@ -53,5 +41,18 @@ std::shared_ptr<Texture> ReadPicture(const std::string& name, std::string_view b
         texture = std::make_shared<Texture>(picture->w, picture->h, std::move(pixels));
     }
     SDL_FreeSurface(picture);
-    return texture ? texture : fail("larger than 8192 pixels");
+    if (!texture) throw std::runtime_error("a picture of more than 8192 pixels");
+    return texture;
+}
+
+std::shared_ptr<Asset> LoadPicture(const std::string& /*file*/, std::string bytes) { return Decode(bytes); }
+const AssetKind kPng(".png", LoadPicture);
+const AssetKind kJpeg(".jpg", LoadPicture);
+
+}  // namespace
+
+std::shared_ptr<Texture> ReadPicture(const std::string& name, std::string_view bytes) {
+    std::shared_ptr<Texture> texture;
+    Guard(name, [&] { texture = Decode(bytes); });
+    return texture;
 }

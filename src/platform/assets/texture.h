@@ -29,9 +29,9 @@ std::shared_ptr<Texture> ReadPicture(const std::string& name, std::string_view b
 struct AtlasSprite {
     std::string name;
     std::shared_ptr<Texture> texture;
-    Rect pixels;      // in the texture, from its top left, in the texture's units
-    Vector4 border;   // left, bottom, right, top: the parts that do not stretch
-    Vector4 padding;  // transparent rim that was cut off, same order
+    Rect pixels;                 // in the texture, from its top left, in the texture's units
+    Vector4 border;              // left, bottom, right, top: the parts that do not stretch
+    Vector4 padding;             // transparent rim that was cut off, same order
     bool isPlaceholder = false;  // nobody drew it yet: shows its name
 };
 

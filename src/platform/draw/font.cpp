@@ -11,7 +11,7 @@ namespace {
 
 constexpr char kFolder[] = "/usr/share/fonts/opentype/noto/";
 constexpr const char* kFiles[] = {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", "NotoSerifCJK-Bold.ttc"};
-constexpr int kSimplifiedChinese = 2;  // the face in each file
+constexpr int kSimplifiedChinese = 2;                    // the face in each file
 constexpr float kLineHeight = 1.36f, kBaseline = 1.06f;  // of the size; characters stand in the line's middle
 
 struct Face {
@@ -104,8 +104,8 @@ void Draw(Glyph& glyph, const Library& library, FT_Face face, char32_t character
             }
             Put(glyph, pixels, width, height);
             glyph.left = static_cast<float>(picture->left) / density;
-            glyph.top = std::round(static_cast<float>(size) * kBaseline * density - static_cast<float>(picture->top)) /
-                        density;
+            glyph.top =
+                std::round(static_cast<float>(size) * kBaseline * density - static_cast<float>(picture->top)) / density;
         }
     }
     FT_Done_Glyph(drawn);
@@ -121,7 +121,8 @@ const Glyph& Font::Find(char32_t character, FontFace face, int32_t size, int32_t
     }
     size = std::clamp(size, 1, 400);
     outline = std::clamp(outline, 0, 31);
-    const uint64_t key = static_cast<uint64_t>(character) << 32 | static_cast<uint64_t>(face) << 16 | size << 5 | outline;
+    const uint64_t key =
+        static_cast<uint64_t>(character) << 32 | static_cast<uint64_t>(face) << 16 | size << 5 | outline;
     const auto found = library.glyphs.find(key);
     if (found != library.glyphs.end()) return found->second;
 
@@ -129,8 +130,10 @@ const Glyph& Font::Find(char32_t character, FontFace face, int32_t size, int32_t
     Face& from = library.faces[static_cast<int>(face)];
     glyph.advance = AdvanceOfOne(from, character) * static_cast<float>(size);
     if (!IsBlank(character)) {
-        if (from.face) Draw(glyph, library, from.face, character, size, outline);
-        else DrawBox(glyph, static_cast<float>(size));
+        if (from.face)
+            Draw(glyph, library, from.face, character, size, outline);
+        else
+            DrawBox(glyph, static_cast<float>(size));
     }
     if (library.sheetVersion != Sheet::Version()) {  // the sheet was full and began anew with this one
         library.glyphs.clear();

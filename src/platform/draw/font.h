@@ -10,9 +10,9 @@ enum class FontFace : uint8_t { Sans, SansBold, SerifBold };
 
 // One drawn character: its place in the glyph texture and around the pen, in units of the asked size.
 struct Glyph {
-    Rect pixels;          // in GlyphTexture, empty for blanks; also the size to draw it in
-    float left = 0;       // from the pen to the picture's left edge
-    float top = 0;        // from the line's top to the picture's top
+    Rect pixels;     // in GlyphTexture, empty for blanks; also the size to draw it in
+    float left = 0;  // from the pen to the picture's left edge
+    float top = 0;   // from the line's top to the picture's top
     float advance = 0;
 };
 
