@@ -6,10 +6,10 @@
 class CharacterBase;
 class Skill;
 class TeamMemberInfo;
-struct gs2c_notice;
-struct gs2c_team_info;
 struct NpcDef;
+struct PushNotice;
 struct SDKLoginInfo;
+struct TeamInfo;
 
 class GameEventManager : public EventControler<GameEventManager> {};
 using GEM = SingleInstance<GameEventManager>;
@@ -26,8 +26,8 @@ inline constexpr Key<void()> Input_Click{4, "Input_Click"};
 inline constexpr Key<void()> Team_Create{5, "Team_Create"};
 inline constexpr Key<void()> Team_Dismiss{6, "Team_Dismiss"};
 inline constexpr Key<void(OrderedMap<int64_t, std::shared_ptr<TeamMemberInfo>>, int64_t)> Team_Info{7, "Team_Info"};
-inline constexpr Key<void(std::vector<gs2c_team_info>)> Team_GetNearTeam{8, "Team_GetNearTeam"};
-inline constexpr Key<void(std::vector<gs2c_team_info>)> Team_GetAllTeam{9, "Team_GetAllTeam"};
+inline constexpr Key<void(std::vector<TeamInfo>)> Team_GetNearTeam{8, "Team_GetNearTeam"};
+inline constexpr Key<void(std::vector<TeamInfo>)> Team_GetAllTeam{9, "Team_GetAllTeam"};
 inline constexpr Key<void()> Team_GetRequsetList{10, "Team_GetRequsetList"};
 inline constexpr Key<void(Callback<void()>)> InitLoginServer{11, "InitLoginServer"};
 inline constexpr Key<void()> Game_Pause{12, "Game_Pause"};
@@ -40,5 +40,5 @@ inline constexpr Key<void()> Auto_Attack{18, "Auto_Attack"};
 inline constexpr Key<void()> Game_Logout{19, "Game_Logout"};
 inline constexpr Key<void(SDKLoginInfo, int32_t, int32_t)> VerifyLogin{20, "VerifyLogin"};
 inline constexpr Key<void(int32_t)> Login_GameServer{21, "Login_GameServer"};
-inline constexpr Key<void(gs2c_notice)> AddNewPush{22, "AddNewPush"};
+inline constexpr Key<void(PushNotice)> AddNewPush{22, "AddNewPush"};
 }  // namespace GameEventEnum

@@ -4,7 +4,8 @@
 
 // The keys by which managers, message handlers and panels tell each other what changed. Their types belong to the
 // features: enumerations of 32 bits, components (as Ref), shared records (as shared_ptr), and plain records by value.
-// Records named like a server's message are the game's own copies, so that panels need no message code.
+// What comes from a server's message is the game's own copy in another spelling, Properity for properity, so that
+// panels need no message code.
 class DateTime;
 enum class Activity_Type : int32_t;
 enum class CarriageState : int32_t;
@@ -65,15 +66,15 @@ class RMBEquipItem;
 class ShopItemPre;
 class Skill;
 class TURN_INTO_GOLD;
-struct bastion_score;
-struct gs2c_get_medal_result;
+struct BastionScore;
 struct HostInfo;
-struct lucky_turntable_item;
-struct newcitadel_apply_rank;
-struct people_boss_data;
+struct LuckyTurntableItem;
+struct MedalResult;
+struct NewCitadelApplyRank;
+struct PeopleBossData;
 struct Popup;
-struct properity;
-struct recast_prop;
+struct Properity;
+struct RecastProp;
 struct Stone_Item_Info;
 
 class UIEventManager : public EventControler<UIEventManager> {};
@@ -182,7 +183,7 @@ inline constexpr Key<void()> ShopBuy{94, "ShopBuy"};
 inline constexpr Key<void(std::shared_ptr<PlayerData>)> MainPlayerMoneyChange{95, "MainPlayerMoneyChange"};
 inline constexpr Key<void(std::shared_ptr<Item>)> EquipIntensifyItemChange{96, "EquipIntensifyItemChange"};
 inline constexpr Key<void()> EquipIntensifyRecaver{97, "EquipIntensifyRecaver"};
-inline constexpr Key<void(int32_t, int32_t, std::vector<properity>, int32_t)> EquipIntensifyResult{
+inline constexpr Key<void(int32_t, int32_t, std::vector<Properity>, int32_t)> EquipIntensifyResult{
     98, "EquipIntensifyResult"};
 inline constexpr Key<void()> WeaponIntensifyResult{99, "WeaponIntensifyResult"};
 inline constexpr Key<void()> EquipIntensifyRef{100, "EquipIntensifyRef"};
@@ -247,7 +248,7 @@ inline constexpr Key<void()> MainPlayerCloseStateChoice{158, "MainPlayerCloseSta
 inline constexpr Key<void(std::shared_ptr<Item>)> EquipBaptizeItemChange{159, "EquipBaptizeItemChange"};
 inline constexpr Key<void()> EquipBaptizeItemLock{160, "EquipBaptizeItemLock"};
 inline constexpr Key<void()> EquipBaptizeRecaver{161, "EquipBaptizeRecaver"};
-inline constexpr Key<void(std::vector<properity>, bool, int32_t)> EquipBaptizeResult{162, "EquipBaptizeResult"};
+inline constexpr Key<void(std::vector<Properity>, bool, int32_t)> EquipBaptizeResult{162, "EquipBaptizeResult"};
 inline constexpr Key<void(Ref<SceneObject>)> EquipBaptizeChooseChange{163, "EquipBaptizeChooseChange"};
 inline constexpr Key<void()> EquipBaptizeRef{164, "EquipBaptizeRef"};
 inline constexpr Key<void(std::shared_ptr<Item>)> GemInlayItemChange{165, "GemInlayItemChange"};
@@ -265,7 +266,7 @@ inline constexpr Key<void(Ref<SceneObject>)> EquipRecostChooseChange{176, "Equip
 inline constexpr Key<void()> EquipRecostRecaver{177, "EquipRecostRecaver"};
 inline constexpr Key<void()> EquipRecostRef{178, "EquipRecostRef"};
 inline constexpr Key<void()> EquipRecostItemLock{179, "EquipRecostItemLock"};
-inline constexpr Key<void(std::vector<recast_prop>, int64_t, int32_t)> EquipRecostResult{180, "EquipRecostResult"};
+inline constexpr Key<void(std::vector<RecastProp>, int64_t, int32_t)> EquipRecostResult{180, "EquipRecostResult"};
 inline constexpr Key<void(std::vector<Stone_Item_Info>, bool)> EquipRecostOldHoleRef{181, "EquipRecostOldHoleRef"};
 inline constexpr Key<void()> EquipRecostRefInlay_Op{182, "EquipRecostRefInlay_Op"};
 inline constexpr Key<void(std::vector<std::shared_ptr<CopyMap>>, int16_t), void()> CopyMap_Refresh{183,
@@ -379,7 +380,7 @@ inline constexpr Key<void()> OnlineStateChange{286, "OnlineStateChange"};
 inline constexpr Key<void()> GiftShow{287, "GiftShow"};
 inline constexpr Key<void()> GiftHide{288, "GiftHide"};
 inline constexpr Key<void()> LoginGiftStateChange{289, "LoginGiftStateChange"};
-inline constexpr Key<void(std::vector<lucky_turntable_item>)> TurntableSuccess{290, "TurntableSuccess"};
+inline constexpr Key<void(std::vector<LuckyTurntableItem>)> TurntableSuccess{290, "TurntableSuccess"};
 inline constexpr Key<void()> TurntableFail{291, "TurntableFail"};
 inline constexpr Key<void()> TurntableCountOrRankingChange{292, "TurntableCountOrRankingChange"};
 inline constexpr Key<void(int32_t)> PointCardChange{293, "PointCardChange"};
@@ -438,7 +439,7 @@ inline constexpr Key<void(std::shared_ptr<KungFuActivityData>)> KungFuOpen{344, 
 inline constexpr Key<void()> FeastQuit{345, "FeastQuit"};
 inline constexpr Key<void()> SandCityWar{346, "SandCityWar"};
 inline constexpr Key<void(int32_t)> SandCityWarUpdateInfo{347, "SandCityWarUpdateInfo"};
-inline constexpr Key<void(std::vector<bastion_score>, int64_t)> SandCityScore{348, "SandCityScore"};
+inline constexpr Key<void(std::vector<BastionScore>, int64_t)> SandCityScore{348, "SandCityScore"};
 inline constexpr Key<void(std::string)> NewBastionWarTime{349, "NewBastionWarTime"};
 inline constexpr Key<void()> NewBastionUI{350, "NewBastionUI"};
 inline constexpr Key<void(std::string, DateTime)> NewBastionTimeRefresh{351, "NewBastionTimeRefresh"};
@@ -540,7 +541,7 @@ inline constexpr Key<void(PrayType)> PrayShowRef{447, "PrayShowRef"};
 inline constexpr Key<void()> PrayOnClick{448, "PrayOnClick"};
 inline constexpr Key<void()> DailyPayRefresh{449, "DailyPayRefresh"};
 inline constexpr Key<void()> DailyTotalRechargeRefresh{450, "DailyTotalRechargeRefresh"};
-inline constexpr Key<void(people_boss_data, Ref<SceneObject>)> PeopleBossInfos{451, "PeopleBossInfos"};
+inline constexpr Key<void(PeopleBossData, Ref<SceneObject>)> PeopleBossInfos{451, "PeopleBossInfos"};
 inline constexpr Key<void()> peopleBossDrag{452, "peopleBossDrag"};
 inline constexpr Key<void(int32_t)> PeopleBossGetRewards{453, "PeopleBossGetRewards"};
 inline constexpr Key<void()> PeopleBossRef{454, "PeopleBossRef"};
@@ -574,7 +575,7 @@ inline constexpr Key<void()> AchievementBtnShow{481, "AchievementBtnShow"};
 inline constexpr Key<void()> AchievementShow{482, "AchievementShow"};
 inline constexpr Key<void(std::shared_ptr<mAchievementChapterInfo>)> AchievementRefresh{483, "AchievementRefresh"};
 inline constexpr Key<void(Ref<LobbyItemCell>)> DailyShowFresh{484, "DailyShowFresh"};
-inline constexpr Key<void(std::vector<HostInfo>, std::vector<newcitadel_apply_rank>)> RefreshData{485, "RefreshData"};
+inline constexpr Key<void(std::vector<HostInfo>, std::vector<NewCitadelApplyRank>)> RefreshData{485, "RefreshData"};
 inline constexpr Key<void()> OpenApplyPanel{486, "OpenApplyPanel"};
 inline constexpr Key<void()> UpdatePropCnt{487, "UpdatePropCnt"};
 inline constexpr Key<void(), void(CitadelType)> CitadelWorshipData{488, "CitadelWorshipData"};
@@ -648,7 +649,7 @@ inline constexpr Key<void()> ResetForecastGuide{555, "ResetForecastGuide"};
 inline constexpr Key<void(int32_t)> OnAchievePointChange{556, "OnAchievePointChange"};
 inline constexpr Key<void(Ref<buttoncell>, bool)> OnGroupBtnClick{557, "OnGroupBtnClick"};
 inline constexpr Key<void()> OnAchieveChange{558, "OnAchieveChange"};
-inline constexpr Key<void(gs2c_get_medal_result)> OnRefresMedal{559, "OnRefresMedal"};
+inline constexpr Key<void(MedalResult)> OnRefresMedal{559, "OnRefresMedal"};
 inline constexpr Key<void()> HPMPReminder{560, "HPMPReminder"};
 inline constexpr Key<void()> ItemGuildHorn{561, "ItemGuildHorn"};
 inline constexpr Key<void()> ShowUIBraveTrailNpc{562, "ShowUIBraveTrailNpc"};
