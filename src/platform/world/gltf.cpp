@@ -287,7 +287,7 @@ GltfFile::GltfFile(const std::string& bytes) : rig(std::make_shared<Rig>()) {
         joints[static_cast<std::size_t>(index)] = added;
         rig->joints.push_back(std::move(joint));
         if (node.mesh >= 0) {
-            parts.push_back({node.name, reader.ReadMesh(node, places.back())});
+            parts.push_back({added, reader.ReadMesh(node, places.back())});
             if (node.skin >= 0) skin = node.skin;
         }
         if (node.camera >= 0) {
@@ -298,8 +298,7 @@ GltfFile::GltfFile(const std::string& bytes) : rig(std::make_shared<Rig>()) {
         add(node.children, added);
     }
     if (skin >= 0) {
-        for (const int node : m.skins[static_cast<std::size_t>(skin)].joints)
-            rig->skin.push_back(At(joints, node));
+        for (const int node : m.skins[static_cast<std::size_t>(skin)].joints) rig->skin.push_back(At(joints, node));
     }
     for (const tinygltf::Animation& animation : m.animations) rig->clips.push_back(reader.ReadClip(animation, joints));
     surroundings = reader.ReadSurroundings();

@@ -10,7 +10,7 @@
 // What a glTF file holds, already in the client's axes. Throws an error that names the fault.
 struct GltfFile {
     struct Part {
-        std::string name;
+        int32_t joint = 0;           // its node
         std::shared_ptr<Mesh> mesh;  // unskinned ones stand at their node's place already
     };
     struct Lens {
@@ -19,7 +19,7 @@ struct GltfFile {
     };
 
     std::vector<Part> parts;
-    std::shared_ptr<Rig> rig;  // all nodes that are no part
+    std::shared_ptr<Rig> rig;  // all nodes
     std::optional<Lens> camera;
     std::optional<Surroundings> surroundings;
 

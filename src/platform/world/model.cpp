@@ -2,7 +2,6 @@
 
 #include "platform/objects/scene_object.h"
 #include "platform/world/animator.h"
-#include "platform/world/gltf.h"
 #include "platform/world/mesh.h"
 #include "platform/world/rig.h"
 
@@ -13,14 +12,6 @@ template <class T>
 T& AddAsleep(SceneObject& object) {
     return static_cast<T&>(*object.AddAsleep(ComponentMaker::Make<T>()));
 }
-
-std::shared_ptr<Asset> LoadModel(const std::string&, std::string bytes) {
-    GltfFile file(bytes);
-    std::vector<std::shared_ptr<Mesh>> meshes;
-    for (auto& part : file.parts) meshes.push_back(std::move(part.mesh));
-    return std::make_shared<Model>(std::move(meshes), file.rig);
-}
-const AssetKind kModel(".glb", &LoadModel);
 }  // namespace
 
 Model::Model(std::vector<std::shared_ptr<Mesh>> meshes, std::shared_ptr<Rig> rig)

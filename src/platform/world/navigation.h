@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "platform/base/math.h"
+
+class Mesh;
+class dtNavMesh;
+class dtNavMeshQuery;
+
+// The ground that can be walked on. A scene brings it along; without one, nothing is found.
+class Navigation {
+public:
+    struct Edge {
+        Vector3 position, normal;  // away from the edge, onto the ground
+        float distance = 0;
+    };
+    struct Path {
+        bool isFound = false;
+        std::vector<Vector3> corners;  // from the start to the last point that can be reached
+    };
+
+    // Exactly the mesh's triangles; throws when there are none.
+    explicit Navigation(const Mesh& walk);
+    ~Navigation();
+
+    static std::optional<Vector3> Nearest(const Vector3& point, float radius);
+    // The edge that a straight walk runs into, if any.
+    static std::optional<Edge> Ray(const Vector3& from, const Vector3& to);
+    static std::optional<Edge> ClosestEdge(const Vector3& point, float within = 2);
+    static Path FindPath(const Vector3& from, const Vector3& to);
+
+    static void Use(std::shared_ptr<Navigation> ground);
+    static const std::shared_ptr<Navigation>& Current();
+
+private:
+    struct Place;
+    Place Find(const Vector3& point, float sideways, float upwards) const;
+
+    dtNavMesh* m_mesh = nullptr;
+    dtNavMeshQuery* m_query = nullptr;
+};
