@@ -20,6 +20,7 @@ public:
     virtual void LateFrame() {} // after all Frame calls
     virtual void Disabled() {}
     virtual void Destroyed() {} // once
+    virtual void ParentChanged() {}  // the object, or one above it, was put under another parent or among its siblings
     virtual void TriggerEntered(SceneObject* /*other*/) {}
     virtual void TriggerLeft(SceneObject* /*other*/) {}
     virtual void Paused(bool /*paused*/) {}
@@ -28,7 +29,7 @@ public:
 
     SceneObject& Object() const { return *m_object; }
     bool IsEnabled() const { return m_enabled; }
-    void SetEnabled(bool enabled);
+    virtual void SetEnabled(bool enabled);
     bool IsActive() const;  // enabled, and its object active in the scene
 
     // Calls after so many seconds of game time, then again every `every` seconds when that is above 0. Never inside

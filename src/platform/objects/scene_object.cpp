@@ -55,6 +55,21 @@ void SceneObject::SetChildIndex(std::size_t index) {
     auto& siblings = m_parent ? m_parent->m_children : Scene::Top();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size())), this);
+    TellParentChanged();
+}
+
+void SceneObject::CountRanks() {
+    uint32_t next = 0;
+    const std::function<void(SceneObject&)> count = [&](SceneObject& object) {
+        object.m_rank = next++;
+        for (SceneObject* child : object.m_children) count(*child);
+    };
+    count(*this);
+}
+
+void SceneObject::TellParentChanged() {
+    for (Component* component : m_components) component->ParentChanged();
+    for (SceneObject* child : m_children) child->TellParentChanged();
 }
 
 std::string SceneObject::Path() const { return m_parent ? m_parent->Path() + "/" + m_name : m_name; }
@@ -82,6 +97,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
         SetRotation(rotation);
         SetPosition(position);
     }
+    TellParentChanged();
     RefreshActive();
 }
 
@@ -171,7 +187,7 @@ void SceneObject::Wake() {
     std::vector<Ref<Component>> made;
     Visit(true, [&](SceneObject& object) {
         for (Component* component : object.m_components) {
-            if (!component->m_isCreated) made.push_back(component);
+            if (!component->m_isCreated && !object.m_deferred) made.push_back(component);
         }
         return true;
     });

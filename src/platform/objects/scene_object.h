@@ -34,6 +34,9 @@ public:
     SceneObject* FindBelow(std::string_view name) const;  // at any depth, depth-first
     std::size_t ChildIndex() const;
     void SetChildIndex(std::size_t index);
+    // Counts this object and all below, depth-first: of two widgets the one with the higher rank lies above.
+    uint32_t Rank() const { return m_rank; }
+    void CountRanks();
     std::string Path() const;  // for messages: "UI Root/Camera/…"
 
     Vector3 LocalPosition() const { return m_position; }
@@ -117,7 +120,8 @@ public:
     void Bind(Notice notice, Component* target, const ScriptOperation* operation);
     void Notify(Notice notice, const NoticeValue& value = {});
 
-    // What stands below in a layout, made only when the object is cloned or shown: an empty row hears no events.
+    // What stands below in a layout, made only when the object is cloned or shown. Its own components sleep until then:
+    // an empty row hears no events.
     void SetDeferred(std::function<void(SceneObject&)> make) { m_deferred = std::move(make); }
     bool IsDeferred() const { return m_deferred != nullptr; }
     void MakeDeferred();
@@ -145,6 +149,7 @@ private:
     void RefreshRunning(Component& component);
     void RemoveComponent(Component& component);
     void Moved();
+    void TellParentChanged();
     void Leave();
     void Free();
     void EndAll();
@@ -164,6 +169,7 @@ private:
     mutable uint32_t m_worldVersion = 1;
     mutable bool m_worldStale = true;
     int32_t m_layer = 0;
+    uint32_t m_rank = 0;
     bool m_activeSelf = true;
     bool m_active = true;
     bool m_survives = false;

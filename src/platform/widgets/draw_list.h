@@ -19,13 +19,13 @@ enum class UiShader : uint8_t { Plain, Gray, Material };
 
 // One draw call of the interface: four vertices a quad, triangles 0-1-2 and 2-3-0.
 struct UiBatch {
-    std::shared_ptr<Texture> texture;   // none = white
-    std::shared_ptr<Material> material; // only with UiShader::Material
+    std::shared_ptr<Texture> texture;    // none = white
+    std::shared_ptr<Material> material;  // only with UiShader::Material
     UiShader shader = UiShader::Plain;
     bool isClipped = false;
-    Matrix4 toClip;                     // world to the clip rectangle's space, where it spans -1 to 1
-    Vector2 softness;                   // of the clip's edges, as a part of its half size
-    int32_t queue = 3000;               // models between widgets sort by this, then by z
+    Matrix4 toClip;        // world to the clip rectangle's space, where it spans -1 to 1
+    Vector2 softness;      // of the clip's edges, as a part of its half size
+    int32_t queue = 3000;  // models between widgets sort by this, then by z
     uint32_t firstQuad = 0, quadCount = 0;
 };
 

@@ -1,0 +1,44 @@
+#pragma once
+#include "platform/widgets/widget.h"
+
+// Draws the widgets below it, up to the next panel, and may clip them to a rectangle. Panels lie above each other by
+// depth, then in the order of the tree.
+class DrawPanel : public UiElement {
+public:
+    DrawPanel();
+    ~DrawPanel() override;
+
+    int32_t Depth() const { return m_depth; }
+    void SetDepth(int32_t depth) { m_depth = depth; }
+    float Alpha() const override { return m_alpha; }
+    void SetAlpha(float alpha) override { m_alpha = Clamp01(alpha); }
+
+    bool IsClipped() const { return m_isClipped; }
+    void SetClipped(bool clipped) { m_isClipped = clipped; }
+    // The clip rectangle's middle is center + offset; scrolling moves the offset.
+    Vector2 ClipCenter() const { return m_clipCenter; }
+    Vector2 ClipOffset() const { return m_clipOffset; }
+    Vector2 ClipSize() const { return m_clipSize; }
+    void SetClip(Vector2 center, Vector2 size);
+    void SetClipOffset(Vector2 offset) { m_clipOffset = offset; }
+    Vector4 ClipEdges() const;  // left, bottom, right, top in the panel's space, cut to those of the panels above
+    Vector3 ClipCorner(int32_t index) const;          // in the world; lower left, upper left, upper right, lower right
+    bool IsVisible(const Vector3& worldPoint) const;  // not cut away by this panel or one above
+
+    // Draws everything anew in the next picture, also after a change that no widget tells.
+    void Refresh();
+
+    void Created() override;
+    void Enabled() override;
+    void Disabled() override;
+    void Destroyed() override;
+
+    int32_t m_depth = 0;
+    float m_alpha = 1;
+    bool m_isClipped = false;
+    Vector2 m_clipCenter, m_clipOffset, m_clipSize{100, 100}, m_softness;
+
+private:
+    friend class PanelDrawing;
+    std::unique_ptr<PanelDrawing> m_drawing;
+};

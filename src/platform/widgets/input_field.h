@@ -1,0 +1,62 @@
+#pragma once
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+
+// A line of text to type. The label shows the new text before the change is told.
+class InputField : public Touchable {
+public:
+    Listeners<InputField> onChange, onSubmit, onDeselect;
+
+    const std::string& Value() const { return m_value; }
+    void SetValue(std::string_view value);
+    void SetQuietly(std::string_view value);
+
+    static InputField* Selected();  // the one that is being typed into, or null
+    void Type(std::string_view text);
+    void EraseLast();
+    void Submit();
+
+    void OnSelect(bool selected) override;
+    void Created() override { Show(); }
+    void Disabled() override;
+
+    Ref<Label> m_label;
+    Ref<SceneObject> m_placeholder;  // shown while there is no text
+    Ref<Sprite> m_picture;
+    std::string m_value;
+    int32_t m_limit = 0;  // UTF-16 units; 0 = none
+    bool m_masked = false;
+    bool m_onlyDigits = false;
+
+private:
+    void Change(std::string_view value, bool tells);
+    void Show();
+    bool m_isTelling = false;
+};
+
+// A number with plus, minus, maximum and typing. Buttons of a layout call the operations.
+class CountPicker : public Component {
+public:
+    Listeners<CountPicker> onChange;
+
+    int32_t Value() const { return m_value; }
+    void SetValue(int32_t value);  // held within the bounds
+    void SetQuietly(int32_t value);
+    void SetBounds(int32_t least, int32_t most);
+
+    void Plus() { SetValue(m_value + 1); }
+    void Minus() { SetValue(m_value - 1); }
+    void Maximum() { SetValue(m_most); }
+    void Created() override;
+
+    int32_t m_value = 1, m_least = 1, m_most = 99;
+    Ref<Label> m_label;
+    Ref<InputField> m_input;
+
+private:
+    void Change(int32_t value, bool tells);
+    void Show();
+    void OnTyped();
+    void OnLeft();
+    bool m_isTelling = false;
+};
