@@ -139,6 +139,7 @@ void Loop::Close() {
     TellAll("quit", [](Component& component) { component.Quitting(); });
     Scene::ClearAll();
     FreeDestroyed();
+    RunHooks(FrameMoment::End);
     m_quitting = false;
 }
 

@@ -16,6 +16,7 @@ enum class FrameMoment : uint8_t {
     Tween,
     Layout,      // after the late calls: grids and tables that asked for it
     Draw,
+    End,         // of the run, once: everything is destroyed
     Count
 };
 

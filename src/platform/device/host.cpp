@@ -1,0 +1,66 @@
+#include "platform/device/host.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <filesystem>
+#include <random>
+#include <thread>
+
+#include "platform/device/files.h"
+
+extern char** environ;
+
+std::string Host::DeviceId() {
+    // Apart from the preferences: the game clears those, and the id names an account.
+    const std::string folder = Files::PersistentFolder() + "/settings", file = folder + "/device_id";
+    if (const auto kept = Files::Read(file); kept && !kept->empty()) return *kept;
+    std::random_device random;
+    std::string id;
+    for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[random() % 16];
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (!Files::Write(file, id)) PlatformLog(LogKind::Error, file + ": can't be written");
+    return id;
+}
+
+NetworkKind Host::Network() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return NetworkKind::None;
+    bool isUp = false;
+    for (const ifaddrs* one = all; one; one = one->ifa_next) {
+        constexpr unsigned kRunning = IFF_UP | IFF_RUNNING;
+        const bool isInternet =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        isUp |= isInternet && (one->ifa_flags & kRunning) == kRunning;  // the loopback too: a server may run here
+    }
+    freeifaddrs(all);
+    return isUp ? NetworkKind::Lan : NetworkKind::None;
+}
+
+bool Host::OpenWebAddress(const std::string& address) {
+    if (!address.starts_with("http://") && !address.starts_with("https://")) {
+        PlatformLog(LogKind::Warning, "no web address: " + address);
+        return false;
+    }
+    std::string program = "xdg-open", argument = address;
+    char* arguments[] = {program.data(), argument.data(), nullptr};
+    pid_t child = 0;
+    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
+        PlatformLog(LogKind::Warning, "no browser opens " + address);
+        return false;
+    }
+    std::thread([child] { waitpid(child, nullptr, 0); }).detach();
+    return true;
+}
+
+bool Host::InstallPackage(const std::string& file) {
+    PlatformLog(LogKind::Warning, "new versions of the client come with the system's packages; not installed: " + file);
+    return false;
+}
+
+void ChannelSdk::Call(const std::string& operation) { PlatformLog(LogKind::Info, "no channel SDK takes " + operation); }
+
+void CrashReport::Send(const std::string& text) { PlatformLog(LogKind::Error, "crash report: " + text); }
