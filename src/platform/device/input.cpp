@@ -1,0 +1,124 @@
+#include "platform/device/input.h"
+
+#include "platform/objects/clock.h"
+#include "platform/objects/loop.h"
+
+namespace {
+
+// A moment, as the frame calls and as the fixed steps count it.
+struct Moment {
+    int64_t frame = -1, step = -1;
+
+    static Moment Next() { return {Clock::FrameCount() + 1, Clock::FixedStepCount() + 1}; }
+    // Two changes of one finger within a frame are told one after the other.
+    static Moment NextAfter(const Moment& other) {
+        const Moment next = Next();
+        return {std::max(next.frame, other.frame + 1), std::max(next.step, other.step + 1)};
+    }
+    // Below 0: still to come; 0: now; above: over.
+    int64_t Age() const { return Clock::InFixedStep() ? Clock::FixedStepCount() - step : Clock::FrameCount() - frame; }
+    bool IsNow() const { return frame >= 0 && Age() == 0; }
+};
+
+struct Finger {
+    Vector2 position;
+    Moment began, moved, ended;
+    bool isDown = false, isCancelled = false;
+};
+
+struct KeyState {
+    Moment down, up;
+    bool isHeld = false;
+};
+
+struct State {
+    Finger fingers[Input::kFingers];
+    KeyState keys[static_cast<int>(Key::Count)];
+    Vector2 position;
+    std::string composition;
+    void (*source)() = nullptr;
+    Touch touches[Input::kFingers];
+};
+State g;
+
+void AskSource() {
+    if (g.source) g.source();
+}
+const FrameHook kAsk(FrameMoment::Input, AskSource);
+
+void End(Finger& finger, bool isCancelled) {
+    if (!finger.isDown) return;
+    finger.isDown = false;
+    finger.isCancelled = isCancelled;
+    finger.ended = Moment::NextAfter(finger.began);
+}
+
+KeyState& StateOf(Key key) { return g.keys[std::clamp(static_cast<int>(key), 0, static_cast<int>(Key::Count) - 1)]; }
+
+float Axis(Key less, Key lessToo, Key more, Key moreToo) {
+    const float down = Input::IsHeld(less) || Input::IsHeld(lessToo) ? 1.0f : 0.0f;
+    const float up = Input::IsHeld(more) || Input::IsHeld(moreToo) ? 1.0f : 0.0f;
+    return up - down;
+}
+
+}  // namespace
+
+std::span<const Touch> Input::Touches() {
+    std::size_t count = 0;
+    for (int32_t i = 0; i < kFingers; ++i) {
+        const Finger& finger = g.fingers[i];
+        if (finger.began.frame < 0 || finger.began.Age() < 0) continue;
+        const bool hasEnded = !finger.isDown && finger.ended.Age() >= 0;
+        if (hasEnded && finger.ended.Age() > 0) continue;
+        TouchPhase phase = finger.moved.IsNow() ? TouchPhase::Moved : TouchPhase::Stationary;
+        if (finger.began.Age() == 0) phase = TouchPhase::Began;
+        if (hasEnded) phase = finger.isCancelled ? TouchPhase::Cancelled : TouchPhase::Ended;
+        g.touches[count++] = {i, finger.position, phase};
+    }
+    return {g.touches, count};
+}
+
+Vector2 Input::Position() { return g.position; }
+bool Input::IsHeld(Key key) { return StateOf(key).isHeld; }
+bool Input::WentDown(Key key) { return StateOf(key).down.IsNow(); }
+bool Input::WentUp(Key key) { return StateOf(key).up.IsNow(); }
+float Input::Horizontal() { return Axis(Key::Left, Key::A, Key::Right, Key::D); }
+float Input::Vertical() { return Axis(Key::Down, Key::S, Key::Up, Key::W); }
+const std::string& Input::Composition() { return g.composition; }
+void Input::SetSource(void (*ask)()) { g.source = ask; }
+
+void Input::Put(int32_t index, Vector2 pixels, bool isDown) {
+    if (index < 0 || index >= kFingers) return;
+    Finger& finger = g.fingers[index];
+    g.position = pixels;
+    if (isDown && !finger.isDown) {
+        finger.isDown = true;
+        finger.began = Moment::NextAfter(finger.ended);
+    } else if (isDown && pixels != finger.position) {
+        finger.moved = Moment::Next();
+    }
+    finger.position = pixels;
+    if (!isDown) End(finger, false);
+}
+
+void Input::Cancel(int32_t index) {
+    if (index >= 0 && index < kFingers) End(g.fingers[index], true);
+}
+
+void Input::Hover(Vector2 pixels) { g.position = pixels; }
+
+void Input::Press(Key key, bool isDown) {
+    KeyState& state = StateOf(key);
+    if (key == Key::None || state.isHeld == isDown) return;
+    state.isHeld = isDown;
+    (isDown ? state.down : state.up) = Moment::Next();
+}
+
+void Input::Type(std::string_view /*text*/) {}
+void Input::Compose(std::string_view text) { g.composition = text; }
+
+void Input::Release() {
+    for (Finger& finger : g.fingers) End(finger, true);
+    for (int key = 1; key < static_cast<int>(Key::Count); ++key) Press(static_cast<Key>(key), false);
+    g.composition.clear();
+}
