@@ -1,0 +1,165 @@
+#pragma once
+#include "framework/core/singletons.h"
+#include "framework/time/date_time.h"
+
+class Item;
+class PlayerData;
+struct CoolLocal;
+struct GlobalVariableDef;
+struct OfflineExpDef;
+enum class BeforeSee_Type : int32_t;
+
+// What stands left of the bag.
+enum class PackageLeftMenu : int32_t {
+    Menu_Character,
+    Menu_Chat,
+    Menu_Auction,
+    Menu_WHouse,
+    Menu_Recost,
+    Menu_GuildWhouse
+};
+
+// A value of any enumeration, or the plain number of a table or message.
+struct Code {
+    template <class T>
+    requires(std::is_enum_v<T> || std::is_integral_v<T>) Code(T code) : value(static_cast<int32_t>(code)) {}
+    int32_t value;
+};
+
+// The game's shortcuts: texts, clocks, and the names, colours and sprites that every panel shows alike. A code without
+// a name gives an empty text.
+class Helpers : public SingleInstance<Helpers> {
+public:
+    // The text in the player's language, with its {0}, {1} filled in; the id itself where there is none.
+    static std::string Language(int32_t languageId);
+    template <class... A>
+    requires(sizeof...(A) > 0) static std::string Language(int32_t languageId, const A&... arguments) {
+        return Format(Language(languageId), arguments...);
+    }
+    static std::string GetLanguageString(int32_t languageId) { return Language(languageId); }
+
+    // Player, tables and clocks.
+    static PlayerData& playerData();
+    static const GlobalVariableDef* globalVariable();  // null when the table lacks it
+    static const OfflineExpDef* offlineExp();
+    static double time();         // real seconds since the start
+    static int64_t serverTime();  // Unix seconds
+    static DateTime DTServerTime();
+    static DateTime GetDateTime(int64_t seconds) { return DateTime::FromUnixSeconds(seconds); }
+
+    // Qualities; 8 stands for hot equipment, which shows its second quality.
+    static std::string GetStringByQuality(std::string_view text, int32_t quality, int32_t qualityhot = 0);
+    static std::string GetColorFormatByQuality(int32_t quality, int32_t qualityhot = 0);  // "[09E127]{0}[-]"
+    static std::string GetStringByQuality(int32_t quality, int32_t qualityhot = 0);       // "[09E127]绿色[-]"
+    static std::string GetQualityIconName(int32_t quality, int32_t qualityHot = 0);
+    // The frame of a strengthened item, by its three parts or by its id in the table of costs.
+    static std::string GetStrengthBgSprite(int32_t iQuality, int32_t iUseLevel, int32_t iStrongLevel);
+    static std::string GetStrengthBgSprite(int32_t iTid);
+
+    // Names and sprites of codes.
+    static std::string SpriteName(int32_t id);
+    static std::string GetIconWithCurrencyType(Code type);
+    static std::string GetNameWithCurrencyType(Code type);
+    static std::string GetCareer(Code careerType, Code sexType);  // the portrait's sprite
+    static std::string GetCareer(Code careerType);
+    static std::string GetOccupationString(Code oc);  // the same, and "通用" for no career
+    static std::string GetCamp(Code campType);
+    static std::string GetTitleTypeString(Code type);
+    static std::string GetPkStateString(Code pk);  // the sprite
+    static std::string GetPkStatetext(Code pk);
+    static std::string GetStoneBackNameByType(Code type);
+    static std::string GetStoneTypeName(Code type, bool isTypeName);
+    static std::string GetStoneAttributeByType(Code type);
+    static std::string GetAttributeStringByType(Code type);
+    static std::string GetBuffTypeStr(Code type);
+    static std::string GetNewAuctionTypeString(Code type);
+    static std::string GetAuctionTypeString(Code type);
+    static std::string GetNumChinese(int32_t number);  // 1 to 10
+
+    // Levels; with rebirths the text leads with their number.
+    static std::string GetLevel(int32_t level);
+    static std::string GetLevelString(int32_t level);  // of the auction's filter
+    static std::string GetTransmigrationLevel(int32_t Lv, bool showLv);
+    static std::string GetTransmigrationLevel(int32_t Lv, int32_t zsLv);
+    static std::string GetTransmigrationEquipLevel(int32_t Lv, int32_t zsLv);
+
+    // Numbers, durations in seconds, and dates.
+    static std::string ShowNumWithUnit(int64_t originNum);              // "11.03万"
+    static std::string ShowTimeDes(int32_t time);                       // "1小时2分钟3秒"
+    static std::string ShowNormalTimeDes(int32_t time, bool isNormal);  // "01:02:03", or short: "1:2:3", "2:3", "3s"
+    static std::string TimeShow(int32_t time);                          // "1小时2分"
+    static std::string DurationTimeShow(int32_t time);                  // "1小时2分钟"
+    static std::string ExpireTime(int64_t time);                        // how long until that Unix time
+    static DateTime GetTimeFromSeconds(int32_t seconds) { return DateTime::FromUnixSeconds(seconds); }
+    static DateTime GetWeekDay(const DateTime& time, int32_t weekDay);  // 1 to 7, Monday to Sunday of its week
+
+    // Packed cells, digests and folders.
+    static std::vector<std::string> NormalDecode(std::string_view str);
+    // A number for each piece, 0 for one that is none; an empty last piece does not count.
+    static std::vector<int32_t> NormalDecodeToInt(std::string_view str, char sa = ';');
+    static OrderedMap<uint8_t, int32_t> DecodeToNpcServices(std::string_view func);  // "1,100;2,200"
+    static std::string GetMD5(std::string_view myString);
+    static std::vector<std::string> GetSubDirectorys(std::string_view path);
+    static std::vector<std::string> GetSubFiles(std::string_view path);
+    // Records name their fields by JSON_FIELDS, see json.h.
+    template <class T>
+    static T JsonToObject(std::string_view str);
+    template <class T>
+    static std::string ObjectToJson(const T& arg);
+
+    // Reads what the tables say; again when a role enters.
+    void InitHelpers();
+
+    const std::vector<int32_t>& openBagGold() const { return m_openBagGold; }  // for each grid that opens
+    const std::vector<int32_t>& openBagLv() const { return m_openBagLv; }
+    const std::vector<std::vector<int32_t>>& PkValueInterval() const { return mPkValueInterval; }  // low and high
+    const std::vector<std::string>& SocialID() const { return m_SocialID; }
+    const std::vector<int32_t>& MonsterList() const { return m_MonsterList; }  // shown as elite
+    int32_t CarriageTaskID() const { return carriagetaskid; }
+    int32_t ReliveWangTaskID() const { return relivewangtaskid; }
+    int32_t ReliveWangNpcID() const { return relivewangnpcid; }
+    int32_t ReliveWangCopyNpcID() const { return relivewangcopynpcid; }
+
+    static constexpr int32_t NotInPackageIdx = -1;
+    static constexpr int32_t MAX_PACKAGE = 100;  // entries in the bag, and in the warehouse
+    static constexpr int64_t MAX_BINGCOIN = 1'000'000'000;
+
+    static constexpr Color RightBrightColor{1, 250 / 255.0f, 188 / 255.0f, 1};
+    static constexpr Color RightDarkColor{185 / 255.0f, 185 / 255.0f, 185 / 255.0f, 1};
+    static constexpr Color LeftBrightColor = RightBrightColor;
+    static constexpr Color LeftDarkColor = RightDarkColor;
+    static constexpr const char* ColorGreen = "[00ff00]";
+    static constexpr const char* ColorRed = "[ff0000]";
+
+    static inline float AutoDrinkCD = 6;  // seconds
+    static inline std::vector<int32_t> SunDragIDList;
+    static inline std::string SunDragTipStr;
+    static inline double SunDragUseTime = 0;
+    static inline bool HasDownload = false;
+
+    // Notes that panels leave each other.
+    bool IsChangeWeapon = false;
+    bool IsOpenBookShop = false, IsCurrentShop = false, IsOpenBagShop = false, IsKeepShopScroll = false;
+    int32_t KeepShopIndex = 0;
+    int32_t LinesMax = 0, CurrentLines = 0, NextLines = 0, EnemyLines = 0;
+    OrderedMap<int32_t, int32_t> m_lineStates;
+    int32_t NpcMapID = 0;
+    PackageLeftMenu CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character;
+    std::vector<std::shared_ptr<CoolLocal>> coolLocal;
+    int32_t CurRecostLockMax = 0, CurRecostLockNum = 0, CurrentLockMax = 0, CurrentLockNum = 0;
+    BeforeSee_Type SeeType{};
+    bool See = false;
+    int32_t GemInlayCurrentCoin = 0;
+    std::shared_ptr<Item> GemInlayCurrentEquip;
+    bool IsBeginFight = false;
+    bool m_isJoykeyPress = false;
+
+protected:
+    void OnInit() override { InitHelpers(); }
+
+private:
+    std::vector<int32_t> m_openBagGold, m_openBagLv, m_MonsterList;
+    std::vector<std::vector<int32_t>> mPkValueInterval;
+    std::vector<std::string> m_SocialID;
+    int32_t carriagetaskid = 0, relivewangtaskid = 0, relivewangnpcid = 0, relivewangcopynpcid = 0;
+};
