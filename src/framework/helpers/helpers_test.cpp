@@ -78,6 +78,14 @@ TEST(Texts, LargeNumbers) {
     EXPECT_EQ(TableHelper::GetNumberStringNoF(234567), "23万");
 }
 
+TEST(Texts, SingleNumbersHaveSevenDigits) {
+    const std::pair<float, const char*> cases[] = {
+        {100, "100"},       {1.5f, "1.5"},          {0.1f, "0.1"},
+        {-0.05f, "-0.05"},  {9.99999999f, "10"},    {1234567.8f, "1234568"},
+        {3e-5f, "0.00003"}, {16777216, "16777220"}, {1e12f, "1000000000000"}};
+    for (const auto& [number, text] : cases) EXPECT_EQ(ToText(number), text);
+}
+
 TEST(Cells, EachDecoderDropsAndKeepsItsOwn) {
     using List = std::vector<int32_t>;
     EXPECT_EQ(TableHelper::GetIntArray("1;2;;x; +3 "), (List{1, 2, 3}));

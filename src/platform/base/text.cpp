@@ -161,17 +161,26 @@ std::string Print(Number value, int digits) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
     if (value == 0) return "0";
-    // Round to the significant digits first, then write them all out.
-    char buffer[400];
-    const int exponent = static_cast<int>(std::floor(std::log10(std::fabs(static_cast<double>(value)))));
-    const int places = std::max(0, digits - 1 - exponent);
-    const auto end = std::to_chars(buffer, buffer + sizeof(buffer), value, std::chars_format::fixed, places).ptr;
-    std::string text(buffer, end);
-    if (text.find('.') != std::string::npos) {
-        text.erase(text.find_last_not_of('0') + 1);
-        if (text.back() == '.') text.pop_back();
+    // "-1.234560e+03": round to the significant digits first, then write them all out.
+    char buffer[40];
+    const auto end =
+        std::to_chars(buffer, buffer + sizeof(buffer), value, std::chars_format::scientific, digits - 1).ptr;
+    const std::string_view written(buffer, static_cast<std::size_t>(end - buffer));
+    const auto mark = written.find('e');
+    const int exponent = std::atoi(std::string(written.substr(mark + 1)).c_str());
+    std::string text;
+    for (const char c : written.substr(0, mark)) {
+        if (c >= '0' && c <= '9') text += c;
     }
-    return text == "-0" ? "0" : text;
+    text.erase(text.find_last_not_of('0') + 1);
+    if (exponent < 0) {
+        text.insert(0, "0." + std::string(static_cast<std::size_t>(-exponent - 1), '0'));
+    } else if (const auto whole = static_cast<std::size_t>(exponent) + 1; whole >= text.size()) {
+        text.append(whole - text.size(), '0');
+    } else {
+        text.insert(whole, ".");
+    }
+    return value < 0 ? "-" + text : text;
 }
 }  // namespace
 
