@@ -7,7 +7,7 @@
 struct ActivityDef {
     int32_t m_iD = 0;
     std::string m_des;            // plain name of the activity, used in lists and log lines
-    int32_t m_name = 0;           // text id of the name
+    int32_t m_name = 0;           // text id
     std::string m_icon;           // sprite name of the activity icon
     int32_t m_type = 0;           // window tab that lists the activity
     int32_t m_detailType = 0;     // kind of activity, a value of the activity system's Activity_Type enumeration
@@ -38,14 +38,12 @@ class ActivityDefManager : public ServerTableManager<ActivityDefManager, Activit
 struct ActivityPrizeDef {
     int32_t m_id = 0;         // prize id (referred to by ActivityDef.m_reward)
     int32_t m_condition = 0;  // the value the player must reach; its scale is set by the text entry in m_conditionDes
-    std::string m_conditionDes;       // condition and description texts
-    std::string m_srcItems;           // items given up in an exchange (item list)
-    std::string m_awardItems;         // reward for every career (item list)
-    std::string m_zhanShiAwardItems;  // reward for warriors (item list)
-    std::string m_faShiAwardItems;    // reward for masters (item list)
-    std::string m_daoShiAwardItems;   // reward for Taoists (item list)
-    int32_t m_totalLimit = 0;         // how many times the prize can be taken in all
-    int32_t m_totalLimitDes = 0;      // text id that describes the limit
+    std::string m_conditionDes;  // condition and description texts
+    std::string m_srcItems;      // items given up in an exchange (item list)
+    std::string m_awardItems;    // reward for every career (item list)
+    std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
+    int32_t m_totalLimit = 0;     // how many times the prize can be taken in all
+    int32_t m_totalLimitDes = 0;  // text id that describes the limit
     int32_t m_param1 = 0;  // first parameter of the condition (for example the rebirth count of a level condition)
     int32_t m_param2 = 0;  // second parameter of the condition
 
@@ -77,8 +75,8 @@ class SignInActivityDefManager : public TableManager<SignInActivityDefManager, S
 // One daily activity whose missed runs can be fetched back.
 struct Back_rewardDef {
     int32_t m_id = 0;
-    std::string m_name;                // name shown in the list
-    std::string m_icon;                // sprite name of the icon
+    std::string m_name;  // name shown in the list
+    std::string m_icon;
     int32_t m_times = 0;               // runs per day that can be fetched back
     int32_t m_rewardexp = 0;           // experience per fetched run (shown as the experience item 80000005); 0 = none
     std::string m_rewards;             // items per fetched run
@@ -93,15 +91,13 @@ class Back_rewardDefManager : public TableManager<Back_rewardDefManager, Back_re
 // One tier of the first-recharge reward.
 struct FirstPayPrizeDef {
     int32_t m_iD = 0;
-    int32_t m_price = 0;              // amount of the first recharge that reaches the tier
-    int32_t m_gold_num = 0;           // gold given with it
-    std::string m_awardItems;         // reward for every career (item list)
-    std::string m_zhanShiAwardItems;  // reward for warriors
-    std::string m_faShiAwardItems;    // reward for masters
-    std::string m_daoShiAwardItems;   // reward for Taoists
-    std::string m_zhanShiShow;        // what the window shows to warriors
-    std::string m_faShiShow;          // what the window shows to masters
-    std::string m_daoShiShow;         // what the window shows to Taoists
+    int32_t m_price = 0;       // amount of the first recharge that reaches the tier
+    int32_t m_gold_num = 0;    // gold given with it
+    std::string m_awardItems;  // reward for every career (item list)
+    std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
+    std::string m_zhanShiShow;  // what the window shows to warriors
+    std::string m_faShiShow;    // what the window shows to masters
+    std::string m_daoShiShow;   // what the window shows to Taoists
 
     static const RecordType kType;
 };
@@ -110,12 +106,10 @@ class FirstPayPrizeDefManager : public TableManager<FirstPayPrizeDefManager, Fir
 // One tier of the daily-recharge reward.
 struct Daily_rechargeDef {
     int32_t m_id = 0;
-    int32_t m_name_id = 0;          // text id of the tier's name
-    int32_t m_total = 0;            // amount recharged in the day that reaches the tier
-    std::string m_rewards;          // reward for every career (item list)
-    std::string m_zhanshi_rewards;  // reward for warriors
-    std::string m_fashi_rewards;    // reward for masters
-    std::string m_daoshi_rewards;   // reward for Taoists
+    int32_t m_name_id = 0;  // text id
+    int32_t m_total = 0;    // amount recharged in the day that reaches the tier
+    std::string m_rewards;  // reward for every career (item list)
+    std::string m_zhanshi_rewards, m_fashi_rewards, m_daoshi_rewards;
 
     static const RecordType kType;
 };
@@ -130,10 +124,7 @@ struct ServerCompetitionDef {
     int32_t m_num = 0;        // number of ranked places
     std::string m_condition;  // condition of the race
     std::string m_award;      // reward for every career
-    std::string m_zSaward;    // reward for warriors
-    std::string m_fSaward;    // reward for masters
-    std::string m_dSaward;    // reward for Taoists
-    std::string m_des;        // description
+    std::string m_zSaward, m_fSaward, m_dSaward, m_des;
 
     static const RecordType kType;
 };
@@ -158,7 +149,7 @@ struct IntegralturntableDef {
     int32_t m_data = 0;   // value that belongs to the kind
     std::string m_score;  // score steps: entries separated by ";", each entry a list of numbers separated by ","
     int32_t m_cost = 0;   // cost of one turn
-    int32_t m_free = 0;   // number of free turns (not read by the client)
+    int32_t m_free = 0;   // number of free turns
 
     static const RecordType kType;
 };
@@ -196,15 +187,13 @@ private:
 // One special bundle offered in the welfare window and bought through the game server.
 struct Special_bundleDef {
     int32_t m_id = 0;
-    int32_t m_name_id = 0;          // text id of the bundle's name
-    int32_t m_cost = 0;             // price
-    std::string m_rewards;          // contents for every career (item list)
-    std::string m_zhanshi_rewards;  // contents for warriors (not read by the client)
-    std::string m_fashi_rewards;    // contents for masters (not read by the client)
-    std::string m_daoshi_rewards;   // contents for Taoists (not read by the client)
-    int32_t m_dsid = 0;             // further id of the bundle, carried but not interpreted
+    int32_t m_name_id = 0;  // text id
+    int32_t m_cost = 0;
+    std::string m_rewards;  // contents for every career (item list)
+    std::string m_zhanshi_rewards, m_fashi_rewards, m_daoshi_rewards;
+    int32_t m_dsid = 0;  // further id of the bundle, carried but not interpreted
     std::string m_effect;
-    int32_t m_initial_price = 0;  // price before the discount (not read by the client)
+    int32_t m_initial_price = 0;  // price before the discount
 
     static const RecordType kType;
 };
@@ -213,8 +202,8 @@ class Special_bundleDefManager : public TableManager<Special_bundleDefManager, S
 // One gift package.
 struct GiftDef {
     int32_t m_id = 0;
-    int32_t m_name = 0;     // text id of the name
-    int32_t m_pt_name = 0;  // text id of a second name
+    int32_t m_name = 0;     // text id
+    int32_t m_pt_name = 0;  // text id
     int32_t m_type = 0;     // kind of gift
     std::string m_award;    // contents (item list)
 
@@ -233,9 +222,9 @@ struct Gift_shopDef {
     std::string m_sellprice;  // price shown as the former price
     int32_t m_limit = 0;      // purchase limit
     int32_t m_vip = 0;        // VIP level required
-    int32_t m_order = 0;      // sort order
-    int32_t m_career = 0;     // career that may buy it
-    int32_t m_sex = 0;        // sex that may buy it
+    int32_t m_order = 0;
+    int32_t m_career = 0;  // career that may buy it
+    int32_t m_sex = 0;     // sex that may buy it
 
     static const RecordType kType;
 };

@@ -6,8 +6,8 @@
 // One stage and level of a career's wing growth line.
 struct WingDef {
     int32_t m_id = 0;
-    int32_t m_name = 0;         // text id of the name
-    int32_t m_qualityName = 0;  // text id of the stage label
+    int32_t m_name = 0;         // text id
+    int32_t m_qualityName = 0;  // text id
     int32_t m_career = 0;
     int32_t m_quality = 0;    // stage (the first wing of a line has stage 1, level 1)
     int32_t m_level = 0;      // level within the stage
@@ -16,20 +16,10 @@ struct WingDef {
     int32_t m_level_rate = 0, m_add_pray = 0;
     int32_t m_level_pray = 0;  // blessing value that completes the level
     int32_t m_next_id = 0;     // next wing of the line; 0 at the top
-    int32_t m_hp = 0;          // hit points
-    int32_t m_atk_min = 0;     // physical attack, low
-    int32_t m_atk_max = 0;     // physical attack, high
-    int32_t m_magic_min = 0;   // magic attack, low
-    int32_t m_magic_max = 0;   // magic attack, high
-    int32_t m_dow_min = 0;     // Taoist attack, low
-    int32_t m_dow_max = 0;     // Taoist attack, high
-    int32_t m_def = 0;         // physical defence
-    int32_t m_magic_def = 0;   // magic defence
-    int32_t m_add_speed = 0;   // speed bonus
-    int32_t m_suck_blood = 0;  // life drain
-    int32_t m_ignore_def = 0;  // defence ignored
-    std::string m_meshName;    // model resource of the wing
-    std::string m_showList;    // the rows of the wing window
+    int32_t m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_min = 0, m_magic_max = 0, m_dow_min = 0, m_dow_max = 0,
+            m_def = 0, m_magic_def = 0, m_add_speed = 0, m_suck_blood = 0, m_ignore_def = 0;
+    std::string m_meshName;  // model resource of the wing
+    std::string m_showList;  // the rows of the wing window
 
     std::array<int32_t, 8> showListData{};  // of m_showList: four pairs of kind and text
     void OnLoaded();
@@ -41,26 +31,14 @@ class WingDefManager : public TableManager<WingDefManager, WingDef> {};
 // One collected wing look.
 struct Wing_viewDef {
     int32_t m_id = 0;
-    int32_t m_name = 0;  // text id of the name
-    int32_t m_career = 0;
-    int32_t m_hp = 0;                     // hit points
-    int32_t m_atk_min = 0;                // physical attack, low
-    int32_t m_atk_max = 0;                // physical attack, high
-    int32_t m_magic_min = 0;              // magic attack, low
-    int32_t m_magic_max = 0;              // magic attack, high
-    int32_t m_dow_min = 0;                // Taoist attack, low
-    int32_t m_dow_max = 0;                // Taoist attack, high
-    int32_t m_def = 0;                    // physical defence
-    int32_t m_magic_def = 0;              // magic defence
-    int32_t m_add_speed = 0;              // speed bonus
-    int32_t m_crit_rate = 0;              // critical rate
-    int32_t m_crit_damage = 0;            // critical damage
-    int32_t m_miss_rate = 0;              // dodge rate
-    int32_t m_crit_dodge = 0;             // critical resistance
+    int32_t m_name = 0;  // text id
+    int32_t m_career = 0, m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_min = 0, m_magic_max = 0, m_dow_min = 0,
+            m_dow_max = 0, m_def = 0, m_magic_def = 0, m_add_speed = 0, m_crit_rate = 0, m_crit_damage = 0,
+            m_miss_rate = 0, m_crit_dodge = 0;
     int32_t m_cancel_damage_percent = 0;  // share of damage cancelled
-    int32_t m_suck_blood = 0;             // life drain
-    std::string m_meshName;               // model resource
-    std::string m_preview;                // preview resource
+    int32_t m_suck_blood = 0;
+    std::string m_meshName;  // model resource
+    std::string m_preview;   // preview resource
 
     static const RecordType kType;
 };
@@ -69,19 +47,16 @@ class Wing_viewDefManager : public TableManager<Wing_viewDefManager, Wing_viewDe
 // One entry of the appearance catalogue.
 struct FashionDef {
     int32_t m_id = 0;
-    int32_t m_minlv = 0;        // with m_maxlv, the player levels
-    int32_t m_maxlv = 0;        // end of that level range (excluded)
-    int32_t m_name = 0;         // text id of the name
-    int32_t m_order = 0;        // sort order
-    int32_t m_type = 0;         // kind: 1 an outfit set for one sex, 2 strengthening levels, 3 medals, 4 a wing set
-    int32_t m_sex = 0;          // sex of an outfit set (kind 1)
-    std::string m_warrior;      // warrior part: kinds 1 and 4, item ids separated by ","
-    std::string m_master;       // master part, formed as m_warrior
-    std::string m_taoist;       // Taoist part, formed as m_warrior
-    int32_t m_des = 0;          // text id of the description
-    int32_t m_warriorName = 0;  // text id of the warrior part's name
-    int32_t m_masterName = 0;   // text id of the master part's name
-    int32_t m_taoistName = 0;   // text id of the Taoist part's name
+    int32_t m_minlv = 0;  // with m_maxlv, the player levels
+    int32_t m_maxlv = 0;  // end of that level range (excluded)
+    int32_t m_name = 0;   // text id
+    int32_t m_order = 0;
+    int32_t m_type = 0;     // kind: 1 an outfit set for one sex, 2 strengthening levels, 3 medals, 4 a wing set
+    int32_t m_sex = 0;      // sex of an outfit set (kind 1)
+    std::string m_warrior;  // warrior part: kinds 1 and 4, item ids separated by ","
+    std::string m_master, m_taoist;
+    int32_t m_des = 0;  // text id
+    int32_t m_warriorName = 0, m_masterName = 0, m_taoistName = 0;
 
     static const RecordType kType;
 };
@@ -92,28 +67,17 @@ struct FashionableDef {
     int32_t m_id = 0;
     int32_t m_next_id = 0;          // the next star; 0 at the highest
     int32_t m_suit_id = 0;          // suit the item belongs to
-    int32_t m_name = 0;             // text id of the name
+    int32_t m_name = 0;             // text id
     std::string m_fashionableMesh;  // model resource worn while the item is equipped
-    std::string m_fashionableIcon;  // sprite name of the icon (not read by the client)
+    std::string m_fashionableIcon;
     int32_t m_career = 0;
-    int32_t m_usesex = 0;      // sex (2 both)
-    int32_t m_star = 0;        // star level
-    int32_t m_type = 0;        // 1 clothes, 2 weapon, 3 ring aura
-    std::string m_consume;     // cost of raising the star: item id and count separated by ","
-    int32_t m_fight = 0;       // fighting power
-    int32_t m_hp = 0;          // hit points
-    int32_t m_atk_min = 0;     // physical attack, low
-    int32_t m_atk_max = 0;     // physical attack, high
-    int32_t m_magic_min = 0;   // magic attack, low
-    int32_t m_magic_max = 0;   // magic attack, high
-    int32_t m_dow_min = 0;     // Taoist attack, low
-    int32_t m_dow_max = 0;     // Taoist attack, high
-    int32_t m_def = 0;         // physical defence
-    int32_t m_magic_def = 0;   // magic defence
-    int32_t m_hit = 0;         // accuracy
-    int32_t m_miss = 0;        // dodge
-    int32_t m_crit = 0;        // critical rate
-    int32_t m_crit_dodge = 0;  // critical resistance
+    int32_t m_usesex = 0;   // sex (2 both)
+    int32_t m_star = 0;     // star level
+    int32_t m_type = 0;     // 1 clothes, 2 weapon, 3 ring aura
+    std::string m_consume;  // cost of raising the star: item id and count separated by ","
+    int32_t m_fight = 0;    // fighting power
+    int32_t m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_min = 0, m_magic_max = 0, m_dow_min = 0, m_dow_max = 0,
+            m_def = 0, m_magic_def = 0, m_hit = 0, m_miss = 0, m_crit = 0, m_crit_dodge = 0;
 
     int32_t m_consumeID = 0, m_consumeNum = 0;  // of m_consume
     void OnLoaded();
@@ -165,30 +129,14 @@ struct TitleDefExtra {
 // One title.
 struct TitleDef {
     int32_t m_id = 0;
-    int32_t m_name = 0;   // text id of the name
-    int32_t m_type = 0;   // title kind (selects the kind's sprite)
-    int32_t m_hp = 0;     // hit points
-    int32_t m_mp = 0;     // mana
-    int32_t m_speed = 0;  // moving speed
-    int32_t m_attack_speed = 0;
-    int32_t m_phy_attack_bottom = 0;    // physical attack, low
-    int32_t m_phy_attack_top = 0;       // physical attack, high
-    int32_t m_magic_attack_bottom = 0;  // magic attack, low
-    int32_t m_magic_attack_top = 0;     // magic attack, high
-    int32_t m_dow_attack_bottom = 0;    // Taoist attack, low
-    int32_t m_dow_attack_top = 0;       // Taoist attack, high
-    int32_t m_phy_defence = 0;          // physical defence
-    int32_t m_magic_defence = 0;
-    int32_t m_hit = 0;  // accuracy
-    int32_t m_dodge = 0;
-    int32_t m_critrate = 0;       // critical rate
-    int32_t m_critdodge = 0;      // critical resistance
-    int32_t m_critdamage = 0;     // critical damage
-    int32_t m_ignoredef = 0;      // defence ignored
-    int32_t m_rebounddamage = 0;  // damage reflected
-    int32_t m_suckblood = 0;      // life drain
-    int32_t m_finish_type = 0;    // kind of condition that earns the title
-    int32_t m_finish_value = 0;   // value of the condition, filled into the m_gain_text text
+    int32_t m_name = 0;  // text id
+    int32_t m_type = 0;  // title kind (selects the kind's sprite)
+    int32_t m_hp = 0, m_mp = 0, m_speed = 0, m_attack_speed = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0,
+            m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
+            m_phy_defence = 0, m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0,
+            m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0, m_suckblood = 0;
+    int32_t m_finish_type = 0;   // kind of condition that earns the title
+    int32_t m_finish_value = 0;  // value of the condition, filled into the m_gain_text text
     std::string m_pre_list;
     int32_t m_gain_text = 0;  // text id that says how the title is earned
     std::string m_attribute;  // attributes listed in the title window
@@ -209,8 +157,8 @@ public:
 struct AchievementDef {
     int32_t m_achieveID = 0;       // achievement id
     int32_t m_achievegroupID = 0;  // group (a chain of achievements shown as one entry)
-    int32_t m_achname = 0;         // text id of the achievement's name
-    int32_t m_groupname = 0;       // text id of the group's name
+    int32_t m_achname = 0;         // text id
+    int32_t m_groupname = 0;       // text id
     int32_t m_achievetype = 0;     // kind of condition
     std::string m_tpyedata;        // condition data: up to two integers separated by ","
     std::string m_rewards;         // reward: entries separated by ";", each an item id and a count separated by ","
@@ -225,14 +173,12 @@ class AchievementDefManager : public TableManager<AchievementDefManager, Achieve
 // One chapter of the achievement window.
 struct AchievementChapterDef {
     int32_t m_chapterId = 0;
-    int32_t m_chaptername = 0;   // text id of the chapter's name
-    int32_t m_name = 0;          // text id of a second name
+    int32_t m_chaptername = 0;   // text id
+    int32_t m_name = 0;          // text id
     int32_t m_bigchapterID = 0;  // the large chapter that groups chapters
     std::string m_bigchaptername;
-    std::string m_awardItems;         // chapter reward for every career
-    std::string m_zhanShiAwardItems;  // reward for warriors
-    std::string m_faShiAwardItems;    // reward for masters
-    std::string m_daoShiAwardItems;   // reward for Taoists
+    std::string m_awardItems;  // chapter reward for every career
+    std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
     int32_t m_isOpen = 0;
 
     static const RecordType kType;
@@ -242,7 +188,7 @@ class AchievementChapterDefManager : public TableManager<AchievementChapterDefMa
 // One target of an achievement chapter, with the title it gives.
 struct AchievementTargetDef {
     int32_t m_id = 0, m_chapterID = 0;
-    int32_t m_desname = 0;       // text id of the description
+    int32_t m_desname = 0;       // text id
     std::string m_titleIcon;     // sprite name, or the frame prefix of an animated sprite
     int32_t m_titleIsAniSp = 0;  // 1 = m_titleIcon is an animated sprite's prefix
     int32_t m_titleid = 0;       // TitleDef id given
@@ -256,26 +202,14 @@ struct HonourDef {
     int32_t m_id = 0;                // medal id; its last two decimal digits are the medal's level
     int32_t m_pre_id = 0;            // previous medal, 0 at the first
     int32_t m_next_id = 0;           // next medal, 0 at the last
-    int32_t m_name = 0;              // text id of the name
+    int32_t m_name = 0;              // text id
     std::string m_picture;           // sprite of the large picture
     std::string m_costitem;          // price: item id and count separated by ","
     int32_t m_needachievegroup = 0;  // achievement group that must be completed first
-    int32_t m_career = 0;
-    int32_t m_phy_attack_bottom = 0;    // physical attack, low
-    int32_t m_phy_attack_top = 0;       // physical attack, high
-    int32_t m_magic_attack_bottom = 0;  // magic attack, low
-    int32_t m_magic_attack_top = 0;     // magic attack, high
-    int32_t m_dow_attack_bottom = 0;    // Taoist attack, low
-    int32_t m_dow_attack_top = 0;       // Taoist attack, high
-    int32_t m_phy_defence = 0;          // physical defence
-    int32_t m_magic_defence = 0;
-    int32_t m_hp = 0;          // hit points
-    int32_t m_hit = 0;         // accuracy
-    int32_t m_miss = 0;        // dodge
-    int32_t m_crit = 0;        // critical rate
-    int32_t m_crit_dodge = 0;  // critical resistance
-    int32_t m_ren_xin = 0;     // toughness
-    std::string m_icon;        // sprite of the small icon
+    int32_t m_career = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0,
+            m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0,
+            m_magic_defence = 0, m_hp = 0, m_hit = 0, m_miss = 0, m_crit = 0, m_crit_dodge = 0, m_ren_xin = 0;
+    std::string m_icon;  // sprite of the small icon
 
     int32_t m_costitemID = 0, m_costitemNum = 0;  // of m_costitem
     void OnLoaded();

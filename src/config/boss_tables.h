@@ -8,14 +8,14 @@ struct WorldBossDef {
     int32_t m_id = 0;
     int32_t m_groupid = 0;    // group (tab) the boss is listed under
     std::string m_icon;       // sprite name of the boss's list entry
-    int32_t m_name = 0;       // text id of the name
-    int32_t m_info = 0;       // text id of the description
-    int32_t m_place = 0;      // text id of the place name
+    int32_t m_name = 0;       // text id
+    int32_t m_info = 0;       // text id
+    int32_t m_place = 0;      // text id
     int32_t m_mapID = 0;      // map where the boss lives; its entry conditions decide whether the teleport is allowed
     int32_t m_tranmapID = 0;  // map id sent with the teleport request
     int32_t m_posX = 0;       // teleport target x
     int32_t m_posY = 0;       // teleport target y
-    int32_t m_legend = 0;     // text id of the boss's story
+    int32_t m_legend = 0;     // text id
     std::string m_dropshow;   // items shown as possible drops, separated by ";"
     int32_t m_power = 0;      // recommended fighting power
     std::string m_freshtime;  // refresh times shown on the boss's list entry
@@ -30,9 +30,9 @@ struct WorldBossoldDef {
     int32_t m_id = 0;                // entry id, also the MonsterPropertyDef id of the boss (its level is shown)
     int32_t m_worldbossid = 0;       // WorldBossDef id of the boss
     std::string m_icon;              // sprite name of the list entry
-    int32_t m_name = 0;              // text id of the name
-    int32_t m_info = 0;              // text id of the description
-    int32_t m_legend = 0;            // text id of the boss's story
+    int32_t m_name = 0;              // text id
+    int32_t m_info = 0;              // text id
+    int32_t m_legend = 0;            // text id
     std::string m_dropshow;          // items shown as possible drops
     int32_t m_bosslevelshow = 0;     // level shown, as "{0}级" (level {0})
     int32_t m_boss_fresh_count = 0;  // number of refreshes
@@ -61,8 +61,8 @@ struct BossHomeShowDef {
     int32_t m_id = 0;
     int32_t m_monster = 0;   // MonsterPropertyDef id of the boss
     std::string m_icon;      // sprite name of the portrait
-    int32_t m_name = 0;      // text id of the name
-    int32_t m_info = 0;      // text id of the description
+    int32_t m_name = 0;      // text id
+    int32_t m_info = 0;      // text id
     std::string m_dropshow;  // items shown as possible drops
 
     static const RecordType kType;
@@ -85,12 +85,12 @@ struct Copy_infoDef {
     int32_t m_mapType = 0;  // group of the dungeon; the dungeon window lists the dungeons by group
     int32_t m_type = 0;     // 1: the dungeon is listed in the dungeon window; other values are not listed
     std::string m_bgIcon;
-    int32_t m_name = 0;                // text id of the name
-    int32_t m_info = 0;                // text id of the description
+    int32_t m_name = 0;                // text id
+    int32_t m_info = 0;                // text id
     int32_t m_enterLevel = 0;          // lowest level to enter
     int32_t m_enterZhuansheng = 0;     // lowest rebirth level to enter
     int32_t m_maxenterZhuansheng = 0;  // highest rebirth level to enter
-    int32_t m_bossName = 0;            // text id of the boss name
+    int32_t m_bossName = 0;            // text id
     std::string m_suggestCount;
     int32_t m_free_cd = 0;       // free entries
     std::string m_buy_price;     // price of buying an extra entry

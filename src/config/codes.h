@@ -45,6 +45,7 @@ enum class Attribute_Type : int32_t {
     TasAtkMax = 38
 };
 
+// In column names also zhanShi, faShi and daoShi; zhuansheng there is the rebirth.
 enum class Career_Type : int32_t { Career_None, Warrior, Master, Taoist };
 
 enum class Sex_Type : int32_t { Female, Male, NoneSex };

@@ -5,36 +5,19 @@
 
 // The attributes of one magic treasure and their growth per level.
 struct FaBao_attributeDef {
-    int32_t m_id = 0;          // item id of the magic treasure
-    float m_growth_rate = 0;   // growth rate shown for the treasure
-    int32_t m_quality = 0;     // Item_Quality in whose colour the growth rate is shown
-    int32_t m_hp_warrior = 0;  // Max_HP base for warriors
-    int32_t m_hp_master = 0;   // Max_HP base for masters
-    int32_t m_hp_taoist = 0;   // Max_HP base for Taoists
-    int32_t m_mp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0, m_magic_attack_top = 0,
-            m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0, m_magic_defence = 0, m_hit = 0,
-            m_dodge = 0, m_critrate = 0, m_critdodge = 0, m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0,
-            m_suckblood = 0;
-    int32_t m_hp_warrior_growth = 0;           // growth of m_hp_warrior per level
-    int32_t m_hp_master_growth = 0;            // growth of m_hp_master per level
-    int32_t m_hp_taoist_growth = 0;            // growth of m_hp_taoist per level
-    int32_t m_mp_growth = 0;                   // growth of m_mp per level
-    int32_t m_phy_attack_bottom_growth = 0;    // growth of m_phy_attack_bottom per level
-    int32_t m_phy_attack_top_growth = 0;       // growth of m_phy_attack_top per level
-    int32_t m_magic_attack_bottom_growth = 0;  // growth of m_magic_attack_bottom per level
-    int32_t m_magic_attack_top_growth = 0;     // growth of m_magic_attack_top per level
-    int32_t m_dow_attack_bottom_growth = 0;    // growth of m_dow_attack_bottom per level
-    int32_t m_dow_attack_top_growth = 0;       // growth of m_dow_attack_top per level
-    int32_t m_phy_defence_growth = 0;          // growth of m_phy_defence per level
-    int32_t m_magic_defence_growth = 0;        // growth of m_magic_defence per level
-    int32_t m_hit_growth = 0;                  // growth of m_hit per level
-    int32_t m_dodge_growth = 0;                // growth of m_dodge per level
-    int32_t m_critrate_growth = 0;             // growth of m_critrate per level
-    int32_t m_critdodge_growth = 0;            // growth of m_critdodge per level
-    int32_t m_critdamage_growth = 0;           // growth of m_critdamage per level
-    int32_t m_ignoredef_growth = 0;            // growth of m_ignoredef per level
-    int32_t m_rebounddamage_growth = 0;        // growth of m_rebounddamage per level
-    int32_t m_suckblood_growth = 0;            // growth of m_suckblood per level
+    int32_t m_id = 0;         // item id of the magic treasure
+    float m_growth_rate = 0;  // growth rate shown for the treasure
+    int32_t m_quality = 0;    // Item_Quality in whose colour the growth rate is shown
+    int32_t m_hp_warrior = 0, m_hp_master = 0, m_hp_taoist = 0, m_mp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0,
+            m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
+            m_phy_defence = 0, m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0,
+            m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0, m_suckblood = 0, m_hp_warrior_growth = 0,
+            m_hp_master_growth = 0, m_hp_taoist_growth = 0, m_mp_growth = 0, m_phy_attack_bottom_growth = 0,
+            m_phy_attack_top_growth = 0, m_magic_attack_bottom_growth = 0, m_magic_attack_top_growth = 0,
+            m_dow_attack_bottom_growth = 0, m_dow_attack_top_growth = 0, m_phy_defence_growth = 0,
+            m_magic_defence_growth = 0, m_hit_growth = 0, m_dodge_growth = 0, m_critrate_growth = 0,
+            m_critdodge_growth = 0, m_critdamage_growth = 0, m_ignoredef_growth = 0, m_rebounddamage_growth = 0,
+            m_suckblood_growth = 0;
 
     static const RecordType kType;
 };
@@ -102,13 +85,10 @@ struct FaBao_targetDef {
     std::string m_activation_conditions;  // condition: count and lowest level separated by ","
     int32_t m_next_id = 0;                // id of the next target; 0 at the last
     int32_t m_fight = 0;                  // fighting power added while the target is reached
-    int32_t m_hp_warrior = 0;             // Max_HP for warriors
-    int32_t m_hp_master = 0;              // Max_HP for masters
-    int32_t m_hp_taoist = 0;              // Max_HP for Taoists
-    int32_t m_mp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0, m_magic_attack_top = 0,
-            m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0, m_magic_defence = 0, m_hit = 0,
-            m_dodge = 0, m_critrate = 0, m_critdodge = 0, m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0,
-            m_suckblood = 0;
+    int32_t m_hp_warrior = 0, m_hp_master = 0, m_hp_taoist = 0, m_mp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0,
+            m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
+            m_phy_defence = 0, m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0,
+            m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0, m_suckblood = 0;
 
     int32_t mConditionCount = 0, mConditionMinLevel = 0;  // so many worn at this level or above
     void OnLoaded();
@@ -120,7 +100,7 @@ class FaBao_targetDefManager : public TableManager<FaBao_targetDefManager, FaBao
 // One special ring.
 struct SpecialRingDef {
     int32_t m_id = 0;
-    int32_t m_name = 0;         // text id of the name
+    int32_t m_name = 0;         // text id
     std::string m_button_icon;  // sprite name of the ring's button in the ring list
     std::string m_name_icon;    // sprite name of the ring's name
     int32_t m_type = 0;         // ring kind: 2 a ring with skill levels, 3 the teleport ring
@@ -146,14 +126,12 @@ struct QuenchingboneDef {
     int32_t m_cost_coin = 0;     // coin consumed to reach the next step
     int32_t m_picture = 0;       // index of the body picture shown
     int32_t m_hole = 0;          // number of the point (acupoint) on the picture that this step opens; 0 for none
-    int32_t m_picture_name = 0;  // text id of the picture's name
-    int32_t m_hole_name = 0;     // text id of the point's name
-    int32_t m_hp_warrior = 0;    // Max_HP for warriors
-    int32_t m_hp_master = 0;     // Max_HP for masters
-    int32_t m_hp_taoist = 0;     // Max_HP for Taoists
-    int32_t m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0, m_magic_attack_top = 0,
-            m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0, m_magic_defence = 0, m_hit = 0,
-            m_dodge = 0, m_critrate = 0, m_critdodge = 0, m_critdamage = 0;
+    int32_t m_picture_name = 0;  // text id
+    int32_t m_hole_name = 0;     // text id
+    int32_t m_hp_warrior = 0, m_hp_master = 0, m_hp_taoist = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0,
+            m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
+            m_phy_defence = 0, m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0,
+            m_critdamage = 0;
     int32_t m_fight = 0;  // fighting power of the step
     int32_t m_posx = 0;   // horizontal position of the point on the picture
     int32_t m_posy = 0;   // vertical position of the point on the picture

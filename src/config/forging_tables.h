@@ -105,7 +105,7 @@ struct TurnintogoldDef {
     std::string m_turnTimes, m_rate;
     std::string m_cost;  // the material per level, levels separated by ";", each item id and count separated by ","
     std::string m_icon;  // sprite name of the slot's icon
-    int32_t m_name = 0;  // text id of the slot's name
+    int32_t m_name = 0;  // text id
     std::string m_choseicon;  // sprite name of the selected slot
     std::string m_quality;    // the Item_Quality shown per level, levels separated by ";"
 
@@ -140,9 +140,7 @@ struct Equip_composeDef {
     std::string m_consume2;           // a second material: item id, count and bind flag separated by ","
     std::string m_award;              // the product for every career: item id and count separated by ","
     std::string m_warrior_award;      // the product for warriors: item id, count, bind flag and sex separated by ","
-    std::string m_master_award;       // the product for masters, same form
-    std::string m_taoist_award;       // the product for Taoists, same form
-    std::string m_open_level, m_close_level;
+    std::string m_master_award, m_taoist_award, m_open_level, m_close_level;
     int32_t m_open_time = 0, m_close_time = 0;
     std::string m_visible;  // the range in which the recipe is listed
 
@@ -179,16 +177,15 @@ class Rmb_equip_composeDefManager : public TableManager<Rmb_equip_composeDefMana
 struct HotEquip_composeDef {
     int32_t m_id = 0;
     int32_t m_type = 0;             // the recipe's kind, a HotComposeType
-    int32_t m_name = 0;             // text id of the recipe's name
+    int32_t m_name = 0;             // text id
     int32_t m_show = 0;             // 1 when the recipe is shown in the list
     std::string m_consume_item;     // item material: item id and count separated by ","
     std::string m_consume_equip;    // equipment material: item id and count separated by ","
     int32_t m_need_zhuansheng = 0;  // rebirth level needed
     std::string m_award;            // product for every career: item id and count separated by ","
     std::string m_warrior_award;    // product for warriors, same form
-    std::string m_master_award;     // product for masters, same form
-    std::string m_taoist_award;     // product for Taoists, same form
-    int32_t m_quality = 0;          // hot level of the product; a value below 2 counts as 2
+    std::string m_master_award, m_taoist_award;
+    int32_t m_quality = 0;  // hot level of the product; a value below 2 counts as 2
 
     static const RecordType kType;
 };
@@ -197,16 +194,13 @@ class HotEquip_composeDefManager : public TableManager<HotEquip_composeDefManage
 // One hot level of one hot equipment (equipment of Item_Quality 8).
 struct HotEquip_qualityDef {
     int32_t m_id = 0;
-    int32_t m_quality = 0;     // the hot level
-    int32_t m_next_id = 0;     // key of the next level
-    std::string m_consume;     // material of rising to the next level: item id, count and bind flag separated by ","
-    int32_t m_hp_warrior = 0;  // Max_HP for warriors
-    int32_t m_hp_master = 0;   // Max_HP for masters
-    int32_t m_hp_taoist = 0;   // Max_HP for Taoists
-    int32_t m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0, m_magic_attack_top = 0,
-            m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0, m_magic_defence = 0, m_hit = 0,
-            m_dodge = 0, m_critrate = 0, m_critdodge = 0, m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0,
-            m_suckblood = 0;
+    int32_t m_quality = 0;  // the hot level
+    int32_t m_next_id = 0;  // key of the next level
+    std::string m_consume;  // material of rising to the next level: item id, count and bind flag separated by ","
+    int32_t m_hp_warrior = 0, m_hp_master = 0, m_hp_taoist = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0,
+            m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
+            m_phy_defence = 0, m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0,
+            m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0, m_suckblood = 0;
 
     static const RecordType kType;
 };

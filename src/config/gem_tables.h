@@ -15,7 +15,7 @@ struct StoneDef {
     int32_t m_compose_id = 0;    // item id of the gem that composing makes; 0 when the gem cannot be composed further
     int32_t m_compose_coin = 0;  // coin paid per compose
     int32_t m_unload_coin = 0;   // coin paid to take the gem out of its equipment hole
-    std::string m_desc;          // description
+    std::string m_desc;
 
     static const RecordType kType;
 };
@@ -29,7 +29,7 @@ struct XianQiaoDef {
     int32_t m_usecareer = 0;  // career of the record; 0 for records valid for every career
     int32_t m_fight = 0;      // fighting power of this stone level
     int32_t m_unlock = 0;     // rebirth level needed to open the hole (read from the hole's first record)
-    int32_t m_name = 0;       // text id of the stone's name
+    int32_t m_name = 0;       // text id
     int32_t m_hp = 0, m_mp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0,
             m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0,
             m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0, m_critdamage = 0,
@@ -77,7 +77,7 @@ struct CimeliaDef {
     int32_t m_next_id = 0;  // id of the next step; 0 at the top
     int32_t m_level = 0;    // level of the step
     int32_t m_type = 0;     // treasure kind, a CimeliaType: 1 BloodJade, 2 Aegis, 3 Office, 4 DragonSpirit, 5 GoldBook
-    int32_t m_name = 0;     // text id of the name
+    int32_t m_name = 0;     // text id
     std::string m_picture;  // sprite name of the treasure's picture
     std::string m_cost;     // cost of rising: groups separated by ";", of which only the first is read
     int32_t m_career = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0,
@@ -106,7 +106,7 @@ class Cimelia_purityDefManager : public TableManager<Cimelia_purityDefManager, C
 struct Soul_infoDef {
     int32_t m_id = 0;
     std::string m_desc;
-    int32_t m_language = 0;  // text id of the rune's name
+    int32_t m_language = 0;  // text id
     std::string m_icon;      // sprite name of the rune
     std::string m_effect;
     int32_t m_type = 0;      // rune kind; picks the main attribute shown
@@ -143,14 +143,13 @@ class Soul_bonusDefManager : public TableManager<Soul_bonusDefManager, Soul_bonu
 struct Soul_unlockDef {
     int32_t m_id = 0;  // rune slot, a rune_slot_type: 1 slot_Weapon, 2 slot_NeckLace, 3 slot_Ring, 4 slot_Bracelet
     std::string m_name;
-    int32_t m_language = 0;    // text id of the slot's name
+    int32_t m_language = 0;    // text id
     int32_t m_level = 0;       // character level needed to open the slot
     int32_t m_zhuansheng = 0;  // rebirth level needed to open the slot
     std::string m_zhanshi_type, m_fashi_type, m_daoshi_type;
     std::string m_bonus_conditions;      // the levels of the slot's set bonuses, separated by ";"
     std::string m_zhanshi_bonus_reward;  // for warriors: the Soul_bonusDef id of each set bonus, separated by ";"
-    std::string m_fashi_bonus_reward;    // the same for masters
-    std::string m_daoshi_bonus_reward;   // the same for Taoists
+    std::string m_fashi_bonus_reward, m_daoshi_bonus_reward;
 
     static const RecordType kType;
 };

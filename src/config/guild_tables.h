@@ -6,20 +6,20 @@
 // One guild level with its limits and its guild dungeon.
 struct LeagueDef {
     int32_t m_id = 0;
-    int32_t m_max_num = 0;                 // member limit (not read by the client)
-    int32_t m_max_fund = 0;                // fund limit (not read by the client)
-    int32_t m_devote_times = 0;            // donations a member may make per day at this level
-    int32_t m_level_up_fund = 0;           // fund needed to reach the next level
-    int32_t m_map_data_id = 0;             // a map id, carried but not interpreted
-    int32_t m_copy_monster_name = 0;       // text id of the guild-dungeon boss's name
-    int32_t m_copy_monster_level = 0;      // the boss's level
-    int32_t m_copy_monster_scale = 0;      // scale of the boss's model in the preview
-    std::string m_copy_monster_modelname;  // model resource of the boss
-    std::string m_copy_monster_icon;       // sprite name of the boss's icon
-    int32_t m_copy_needcoin = 0;           // guild fund needed to open the dungeon
-    int32_t m_copy_fight = 0;              // recommended fighting power
-    std::string m_copy_reward;             // the dungeon's reward
-    int32_t m_storehouse = 0;              // slots of the guild warehouse at this level
+    int32_t m_max_num = 0;             // member limit
+    int32_t m_max_fund = 0;            // fund limit
+    int32_t m_devote_times = 0;        // donations a member may make per day at this level
+    int32_t m_level_up_fund = 0;       // fund needed to reach the next level
+    int32_t m_map_data_id = 0;         // a map id, carried but not interpreted
+    int32_t m_copy_monster_name = 0;   // text id of the guild-dungeon boss's name
+    int32_t m_copy_monster_level = 0;  // the boss's level
+    int32_t m_copy_monster_scale = 0;  // scale of the boss's model in the preview
+    std::string m_copy_monster_modelname;
+    std::string m_copy_monster_icon;  // sprite name of the boss's icon
+    int32_t m_copy_needcoin = 0;      // guild fund needed to open the dungeon
+    int32_t m_copy_fight = 0;         // recommended fighting power
+    std::string m_copy_reward;        // the dungeon's reward
+    int32_t m_storehouse = 0;         // slots of the guild warehouse at this level
 
     static const RecordType kType;
 };
@@ -38,11 +38,11 @@ class GuildTaskRewardDefManager : public TableManager<GuildTaskRewardDefManager,
 
 // One kind of guild donation (offering incense).
 struct DonationDef {
-    int32_t m_iD = 0;        // donation kind, sent to the game server when the player donates
-    std::string m_icon;      // sprite name
+    int32_t m_iD = 0;  // donation kind, sent to the game server when the player donates
+    std::string m_icon;
     int32_t m_cost = 0;      // amount paid
     int32_t m_costtype = 0;  // currency type of the payment
-    int32_t m_name = 0;      // text id of the name
+    int32_t m_name = 0;      // text id
     int32_t m_get1 = 0;      // first gain shown
     int32_t m_get2 = 0;      // second gain shown
 
@@ -82,27 +82,10 @@ struct Arena_robotDef {
     int32_t m_weapon = 0;         // weapon item
     int32_t m_weapon_strong = 0;  // weapon's strengthening level
     int32_t m_coat = 0;           // armour item
-    int32_t m_wing = 0;
-    int32_t m_hp = 0;     // hit points
-    int32_t m_mp = 0;     // mana
-    int32_t m_speed = 0;  // moving speed
-    int32_t m_attack_speed = 0;
-    int32_t m_phy_attack_bottom = 0;    // physical attack, low
-    int32_t m_phy_attack_top = 0;       // physical attack, high
-    int32_t m_magic_attack_bottom = 0;  // magic attack, low
-    int32_t m_magic_attack_top = 0;     // magic attack, high
-    int32_t m_dow_attack_bottom = 0;    // Taoist attack, low
-    int32_t m_dow_attack_top = 0;       // Taoist attack, high
-    int32_t m_phy_defence = 0;          // physical defence
-    int32_t m_magic_defence = 0;
-    int32_t m_hit = 0;  // accuracy
-    int32_t m_dodge = 0;
-    int32_t m_critrate = 0;       // critical rate
-    int32_t m_critdodge = 0;      // critical resistance
-    int32_t m_critdamage = 0;     // critical damage
-    int32_t m_ignoredef = 0;      // defence ignored
-    int32_t m_rebounddamage = 0;  // damage reflected
-    int32_t m_suckblood = 0;      // life drain
+    int32_t m_wing = 0, m_hp = 0, m_mp = 0, m_speed = 0, m_attack_speed = 0, m_phy_attack_bottom = 0,
+            m_phy_attack_top = 0, m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0,
+            m_dow_attack_top = 0, m_phy_defence = 0, m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0,
+            m_critdodge = 0, m_critdamage = 0, m_ignoredef = 0, m_rebounddamage = 0, m_suckblood = 0;
 
     static const RecordType kType;
 };
@@ -111,8 +94,8 @@ class Arena_robotDefManager : public TableManager<Arena_robotDefManager, Arena_r
 // One camp (faction).
 struct CampDef {
     int32_t m_iD = 0, m_campType = 0;
-    int32_t m_name = 0;  // text id of the name
-    std::string m_icon;  // sprite name
+    int32_t m_name = 0;  // text id
+    std::string m_icon;
 
     static const RecordType kType;
 };
@@ -121,14 +104,14 @@ class CampDefManager : public TableManager<CampDefManager, CampDef> {};
 // One military rank of one camp.
 struct Military_rankDef {
     int32_t m_id = 0;
-    int32_t m_camp_type = 0;      // camp; a record whose camp is not the player's camp is ignored
-    int32_t m_name = 0;           // text id of the rank's name
-    std::string m_icon;           // sprite name
+    int32_t m_camp_type = 0;  // camp; a record whose camp is not the player's camp is ignored
+    int32_t m_name = 0;       // text id
+    std::string m_icon;
     int32_t m_level = 0;          // rank level, 1 to 12
     int32_t m_type = 0;           // rank type
-    int32_t m_title_id = 0;       // TitleDef id of the title that goes with the rank (not read by the client)
+    int32_t m_title_id = 0;       // TitleDef id of the title that goes with the rank
     int32_t m_feats_value = 0;    // feats needed to reach this rank
-    int32_t m_feats_rank = 0;     // ranking place that goes with the rank (not read by the client)
+    int32_t m_feats_rank = 0;     // ranking place that goes with the rank
     std::string m_add_attribute;  // attribute bonuses
 
     static const RecordType kType;
@@ -150,14 +133,14 @@ class Honor_killDefManager : public TableManager<Honor_killDefManager, Honor_kil
 struct BastionDef {
     int32_t m_id = 0;
     std::string m_equips;      // equipment of the winner's statue
-    int32_t m_winx = 0;        // winner's x (not read by the client)
-    int32_t m_winy = 0;        // winner's y (not read by the client)
+    int32_t m_winx = 0;        // winner's x
+    int32_t m_winy = 0;        // winner's y
     int32_t m_title = 0;       // TitleDef id given to the winner
     std::string m_statues;     // monster ids of the statues separated by ";"
-    int32_t m_max_statue = 0;  // number of statues (not read by the client)
+    int32_t m_max_statue = 0;  // number of statues
     std::string m_pos;         // statue positions
     std::string m_score;       // score settings
-    int32_t m_score_sec = 0;   // score interval (not read by the client)
+    int32_t m_score_sec = 0;   // score interval
 
     static const RecordType kType;
 };
@@ -190,10 +173,10 @@ class WorshipDefManager : public TableManager<WorshipDefManager, WorshipDef> {};
 struct Convoy_rewardDef {
     int32_t m_id = 0;
     std::string m_reward;       // reward of a safe arrival
-    std::string m_reward_dead;  // reward when the carriage was destroyed (not read by the client)
-    std::string m_loss;         // what is lost with the carriage (not read by the client)
+    std::string m_reward_dead;  // reward when the carriage was destroyed
+    std::string m_loss;         // what is lost with the carriage
     std::string m_needItem;     // price of the escort: entries separated by ";"
-    int32_t m_monsterId = 0;    // monster that represents the carriage (not read by the client)
+    int32_t m_monsterId = 0;    // monster that represents the carriage
 
     static const RecordType kType;
 };

@@ -15,7 +15,7 @@ struct ItemDef {
     int32_t m_type = 0;        // item type, an ITEM_TYPE
     int32_t m_detailtype = 0;  // sub-kind, an ITEM_DETAIL_TYPE
     int32_t m_ifuse = 0;       // 1 when the item can be used from the bag
-    std::string m_name;        // display name (plain text)
+    std::string m_name;        // display name
     std::string m_bagicon;     // sprite name of the icon in bags, shops and reward lists
     std::string m_dropicon;    // texture name of the item lying on the ground
     std::string m_equipMesh;   // model name worn by a character
@@ -69,16 +69,8 @@ struct EquipmentDef {
     int32_t m_id = 0;
     std::string m_name;
     int32_t m_place = 0, m_endure = 0, m_rand_prop = 0;
-    std::string m_phy_attack_bottom;    // base Min_PhyAttack
-    std::string m_phy_attack_top;       // base Max_PhyAttack
-    std::string m_phy_defence;          // base Phy_Defen
-    std::string m_magic_attack_bottom;  // base Min_MagAttack
-    std::string m_magic_attack_top;     // base Max_MagAttack
-    std::string m_dow_attack_bottom;    // base Min_TasAttack (Taoist attack)
-    std::string m_dow_attack_top;       // base Max_TasAttack
-    std::string m_magic_defence;        // base Mag_Defen
-    std::string m_hp;                   // base Max_HP
-    std::string m_hole;
+    std::string m_phy_attack_bottom, m_phy_attack_top, m_phy_defence, m_magic_attack_bottom, m_magic_attack_top,
+        m_dow_attack_bottom, m_dow_attack_top, m_magic_defence, m_hp, m_hole;
     std::string m_hole_coin;  // coin cost per gem hole
     int32_t m_max_hole = 0;   // number of gem holes
     std::string m_hole_prop;
@@ -112,25 +104,13 @@ public:
 // One star step of a piece of equipment.
 struct Equip_starDef {
     int64_t m_id = 0;
-    int32_t m_quality = 0;     // equipment quality reached at this step (shown on the item)
-    int32_t m_star = 0;        // star count reached at this step
-    int32_t m_hp = 0;          // bonus Max_HP
-    int32_t m_atk_min = 0;     // bonus Min_PhyAttack
-    int32_t m_atk_max = 0;     // bonus Max_PhyAttack
-    int32_t m_magic_min = 0;   // bonus Min_MagAttack
-    int32_t m_magic_max = 0;   // bonus Max_MagAttack
-    int32_t m_dow_min = 0;     // bonus Min_TasAttack
-    int32_t m_dow_max = 0;     // bonus Max_TasAttack
-    int32_t m_def = 0;         // bonus Phy_Defen
-    int32_t m_magic_def = 0;   // bonus Mag_Defen
-    int32_t m_hit = 0;         // bonus Hit_Rate
-    int32_t m_miss = 0;        // bonus Lose_Rata (dodge)
-    int32_t m_crit = 0;        // bonus CRI
-    int32_t m_crit_dodge = 0;  // bonus Resist
-    int32_t m_ren_xin = 0;     // bonus Tenacity
-    int32_t m_coin = 0;        // coin cost of rising to the next step
-    std::string m_cost_item;   // items consumed by rising to the next step
-    int32_t m_next_id = 0;     // id of the next step; 0 at the last step
+    int32_t m_quality = 0;  // equipment quality reached at this step (shown on the item)
+    int32_t m_star = 0;     // star count reached at this step
+    int32_t m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_min = 0, m_magic_max = 0, m_dow_min = 0, m_dow_max = 0,
+            m_def = 0, m_magic_def = 0, m_hit = 0, m_miss = 0, m_crit = 0, m_crit_dodge = 0, m_ren_xin = 0;
+    int32_t m_coin = 0;       // coin cost of rising to the next step
+    std::string m_cost_item;  // items consumed by rising to the next step
+    int32_t m_next_id = 0;    // id of the next step; 0 at the last step
 
     static const RecordType kType;
 };
@@ -139,25 +119,9 @@ class Equip_starDefManager : public TableManager<Equip_starDefManager, Equip_sta
 // The grades of the random attributes of one piece of equipment.
 struct Equip_rand_propDef {
     int32_t m_id = 0;
-    std::string m_hp;                   // grades of Max_HP
-    std::string m_phy_attack_bottom;    // grades of Min_PhyAttack
-    std::string m_phy_attack_top;       // grades of Max_PhyAttack
-    std::string m_magic_attack_bottom;  // grades of Min_MagAttack
-    std::string m_magic_attack_top;     // grades of Max_MagAttack
-    std::string m_dow_attack_bottom;    // grades of Min_TasAttack
-    std::string m_dow_attack_top;       // grades of Max_TasAttack
-    std::string m_magic_defence;        // grades of Mag_Defen
-    std::string m_phy_defence;          // grades of Phy_Defen
-    std::string m_hit;                  // grades of Hit_Rate
-    std::string m_miss;                 // grades of Lose_Rata
-    std::string m_crit_damage;          // grades of CriticalHit
-    std::string m_crit;                 // grades of CRI
-    std::string m_crit_dodge;           // grades of Resist
-    std::string m_cancel_damage;        // grades of Tenacity
-    std::string m_suck_blood;           // grades of SuckBlood
-    std::string m_rebound_damage;       // grades of Refelect
-    std::string m_aspeed;               // grades of Attack_Speed
-    std::string m_speed;                // grades of MoveSpeed
+    std::string m_hp, m_phy_attack_bottom, m_phy_attack_top, m_magic_attack_bottom, m_magic_attack_top,
+        m_dow_attack_bottom, m_dow_attack_top, m_magic_defence, m_phy_defence, m_hit, m_miss, m_crit_damage, m_crit,
+        m_crit_dodge, m_cancel_damage, m_suck_blood, m_rebound_damage, m_aspeed, m_speed;
 
     static const RecordType kType;
 };
@@ -177,10 +141,8 @@ class Equip_rand_prop_goldDefManager : public TableManager<Equip_rand_prop_goldD
 // A box that gives equipment by career.
 struct Equip_boxDef {
     int32_t m_id = 0;
-    int32_t m_type = 0;                   // box type
-    std::string m_zhanShiRandAwardItems;  // award items for warriors
-    std::string m_faShiRandAwardItems;    // award items for masters
-    std::string m_daoShiRandAwardItems;   // award items for Taoists
+    int32_t m_type = 0;  // box type
+    std::string m_zhanShiRandAwardItems, m_faShiRandAwardItems, m_daoShiRandAwardItems;
 
     static const RecordType kType;
 };
@@ -189,11 +151,9 @@ class Equip_boxDefManager : public TableManager<Equip_boxDefManager, Equip_boxDe
 // A box with common and career contents.
 struct BoxDef {
     int32_t m_id = 0;
-    int32_t m_type = 0;                   // box type
-    std::string m_awardItems;             // award items for every career
-    std::string m_zhanShiRandAwardItems;  // award items for warriors
-    std::string m_faShiRandAwardItems;    // award items for masters
-    std::string m_daoShiRandAwardItems;   // award items for Taoists
+    int32_t m_type = 0;        // box type
+    std::string m_awardItems;  // award items for every career
+    std::string m_zhanShiRandAwardItems, m_faShiRandAwardItems, m_daoShiRandAwardItems;
 
     static const RecordType kType;
 };
@@ -202,10 +162,8 @@ class BoxDefManager : public TableManager<BoxDefManager, BoxDef> {};
 // A box from which the player chooses one item.
 struct Optional_boxDef {
     int32_t m_id = 0;
-    std::string m_awardItems;         // choices for every career
-    std::string m_zhanShiAwardItems;  // further choices for warriors
-    std::string m_faShiAwardItems;    // further choices for masters
-    std::string m_daoShiAwardItems;   // further choices for Taoists
+    std::string m_awardItems;  // choices for every career
+    std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
 
     static const RecordType kType;
 };
@@ -214,7 +172,7 @@ class Optional_boxDefManager : public TableManager<Optional_boxDefManager, Optio
 // One equipment set of the equipment handbook.
 struct EquipCollectionDef {
     int32_t m_id = 0, m_suitid = 0;
-    int32_t m_name = 0;      // text id of the set's name
+    int32_t m_name = 0;      // text id
     std::string m_icon;      // sprite name of the set's icon
     int32_t m_quality = 0;   // Item_Quality of the set's frame
     int32_t m_minlevle = 0;  // lowest character level at which the set is listed
@@ -229,24 +187,14 @@ class EquipCollectionDefManager : public TableManager<EquipCollectionDefManager,
 
 // One level of the medal.
 struct MedalDef {
-    int32_t m_id = 0;
-    int32_t m_hp = 0;             // Max_HP
-    int32_t m_atk_min = 0;        // Min_PhyAttack
-    int32_t m_atk_max = 0;        // Max_PhyAttack
-    int32_t m_magic_atk_min = 0;  // Min_MagAttack
-    int32_t m_magic_atk_max = 0;  // Max_MagAttack
-    int32_t m_dow_atk_min = 0;    // Min_TasAttack
-    int32_t m_dow_atk_max = 0;    // Max_TasAttack
-    int32_t m_def = 0;            // Phy_Defen
-    int32_t m_magic_def = 0;      // Mag_Defen
-    int32_t m_ren_xin = 0;        // Tenacity
-    int32_t m_crit_damage = 0;    // CriticalHit
-    int32_t m_cost_coin = 0;      // bound coin paid to rise to the next level
-    int32_t m_cost_honor = 0;     // honour paid to rise to the next level
-    std::string m_cost_item;      // item paid to rise: one pair item id and count separated by ","
-    int32_t m_level = 0;          // lowest character level for rising
-    int32_t m_next_id = 0;        // item id of the next medal level; 0 at the top level
-    int32_t m_order = 0;          // level shown for the medal in the medal window
+    int32_t m_id = 0, m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_atk_min = 0, m_magic_atk_max = 0,
+            m_dow_atk_min = 0, m_dow_atk_max = 0, m_def = 0, m_magic_def = 0, m_ren_xin = 0, m_crit_damage = 0;
+    int32_t m_cost_coin = 0;   // bound coin paid to rise to the next level
+    int32_t m_cost_honor = 0;  // honour paid to rise to the next level
+    std::string m_cost_item;   // item paid to rise: one pair item id and count separated by ","
+    int32_t m_level = 0;       // lowest character level for rising
+    int32_t m_next_id = 0;     // item id of the next medal level; 0 at the top level
+    int32_t m_order = 0;       // level shown for the medal in the medal window
 
     static const RecordType kType;
 };
@@ -254,7 +202,7 @@ class MedalDefManager : public TableManager<MedalDefManager, MedalDef> {};
 
 struct ItemTransferDef {
     int32_t m_id = 0;
-    std::string m_des;  // description
+    std::string m_des;
 
     static const RecordType kType;
 };

@@ -16,7 +16,7 @@ struct MapDef {
     int32_t m_minZhuansheng = 0;      // lowest rebirth level that may teleport to the map
     int32_t m_maxshowZhuansheng = 0;  // upper rebirth level shown on the world map
     std::string m_music;
-    int32_t m_mapName = 0;  // text id of the map name
+    int32_t m_mapName = 0;  // text id
     int32_t m_homeMapId = 0, m_major = 0, m_partof = 0, m_level = 0, m_ringReach = 0, m_jishafanwei = 0,
             m_extension = 0, m_actureMainCityId = 0, m_bossLevel = 0, m_needLight = 0;
     std::string m_needLightParam;
@@ -43,7 +43,7 @@ class MapconfigDefManager : public TableManager<MapconfigDefManager, MapconfigDe
 struct MapiconConfigureDef {
     int32_t m_id = 0;
     int32_t m_target_id = 0;  // MapDef id of the map that the icon stands for
-    std::string m_icon_name;  // sprite name of the icon
+    std::string m_icon_name;
     int32_t m_scale_x = 0, m_scale_y = 0;
     int32_t m_pos_x = 0;  // x of the icon on the world map, in interface units
     int32_t m_pos_y = 0;  // y of the icon on the world map

@@ -8,13 +8,12 @@
 struct MonsterPropertyDef {
     int32_t m_id = 0;
     int32_t m_species_type = 0;  // species; records are indexed by it
-    std::string m_name;          // name (plain text)
+    std::string m_name;          // name
     std::string m_body_id;       // model resource; a unit without one is shown with the model "Monster_003_DaoCaoRen"
     int32_t m_level = 0;
     std::string m_head;          // sprite name of the head icon
     int32_t m_monster_type = 0;  // kind, a Monster_Type
-    int32_t m_hp = 0;            // life shown where the monster is described
-    int32_t m_speed = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_phy_defence_bottom = 0,
+    int32_t m_hp = 0, m_speed = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_phy_defence_bottom = 0,
             m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
             m_magic_defence_bottom = 0, m_dodge = 0, m_hit = 0, m_patrol_radius = 0, m_watch_radius = 0,
             m_follow_radius = 0, m_active = 0, m_detect_hide = 0, m_skillid = 0, m_exp = 0;
@@ -66,26 +65,21 @@ class MonsterdropDefManager : public TableManager<MonsterdropDefManager, Monster
 // One hero that the player can unlock and summon to fight beside him.
 struct HeroDef {
     int32_t m_id = 0;
-    int32_t m_name = 0;       // text id of the name
+    int32_t m_name = 0;       // text id
     std::string m_body_id;    // model resource
     std::string m_icon;       // sprite name of the hero's icon, also its head icon
-    int32_t m_introduce = 0;  // text id of the introduction
+    int32_t m_introduce = 0;  // text id
     int32_t m_type = 0;    // hero type: 1 physical attacker, 2 magic attacker; one hero of each type is the current one
     std::string m_unlock;  // unlock conditions
     int32_t m_cost = 0;    // gold paid to unlock
-    int32_t m_unlock_des = 0;  // text id of the unlock description
+    int32_t m_unlock_des = 0;  // text id
     int32_t m_power = 0;       // fighting power shown
     int32_t m_skillid = 0;     // the hero's skill (SkillDef key)
-    int32_t m_hp = 0;          // life shown
-    int32_t m_speed = 0;
-    int32_t m_phy_attack_bottom = 0;    // lower bound of the physical attack shown for type 1
-    int32_t m_phy_attack_top = 0;       // upper bound of the physical attack shown for type 1
-    int32_t m_phy_defence_bottom = 0;   // physical defence shown
-    int32_t m_magic_attack_bottom = 0;  // lower bound of the magic attack shown for type 2
-    int32_t m_magic_attack_top = 0;     // upper bound of the magic attack shown for type 2
-    int32_t m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_magic_defence_bottom = 0, m_dodge = 0, m_hit = 0,
-            m_crit_rate = 0, m_crit_damage = 0, m_crit_dodge = 0, m_cancel_damage = 0, m_rebound_damage = 0,
-            m_aspeed = 0;
+    int32_t m_hp = 0, m_speed = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0;
+    int32_t m_phy_defence_bottom = 0;  // physical defence shown
+    int32_t m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
+            m_magic_defence_bottom = 0, m_dodge = 0, m_hit = 0, m_crit_rate = 0, m_crit_damage = 0, m_crit_dodge = 0,
+            m_cancel_damage = 0, m_rebound_damage = 0, m_aspeed = 0;
     float m_radius = 0;         // radius of the unit's body
     float m_hight = 0;          // height of the unit
     float m_nameOffset = 0;     // height offset of the name plate

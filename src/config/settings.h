@@ -7,9 +7,9 @@
 struct ConstDefineDef {
     int32_t m_id = 0;
     std::string m_value_string;
-    int32_t m_value_int = 0;   // integer value
-    std::string m_value_list;  // list value, parsed by the list getters below
-    std::string m_desc;        // description
+    int32_t m_value_int = 0;
+    std::string m_value_list;  // list value
+    std::string m_desc;
 
     static const RecordType kType;
 };

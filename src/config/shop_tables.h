@@ -47,7 +47,7 @@ class AuctionDefManager : public TableManager<AuctionDefManager, AuctionDef> {};
 
 // One VIP level and its privileges.
 struct VipDef {
-    int32_t m_money = 0;  // amount that reaches the level (key)
+    int32_t m_money = 0;  // amount that reaches the level
     int32_t m_viplevel = 0;
     std::string m_vipName;
     int32_t m_buygold = 0;  // price shown on the level's privilege page

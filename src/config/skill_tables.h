@@ -15,7 +15,7 @@ struct SkillDef {
     int32_t m_fabao_type = 0;    // non-zero for a skill of a magic treasure; 1 for a magic treasure's attack skill
     int32_t m_level = 0;         // the skill level of this record
     std::string m_explain;       // description text
-    std::string m_name;          // name (plain text)
+    std::string m_name;          // name
     int32_t m_language_id = 0;   // text id of the skill's level label, shown in the skill and magic-treasure windows
     int32_t m_star = 0;          // star count shown in the skill window
     int32_t m_mp = 0;            // mana cost
@@ -32,10 +32,10 @@ struct SkillDef {
     std::string m_buffs;
     int32_t m_max_lv = 0;       // highest level of the skill
     int32_t m_proficiency = 0;  // proficiency needed to raise a learned skill to the next level
-    std::string m_level_up;     // cost of raising a learned skill (cost cell, below)
+    std::string m_level_up;     // cost of raising a learned skill
     int32_t m_study_level = 0;  // character level needed to learn the skill
     int32_t m_limit_level = 0;  // character level needed to raise a learned skill
-    std::string m_study_cost;   // cost of learning the skill (cost cell, below)
+    std::string m_study_cost;   // cost of learning the skill
     int32_t m_attacked_rate = 0, m_continue_time = 0, m_trigger_time = 0, m_skill_buff_rate = 0, m_skill_suck = 0;
     int32_t m_effectType = 0;       // how the flying effect m_skillres moves
     int16_t m_casterEffectPos = 0;  // where the caster effect is attached

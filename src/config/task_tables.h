@@ -6,29 +6,26 @@
 // One main, side or daily task.
 struct TaskDef {
     int32_t m_id = 0;
-    int32_t m_taskName = 0;  // text id of the name
+    int32_t m_taskName = 0;  // text id
     int32_t m_type = 0;      // main type of the task (main line, side, daily and so on)
     int32_t m_detailType = 0, m_camp = 0;
-    int32_t m_guide = 0;              // above 0: a guided task
-    std::string m_prevId;             // ids of the preceding tasks, separated by ";"
-    std::string m_nextId;             // ids of the following tasks, separated by ";"
-    int32_t m_minLevel = 0;           // lowest level to accept
-    int32_t m_maxLevel = 0;           // highest level to accept
-    int32_t m_useItemId = 0;          // item used by the task
-    int32_t m_startNpc = 0;           // NpcDef id of the NPC that gives the task
-    int32_t m_endNpc = 0;             // NpcDef id of the NPC that completes it
-    int32_t m_awardExp = 0;           // experience reward (shown as item 80000005)
-    int32_t m_awardCoin = 0;          // coin reward (shown as item 80000001)
-    std::string m_awardItems;         // reward entries, all careers
-    std::string m_zhanShiAwardItems;  // reward entries, warriors
-    std::string m_faShiAwardItems;    // reward entries, masters
-    std::string m_daoShiAwardItems;   // reward entries, Taoists
-    std::string m_target;             // task target cell, read by the task system
-    int32_t m_completeLevel = 0;      // level needed to hand the task in
-    int32_t m_simpleDes = 0;          // text id of the short description
-    int32_t m_description = 0;        // text id of the description
-    int32_t m_startNpcTalk = 0;       // text id of the accepting dialogue; its text is split at ";" into lines
-    int32_t m_endNpcTalk = 0;         // text id of the completing dialogue, split at ";" into lines
+    int32_t m_guide = 0;      // above 0: a guided task
+    std::string m_prevId;     // ids of the preceding tasks, separated by ";"
+    std::string m_nextId;     // ids of the following tasks, separated by ";"
+    int32_t m_minLevel = 0;   // lowest level to accept
+    int32_t m_maxLevel = 0;   // highest level to accept
+    int32_t m_useItemId = 0;  // item used by the task
+    int32_t m_startNpc = 0;   // NpcDef id of the NPC that gives the task
+    int32_t m_endNpc = 0;     // NpcDef id of the NPC that completes it
+    int32_t m_awardExp = 0;   // experience reward (shown as item 80000005)
+    int32_t m_awardCoin = 0;  // coin reward (shown as item 80000001)
+    std::string m_awardItems, m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
+    std::string m_target;         // task target cell, read by the task system
+    int32_t m_completeLevel = 0;  // level needed to hand the task in
+    int32_t m_simpleDes = 0;      // text id
+    int32_t m_description = 0;    // text id
+    int32_t m_startNpcTalk = 0;   // text id of the accepting dialogue; its text is split at ";" into lines
+    int32_t m_endNpcTalk = 0;     // text id of the completing dialogue, split at ";" into lines
     std::string m_path;          // route cell (where to accept, where to go, where to hand in), read by the task system
     std::string m_equipBtnType;  // equipment buttons offered by the task
 
@@ -41,24 +38,18 @@ struct Round_taskDef {
     int32_t m_id = 0, m_type = 0, m_minZhuansheng = 0, m_maxZhuansheng = 0;
     int32_t m_career = 0;  // career the task is for
     int32_t m_weight = 0;
-    int32_t m_conditionType = 0;      // kind of condition (what must be done)
-    int32_t m_condition1 = 0;         // first condition value
-    int32_t m_condition2 = 0;         // second condition value
-    int32_t m_condition3 = 0;         // third condition value (for shortcut 3, the NPC to use on arrival)
-    int32_t m_des = 0;                // text id of the description
-    int32_t m_award_integral = 0;     // points reward
-    int32_t m_awardexp = 0;           // experience reward
-    std::string m_awardItems;         // reward entries, all careers
-    std::string m_zhanShiAwardItems;  // reward entries, warriors
-    std::string m_faShiAwardItems;    // reward entries, masters
-    std::string m_daoShiAwardItems;   // reward entries, Taoists
-    int32_t m_unlock = 0;             // function that must be unlocked before the shortcut works
-    int32_t m_openType = 0;           // go-to shortcut
-    std::string m_uiName;             // go-to shortcut: window name
-    std::string m_command;            // go-to shortcut: window command
-    int32_t m_mapID = 0;              // go-to shortcut: map id (or NPC id for kind 4)
-    int32_t m_posX = 0;               // go-to shortcut: x
-    int32_t m_posY = 0;               // go-to shortcut: y
+    int32_t m_conditionType = 0;   // kind of condition (what must be done)
+    int32_t m_condition1 = 0;      // first condition value
+    int32_t m_condition2 = 0;      // second condition value
+    int32_t m_condition3 = 0;      // third condition value (for shortcut 3, the NPC to use on arrival)
+    int32_t m_des = 0;             // text id
+    int32_t m_award_integral = 0;  // points reward
+    int32_t m_awardexp = 0;        // experience reward
+    std::string m_awardItems, m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
+    int32_t m_unlock = 0;    // function that must be unlocked before the shortcut works
+    int32_t m_openType = 0;  // where the entry leads: 1 window, 2 teleport, 3 walk, 4 walk to the NPC m_mapID
+    std::string m_uiName, m_command;
+    int32_t m_mapID = 0, m_posX = 0, m_posY = 0;
 
     static const RecordType kType;
 };
@@ -111,7 +102,7 @@ struct GuideDef {
     int32_t m_boxType = 0;       // kind of highlight box
     int32_t m_boxSizeWidth = 0;  // width of the highlight box
     int32_t m_boxSizeHight = 0;  // height of the highlight box
-    int32_t m_desc = 0;          // text id of the hint
+    int32_t m_desc = 0;          // text id
     int32_t m_startType = 0;     // how the step begins
 
     static const RecordType kType;
@@ -122,7 +113,7 @@ class GuideDefManager : public TableManager<GuideDefManager, GuideDef> {};
 struct GuidegoalDef {
     int32_t m_id = 0, m_goaltype = 0;
     int32_t m_typename = 0;  // text id of the goal's type name
-    int32_t m_goaldec = 0;   // text id of the goal's description
+    int32_t m_goaldec = 0;   // text id
     std::string m_mapnpcid;  // buttons of the guide-goal window (the window reads the record with id 1)
 
     static const RecordType kType;
@@ -136,7 +127,7 @@ struct UnlockDef {
     int32_t m_taskId = 0;      // task whose completion opens the function
     int32_t m_level = 0;       // character level that opens the function
     int32_t m_zhuansheng = 0;  // rebirth level that opens the function
-    int32_t m_name = 0;        // text id of the function's name
+    int32_t m_name = 0;        // text id
 
     static const RecordType kType;
 };
@@ -148,16 +139,13 @@ struct ForecastRewardDef {
     int32_t m_comp_cond_type = 0;  // kind of completion condition
     std::string m_comp_cond;       // completion condition values: lists separated by ";", values within a list by ","
     int32_t m_forecast_type = 0;   // kind of content previewed
-    std::string m_awardItems;      // reward entries, all careers
-    std::string m_zhanShiRandAwardItems;  // reward entries, warriors
-    std::string m_faShiRandAwardItems;    // reward entries, masters
-    std::string m_daoShiRandAwardItems;   // reward entries, Taoists
-    std::string m_forecast_describe;      // description shown with the preview
-    std::string m_description;            // title shown in the preview window
-    std::string m_forecast_icon;          // sprite name of the icon
-    std::string m_uiName;                 // window that the preview opens
-    int32_t m_boxWidthOffset = 0;         // width offset of the preview box
-    int32_t m_boxHightOffset = 0;         // height offset of the preview box
+    std::string m_awardItems, m_zhanShiRandAwardItems, m_faShiRandAwardItems, m_daoShiRandAwardItems;
+    std::string m_forecast_describe;  // description shown with the preview
+    std::string m_description;        // title shown in the preview window
+    std::string m_forecast_icon;
+    std::string m_uiName;          // window that the preview opens
+    int32_t m_boxWidthOffset = 0;  // width offset of the preview box
+    int32_t m_boxHightOffset = 0;  // height offset of the preview box
 
     static const RecordType kType;
 };
@@ -167,20 +155,15 @@ class ForecastRewardDefManager : public TableManager<ForecastRewardDefManager, F
 struct MakeStrongDef {
     int32_t m_id = 0;
     int32_t m_index = 0;     // group of the advice (one tab per group)
-    int32_t m_headName = 0;  // text id of the group name
-    std::string m_atlas;
-    std::string m_icon;        // sprite name
-    int32_t m_name = 0;        // text id of the name
-    int32_t m_info = 0;        // text id of the explanation
-    int32_t m_openType = 0;    // shortcut: 1 opens the window m_uIName
-    std::string m_uIName;      // shortcut: window name
-    std::string m_command;     // shortcut: window command
+    int32_t m_headName = 0;  // text id
+    std::string m_atlas, m_icon;
+    int32_t m_name = 0;      // text id
+    int32_t m_info = 0;      // text id
+    int32_t m_openType = 0;  // shortcut: 1 opens the window m_uIName
+    std::string m_uIName, m_command;
     int32_t m_activityID = 0;  // activity that must be open for shortcut 1 (0: none)
     int32_t m_taskID = 0;      // function number (UnlockDef) that must be unlocked for shortcuts 1 and 3
-    int32_t m_mapID = 0;       // shortcut: map id, or NPC id for shortcut 3
-    int32_t m_posX = 0;        // go-to shortcut: x
-    int32_t m_posY = 0;        // go-to shortcut: y
-    int32_t m_monsterID = 0;
+    int32_t m_mapID = 0, m_posX = 0, m_posY = 0, m_monsterID = 0;
 
     static const RecordType kType;
 };
@@ -195,17 +178,12 @@ struct LegendLoadDef {
     int32_t m_condition1 = 0;     // required amount of the target
     int32_t m_condition2 = 0;     // condition value (for boss targets, the world-boss group to open)
     int32_t m_condition3 = 0;
-    std::string m_awardItems;         // rewards: lists separated by ";", each list's integers separated by ","
-    std::string m_zhanShiAwardItems;  // rewards for warriors, same format
-    std::string m_faShiAwardItems;    // rewards for masters, same format
-    std::string m_daoShiAwardItems;   // rewards for Taoists, same format
-    int32_t m_unlock = 0;             // function that must be unlocked before the shortcut works
-    int32_t m_openType = 0;           // go-to shortcut
-    std::string m_uiName;             // go-to shortcut: window name
-    std::string m_command;            // go-to shortcut: window command
-    int32_t m_mapID = 0;              // go-to shortcut: map id
-    int32_t m_posX = 0;               // go-to shortcut: x
-    int32_t m_posY = 0;               // go-to shortcut: y
+    std::string m_awardItems;  // rewards: lists separated by ";", each list's integers separated by ","
+    std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
+    int32_t m_unlock = 0;    // function that must be unlocked before the shortcut works
+    int32_t m_openType = 0;  // where the entry leads: 1 window, 2 teleport, 3 walk, 4 walk to the NPC m_mapID
+    std::string m_uiName, m_command;
+    int32_t m_mapID = 0, m_posX = 0, m_posY = 0;
 
     static const RecordType kType;
 };
@@ -215,8 +193,8 @@ class LegendLoadDefManager : public TableManager<LegendLoadDefManager, LegendLoa
 struct LegendLoadChapterDef {
     int32_t m_id = 0;
     int32_t m_chapterID = 0;    // chapter number
-    int32_t m_chapterName = 0;  // text id of the chapter name
-    int32_t m_chapterDes = 0;   // text id of the chapter description
+    int32_t m_chapterName = 0;  // text id
+    int32_t m_chapterDes = 0;   // text id
     int32_t m_icon = 0, m_conditionDes = 0, m_career = 0, m_hp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0,
             m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
             m_phy_defence = 0, m_magic_defence = 0, m_hit = 0, m_dodge = 0, m_critrate = 0, m_critdodge = 0,
@@ -263,7 +241,7 @@ class System_stringDefManager : public TableManager<System_stringDefManager, Sys
 // One daily goal (a daily activity that earns activity points).
 struct Daily_goalDef {
     int32_t m_id = 0;
-    int32_t m_name = 0;            // text id of the name
+    int32_t m_name = 0;            // text id
     int32_t m_is_open = 0;         // 1: the goal is offered
     int32_t m_goal_condition = 0;  // kind of condition
     int32_t m_goal_max_cnt = 0;    // how many times the goal counts per day
@@ -271,13 +249,10 @@ struct Daily_goalDef {
     int32_t m_time = 0;            // text id of the goal's opening times: the text "0" means no time limit
     int32_t m_taskID = 0;          // task whose completion opens the goal
     int32_t m_liveness = 0;        // activity points per completion
-    int32_t m_openType = 0;        // go-to shortcut
-    std::string m_uiName;          // go-to shortcut: window name
-    std::string m_command;         // go-to shortcut: window command
-    int32_t m_mapID = 0;           // go-to shortcut: map id
-    int32_t m_posX = 0;            // go-to shortcut: x
-    int32_t m_posY = 0;            // go-to shortcut: y
-    std::string m_rewards;         // rewards shown for the goal
+    int32_t m_openType = 0;        // where the entry leads: 1 window, 2 teleport, 3 walk, 4 walk to the NPC m_mapID
+    std::string m_uiName, m_command;
+    int32_t m_mapID = 0, m_posX = 0, m_posY = 0;
+    std::string m_rewards;  // rewards shown for the goal
 
     static const RecordType kType;
 };
