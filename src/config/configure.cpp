@@ -60,3 +60,27 @@ std::vector<RecordTable*> Configure::Tables() {
     for (const TableOf table : kOthers) tables.push_back(&table());
     return tables;
 }
+
+float Configure::Progress() {
+    const auto all = static_cast<float>(std::max(SteamResourceCreater::m_allNumber, 1));
+    return 0.4f - 0.3f * static_cast<float>(SteamResourceCreater::m_workingNumber) / all;
+}
+
+SteamResourceCreater::SteamResourceCreater(std::string resourceName, Callback<void(std::string_view)> read)
+    : CreaterBase(std::move(resourceName)), m_read(std::move(read)) {
+    ++m_workingNumber;
+    ++m_allNumber;
+}
+
+void SteamResourceCreater::ResourceLoadSuccess(ResourceCreater& creater) {
+    Finish();
+    m_read(creater.GetBytes());
+    ResourceSystem::DelResource(m_resourceName);
+}
+
+void SteamResourceCreater::ResourceLoadError(ResourceCreater& creater) {
+    Finish();
+    CreaterBase::ResourceLoadError(creater);
+}
+
+void SteamResourceCreater::Finish() { m_workingNumber -= std::exchange(m_isWorking, false); }

@@ -1,8 +1,8 @@
 #include "config/table.h"
 
 #include "config/cells.h"
+#include "config/configure.h"
 #include "framework/core/debug_helper.h"
-#include "platform/assets/assets.h"
 
 RecordTable::~RecordTable() { Clear(); }
 
@@ -62,10 +62,6 @@ void RecordTable::Load(std::string_view bytes) {
 }
 
 void RecordTable::LoadFile() {
-    ++SteamResourceCreater::m_allNumber;
-    const auto file = AssetStore::Get().Load<BytesAsset>(m_type.name);
-    if (file)
-        Load(file->bytes);
-    else
-        DebugHelper::LogError(DebugTypeEnum::ResourseLog, Format("{0}: the table has no file", m_type.name));
+    const Callback<void(std::string_view)> read = {this, &RecordTable::Load};
+    LoadResource<SteamResourceCreater>(m_type.name, read);
 }

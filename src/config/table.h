@@ -85,10 +85,3 @@ public:
     // A new one when there is none.
     Def& Edit(int64_t key) { return *static_cast<Def*>(this->FindOrAdd(key)); }
 };
-
-// Counts the table files on their way, for the progress of the start-up.
-class SteamResourceCreater {
-public:
-    static inline int32_t m_workingNumber = 0;
-    static inline int32_t m_allNumber = 0;
-};

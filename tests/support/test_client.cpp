@@ -11,6 +11,7 @@
 #include "platform/device/files.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
+#include "support/sample_world.h"
 
 namespace {
 constexpr float kFrame = 1.0f / 30.0f;
@@ -36,6 +37,7 @@ struct RecordedLink : Connection {
 }  // namespace
 
 TestClient::TestClient() {
+    LoadSampleWorld();
     g_sent.clear();
     MapServer::instance().UseConnection(std::make_shared<RecordedLink<MapServerConnection>>());
     GlobalServer::instance().UseConnection(std::make_shared<RecordedLink<GlobalServerConnection>>());

@@ -5,7 +5,7 @@
 
 #include "net/game_code.h"
 
-// Runs the client without a window, on a clock of its own and with an empty persistent folder.
+// Runs the client without a window on the sample world, on a clock of its own and with an empty persistent folder.
 class TestClient {
 public:
     TestClient();
