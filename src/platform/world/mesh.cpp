@@ -13,7 +13,7 @@ const FieldKind FieldKindOf<std::vector<std::shared_ptr<Material>>>::kind{
         }
     }};
 
-SCRIPT(MeshRenderer, (mesh, materials, animator, castsShadow), ())
+SCRIPT(MeshRenderer, (mesh, materials, order, animator, castsShadow), ())
 
 namespace {
 std::vector<MeshRenderer*>& Renderers() {
@@ -36,7 +36,7 @@ void MeshRenderer::Disabled() {
     all.pop_back();
 }
 
-std::shared_ptr<Material> MeshRenderer::OwnMaterial(std::size_t index) {
+std::shared_ptr<Material> Renderer::OwnMaterial(std::size_t index) {
     if (materials.size() <= index) materials.resize(index + 1);
     auto& material = materials[index];
     if (!material || !material->isOwn) {

@@ -59,21 +59,29 @@ struct FieldKindOf<std::vector<std::shared_ptr<Material>>> {
     static const FieldKind kind;
 };
 
+// What shows something in the world, in its object's layer.
+class Renderer : public Component {
+public:
+    std::vector<std::shared_ptr<Material>> materials;  // missing ones use the usual look
+    int32_t order = 0;                                 // among blended things of one queue: higher ones lie above
+
+    std::shared_ptr<Material> OwnMaterial(std::size_t index = 0);  // copied from the shared one on first use
+    virtual const Bounds& WorldBounds() const = 0;
+};
+
 class Animator;
 
 // Shows a mesh at its object's place, bent by the animator's joints when it is skinned.
-class MeshRenderer : public Component {
+class MeshRenderer : public Renderer {
 public:
-    std::shared_ptr<Mesh> mesh;
-    std::vector<std::shared_ptr<Material>> materials;  // per part; missing ones use the usual look
+    std::shared_ptr<Mesh> mesh;  // with one material for each part
     Ref<Animator> animator;
     bool castsShadow = false;  // a soft disc on the ground below
 
     void Enabled() override;
     void Disabled() override;
 
-    std::shared_ptr<Material> OwnMaterial(std::size_t index = 0);  // copied from the shared one on first use
-    const Bounds& WorldBounds() const;
+    const Bounds& WorldBounds() const override;
     // For drawing, one for each joint: from the mesh at rest to the object's space; Object().World() comes after them.
     // Empty when not skinned. The pose is worked out here, so ask only for what is drawn.
     const std::vector<Matrix4>& JointMatrices() const;

@@ -137,6 +137,18 @@ std::optional<Navigation::Edge> Navigation::ClosestEdge(const Vector3& point, fl
     return edge;
 }
 
+namespace {
+// The search goes from triangle to triangle and bends on open ground: leaves out each corner that one can walk past.
+void Straighten(std::vector<Vector3>& corners) {
+    std::size_t kept = 0;
+    for (std::size_t i = 1; i + 1 < corners.size(); ++i) {
+        if (Navigation::Ray(corners[kept], corners[i + 1])) corners[++kept] = corners[i];
+    }
+    if (corners.size() > 1) corners[++kept] = corners.back();
+    corners.resize(kept + 1);
+}
+}  // namespace
+
 Navigation::Path Navigation::FindPath(const Vector3& from, const Vector3& to) {
     if (!Ground()) return {};
     const dtNavMeshQuery& query = *Ground()->m_query;
@@ -160,5 +172,6 @@ Navigation::Path Navigation::FindPath(const Vector3& from, const Vector3& to) {
     query.findStraightPath(&start.point.x, &end.point.x, way.data(), steps, &path.corners[0].x, nullptr, nullptr,
                            &corners, static_cast<int>(path.corners.size()));
     path.corners.resize(static_cast<std::size_t>(corners));
+    Straighten(path.corners);
     return path;
 }
