@@ -1,0 +1,72 @@
+#include "platform/device/sound.h"
+
+#include <gmock/gmock.h>
+
+#include "platform/objects/scene_object.h"
+#include "support/test_client.h"
+
+using testing::ElementsAre;
+
+namespace {
+class SoundTest : public testing::Test {
+protected:
+    SoundTest() {
+        Sound::TakeStarted();
+        source->clip = AssetStore::Get().Load<SoundClip>("sfx_button");
+    }
+    // How loud the next tenth of a second is.
+    static float Hear() {
+        std::vector<float> samples(2 * 4410);
+        Sound::Mix(samples);
+        float loudest = 0;
+        for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+        return loudest;
+    }
+    TestClient m_client;
+    SoundSource* source = SceneObject::Create()->Add<SoundSource>();
+};
+}  // namespace
+
+TEST_F(SoundTest, ClipPlaysForItsLengthWithoutADevice) {
+    ASSERT_TRUE(source->clip);
+    const float length = source->clip->length;
+    EXPECT_GT(length, 0.04f);
+    EXPECT_LT(length, 2);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();
+    EXPECT_TRUE(source->IsPlaying());
+    m_client.Advance(length / 2);
+    source->Pause();
+    m_client.Advance(5);
+    source->Play();
+    EXPECT_TRUE(source->IsPlaying()) << "goes on with what was left";
+    m_client.Advance(length / 2 + 0.07f);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_THAT(Sound::TakeStarted(), ElementsAre("sfx_button"));
+}
+
+TEST_F(SoundTest, IsHeardByItsVolumeDistanceAndLoop) {
+    source->loop = true;
+    source->Play();
+    const float full = Hear();
+    EXPECT_GT(full, 0.05f);
+    for (int i = 0; i < 30; ++i) Hear();
+    EXPECT_TRUE(source->IsPlaying());
+
+    source->Object().SetActive(false);
+    Hear();
+    source->Object().SetActive(true);
+    SceneObject::Create()->Add<SoundListener>();
+    source->minDistance = 2;
+    source->maxDistance = 10;
+    source->Object().SetPosition({0, 0, 6});
+    source->Play();
+    EXPECT_NEAR(Hear(), full / 2, full * 0.02f);
+    source->Object().SetPosition({0, 0, 11});
+    m_client.Advance(0.03f);
+    Hear();  // fades
+    EXPECT_EQ(Hear(), 0);
+    source->Object().DestroyNow();
+    Hear();
+    EXPECT_EQ(Hear(), 0);
+}
