@@ -1,0 +1,97 @@
+#pragma once
+#include "framework/core/singletons.h"
+#include "ui/ui_panel.h"
+#include "ui/window_stack.h"
+
+enum class PanelShowStyle : int32_t { Nomal, CenterScaleBigNomal, UpToSlide, DownToSlide, LeftToSlide, RightToSlide };
+
+// Opens and closes every panel. One of each class is made at its first use and kept, hidden, afterwards.
+//     UIManager::instance().OpenUI<UIArena>()->ShowRank(3);
+class UIManager : public SingleInstance<UIManager> {
+public:
+    template <class T>
+    T* OpenUI(PanelShowStyle style = PanelShowStyle::Nomal, EUICameraType camera = EUICameraType::Normal) {
+        return static_cast<T*>(&BeginShowPanel(Take<T>(), true, style, camera));
+    }
+    template <class T>
+    void CloseUI(PanelShowStyle style = PanelShowStyle::Nomal, EUICameraType camera = EUICameraType::Normal) {
+        BeginShowPanel(Take<T>(), false, style, camera);
+    }
+    // Null when the class was never opened, or its panel destroyed.
+    template <class T>
+    T* GetUI() {
+        return dynamic_cast<T*>(GetUI(PanelName<T>()));
+    }
+
+    // The same by class name, as tables give it. A class needs its SCRIPT line for that; an unknown name gives null and
+    // a log line.
+    IUIPanel* OpenUI(const std::string& panelName, PanelShowStyle style = PanelShowStyle::Nomal);
+    IUIPanel* GetUI(const std::string& panelName);
+    void CloseUI(IUIPanel& panel, PanelShowStyle style = PanelShowStyle::Nomal);
+
+    // Opens a panel alone on the screen; closing it this way brings back what was shown. One level only.
+    template <class T>
+    T* OpenUIPushState(PanelShowStyle style = PanelShowStyle::Nomal) {
+        PushState();
+        T* panel = OpenUI<T>(style);
+        DelAllUIExcept(panel);
+        return panel;
+    }
+    template <class T>
+    void CloseUIPopState(PanelShowStyle style = PanelShowStyle::Nomal) {
+        CloseUI<T>(style);
+        RevertState();
+    }
+    void PushState();
+    void RevertState();
+    void ClearState() { m_state.reset(); }  // nothing comes back
+
+    // W comes back when T closes. False when one of them is not there, or T has its partner already.
+    template <class T, class W>
+    bool PushRelevan() {
+        return PushRelevan(GetUI<T>(), GetUI<W>());
+    }
+
+    void CloseAllUI();
+    void CloseAllUINoClearRelevan();
+    void ResetMainUI(bool coseall);  // back to the main screen
+
+    template <class T>
+    void DelUI() {
+        DelUI(PanelName<T>());
+    }
+    void DelUI(const std::string& panelName);
+    void DelAllUI();
+
+    // Called by the panels: their layout joins the stack of shown windows, or leaves it.
+    void JoinPanel(SceneObject& window) { m_windows.Join(window); }
+    void LeavePanel(SceneObject& window) { m_windows.Leave(window); }
+    void ClearDepth();
+
+private:
+    struct PanelState;
+    struct ShowState;
+
+    template <class T>
+    IUIPanel& Take() {
+        IUIPanel* panel = GetUI(PanelName<T>());
+        return panel ? *panel : Keep(PanelName<T>(), *GameUnitCreater::CreateGameUnit<T>());
+    }
+    IUIPanel& Keep(const std::string& name, IUIPanel& panel);
+    IUIPanel& BeginShowPanel(IUIPanel& panel, bool isOpen, PanelShowStyle style, EUICameraType camera);
+    void ShowNormal(IUIPanel& panel, bool isOpen);
+    void ShowCenterScaleBigNomal(IUIPanel& panel, bool isOpen);
+    void ShowSliding(IUIPanel& panel, bool isOpen, const Vector3& from);
+    void DelAllUIExcept(IUIPanel* panel);
+    void HideAll(bool clearsRelevan);
+    bool PushRelevan(IUIPanel* panel, IUIPanel* partner);
+    void CheakRecaver(IUIPanel& closed);
+    void RefreshShield(bool always = false);
+    std::vector<Ref<IUIPanel>> Panels() const;
+
+    OrderedMap<std::string, Ref<IUIPanel>> m_table;
+    std::shared_ptr<ShowState> m_state;
+    std::vector<std::pair<Ref<IUIPanel>, Ref<IUIPanel>>> m_relevan;  // the second comes back when the first closes
+    WindowStack m_windows;
+    bool m_isShielding = false;
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "platform/objects/scene_object.h"
+
+// The windows shown, each drawn above and standing in front of those that came before it. A window is a panel's layout.
+class WindowStack {
+public:
+    void Join(SceneObject& window);
+    void Leave(SceneObject& window);
+    void Clear();
+
+private:
+    struct Entry {
+        Ref<SceneObject> window;
+        int32_t lastDepth, newDepth;  // the running depth before and after it joined
+        float lastZ, newZ;
+    };
+    void Place(Entry& entry);
+    void StackAnew();
+    std::vector<Entry>::iterator Find(SceneObject& window);
+
+    std::vector<Entry> m_entries;
+    int32_t m_depth = 1;  // the highest one of the top window
+    float m_z = 0;        // where the next window stands; falls towards the camera
+};
