@@ -220,6 +220,7 @@ void SocketClientConnection::UnInit() {
         m_isConnect = false;
     }
     m_written.notify_all();
+    m_creater.reset();  // it holds this connection
     if (m_socket < 0) return;
     // Closing over unread bytes would reset the link, and the server might lose our last request.
     shutdown(m_socket, SHUT_WR);

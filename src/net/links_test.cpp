@@ -1,12 +1,133 @@
 #include <gtest/gtest.h>
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <random>
+#include <thread>
+
+#include "net/action_list.h"
+#include "net/frame.h"
+#include "net/message_codec.h"
 #include "net/message_creater.h"
 #include "net/pending_requests.h"
 #include "net/servers.h"
+#include "proto/login.pb.h"
 #include "proto/role.pb.h"
+#include "proto/unused.pb.h"
+#include "support/practice_server.h"
 #include "support/test_client.h"
 
 using namespace ProtoNetWorkMessage;
+using namespace std::chrono_literals;
+
+namespace {
+// A message that no feature handles stands for all; what it carries is its number.
+std::vector<uint64_t> g_handled;
+const Processers kTest{{GameCode::cmd_gs2c_stop_skill, [](const gs2c_stop_skill& message) {
+                            const auto& fields = message.unknown_fields();
+                            if (fields.field_count() == 0) throw std::runtime_error("a handler fails");
+                            g_handled.push_back(fields.field(0).varint());
+                        }}};
+
+int g_lastWords = 0;
+const PracticeAnswers kLastWord{
+    {GameCode::cmd_c2gs_tower_sweep, [](PracticeLink&, const c2gs_tower_sweep&) { ++g_lastWords; }}};
+
+// So many frames, every kind of broken ones among them; tells the numbers of the good ones.
+std::string MixedStream(int count, std::mt19937& random, std::vector<uint64_t>& good) {
+    constexpr auto kId = static_cast<int32_t>(GameCode::cmd_gs2c_stop_skill);
+    std::string stream;
+    for (int i = 0; i < count; ++i) {
+        gs2c_stop_skill message;
+        switch (random() % 10) {
+            case 0: Frame::Append(stream, 9999, "nobody knows this id"); break;
+            case 1: Frame::Append(stream, kId, "\x0a\x7f this body ends too early"); break;
+            case 2: Frame::Append(stream, kId, ""); break;
+            case 3: stream += std::string("\2\0\3\0x", 5); break;  // too short for an id
+            default:
+                message.mutable_unknown_fields()->AddVarint(1, good.emplace_back(i));
+                const std::size_t size = random() % 50 == 0 ? random() % 32'000 : random() % 100;
+                message.mutable_unknown_fields()->AddLengthDelimited(2)->assign(size, 'x');
+                Frame::Append(stream, kId, EncodeMessage(message));
+        }
+    }
+    return stream;
+}
+
+template <class Condition>
+bool Until(Condition isReached) {
+    const auto end = std::chrono::steady_clock::now() + 10s;
+    while (!isReached() && std::chrono::steady_clock::now() < end) {
+        ActionList::instance().Update();
+        MessageProcesser::instance().Update();
+        std::this_thread::sleep_for(1ms);
+    }
+    return isReached();
+}
+
+struct Links : testing::Test {
+    TestClient client;
+    PracticeServer server;
+    int connections = 0;
+
+    Links() { g_handled.clear(); }
+    ~Links() override {
+        MapServer::instance().DisConnect();
+        EXPECT_TRUE(SocketClientConnection::WaitForThreads(5s)) << "a thread is left behind";
+    }
+    void Connect() {
+        ActionList::instance().SetGameServer([this] { ++connections; });
+        MapServer::instance().ConnectionServer(PracticeServer::kAddress, server.GamePort());
+    }
+};
+
+// Asks a server in its own words and waits for the reply.
+class Wire {
+public:
+    explicit Wire(int32_t port) : m_socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        address.sin_port = htons(static_cast<uint16_t>(port));
+        if (connect(m_socket, reinterpret_cast<sockaddr*>(&address), sizeof(address)) != 0)
+            throw std::runtime_error("");
+    }
+    ~Wire() { close(m_socket); }
+
+    template <class Reply>
+    Reply Ask(const google::protobuf::Message& request, GameCode id, GameCode replyId) {
+        std::string bytes;
+        Frame::Append(bytes, static_cast<int32_t>(id), EncodeMessage(request));
+        send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+        return Read<Reply>(replyId);
+    }
+    template <class Reply>
+    Reply Read(GameCode id) {
+        for (;;) {
+            std::string_view left = m_received;
+            Frame frame;
+            if (Frame::Take(left, frame) == Frame::Next::Found) {
+                Reply reply;
+                const bool isWanted = frame.id == static_cast<int32_t>(id);
+                if (isWanted && !DecodeMessage(reply, frame.body)) throw std::runtime_error("the reply is broken");
+                m_received.erase(0, m_received.size() - left.size());
+                if (isWanted) return reply;
+                continue;
+            }
+            char bytes[4096];
+            const ssize_t count = recv(m_socket, bytes, sizeof(bytes), 0);
+            if (count <= 0) throw std::runtime_error("the server closed the link");
+            m_received.append(bytes, static_cast<std::size_t>(count));
+        }
+    }
+
+private:
+    int m_socket;
+    std::string m_received;
+};
+}  // namespace
 
 TEST(Processers, TakeTheMessageThatTheirIdNames) {
     for (const MessageBuilder* each : MessageBuilder::All()) {
@@ -15,7 +136,162 @@ TEST(Processers, TakeTheMessageThatTheirIdNames) {
     }
 }
 
-TEST(Links, ServerTimeRunsOnAndGoesBackWithTheHeartBeat) {
+TEST(MessageCreater, HandlesEveryGoodFrameOnceAndInOrder) {
+    std::mt19937 random(7);
+    std::vector<uint64_t> good;
+    const std::string stream = MixedStream(10'000, random, good);
+    g_handled.clear();
+    std::thread worker([&] {
+        MessageCreater creater;
+        for (std::size_t at = 0; at < stream.size();) {
+            const std::size_t limit = random() % 3 ? 200 : 100'000;
+            const auto room = creater.Room();
+            const std::size_t size = std::min({1 + random() % limit, stream.size() - at, room.size()});
+            std::memcpy(room.data(), &stream[at], size);
+            ASSERT_TRUE(creater.Added(size));
+            at += size;
+        }
+    });
+    EXPECT_TRUE(Until([&] { return g_handled.size() >= good.size(); }));
+    worker.join();
+    MessageProcesser::instance().Update();
+    EXPECT_EQ(g_handled, good);
+}
+
+TEST(MessageCreater, TrustsNothingBehindALengthThatCannotBe) {
+    for (const char* length : {"\0\0", "\1\0", "\0\x80", "\xff\xff"}) {
+        std::mt19937 random(7);
+        std::vector<uint64_t> good, lost;
+        std::string stream = MixedStream(20, random, good) + std::string(length, 2);
+        stream += MixedStream(20, random, lost);
+        g_handled.clear();
+        MessageCreater creater;
+        std::memcpy(creater.Room().data(), stream.data(), stream.size());
+        EXPECT_FALSE(creater.Added(stream.size()));
+        MessageProcesser::instance().Update();
+        EXPECT_EQ(g_handled, good);
+    }
+}
+
+TEST_F(Links, CarryAStreamThatIsCutAnywhere) {
+    Connect();
+    ASSERT_TRUE(Until([&] { return connections == 1; }));
+    std::mt19937 random(8);
+    std::vector<uint64_t> good;
+    server.Behave({.pieceSize = 997});
+    server.SendBytes(MixedStream(5'000, random, good));
+    EXPECT_TRUE(Until([&] { return g_handled.size() >= good.size(); }));
+    EXPECT_EQ(g_handled, good);
+}
+
+TEST_F(Links, StopIsFinal) {
+    std::mt19937 random(9);
+    for (int i = 0; i < 100; ++i) {
+        Connect();
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 300));
+        MapServer::instance().DisConnect();
+    }
+    EXPECT_TRUE(SocketClientConnection::WaitForThreads(5s));
+    EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
+    EXPECT_EQ(connections, 0);
+
+    // What came before the link was left on purpose is not handled after it.
+    Connect();
+    ASSERT_TRUE(Until([&] { return connections == 1; }));
+    std::vector<uint64_t> good;
+    server.SendBytes(MixedStream(100, random, good));
+    std::this_thread::sleep_for(20ms);
+    MapServer::instance().DisConnect();
+    MessageProcesser::instance().Update();
+    EXPECT_TRUE(g_handled.empty());
+}
+
+TEST_F(Links, WriteTheLastWordBeforeTheyEnd) {
+    for (int i = 1; i <= 20; ++i) {
+        Connect();
+        ASSERT_TRUE(Until([&] { return connections == i; }));
+        server.SendBytes(std::string(300'000, '\2'));  // still on its way when the link ends
+        MapServer::instance().ImmediatelySend(c2gs_tower_sweep(), GameCode::cmd_c2gs_tower_sweep);
+        MapServer::instance().DisConnect();
+        EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
+        EXPECT_EQ(g_lastWords, i);
+    }
+}
+
+TEST_F(Links, PracticeServerChecksWhatItIsSent) {
+    Wire login(server.LoginPort());
+    c2ls_register_test registration;
+    registration.set_account("abc");
+    registration.set_sign(std::string(32, 'a'));
+    const auto registered = [&] {
+        return login
+            .Ask<ls2c_register_ret>(registration, GameCode::CMD_C2LS_Register_Test, GameCode::CMD_LS2C_Register_Ret)
+            .result();
+    };
+    EXPECT_EQ(registered(), 0);
+    EXPECT_EQ(registered(), 1);
+
+    c2ls_login_test account;
+    const auto logIn = [&](const std::string& name, char sign) {
+        account.set_account(name);
+        account.set_sign(std::string(32, sign));
+        return login.Ask<ls2c_login_ret>(account, GameCode::CMD_C2LS_Login_Test, GameCode::CMD_LS2C_Login_Ret);
+    };
+    EXPECT_EQ(logIn("abd", 'a').result(), -2);
+    EXPECT_EQ(logIn("abc", 'b').result(), -4);
+    const int64_t user = logIn("abc", 'a').user_id();
+
+    c2ls_request_sel_gameserver choice;
+    const auto choose = [&](int32_t server) {
+        choice.set_server_id(server);
+        return login.Ask<ls2c_sel_gameserver_ret>(choice, GameCode::CMD_C2LS_RequestSelGameServer,
+                                                  GameCode::CMD_LS2C_SelGameServer_Ret);
+    };
+    EXPECT_EQ(choose(2).ret_code(), 1);
+    EXPECT_EQ(choose(4).ret_code(), 2);
+    const auto chosen = choose(1);
+
+    Wire game(chosen.port());
+    c2gs_login entry;
+    entry.set_account_id(user);
+    const auto enterServer = [&](const std::string& sign) {
+        entry.set_sign(sign);
+        return game.Ask<gs2c_login_ret>(entry, GameCode::cmd_c2gs_login, GameCode::cmd_gs2c_login_ret).ret_code();
+    };
+    EXPECT_EQ(enterServer("guessed"), 4);
+    EXPECT_EQ(enterServer(chosen.sign()), 0);
+
+    c2gs_create_player role;
+    role.set_career(1);
+    const auto create = [&](const std::string& name) {
+        role.set_name(name);
+        return game.Ask<gs2c_create_player_ret>(role, GameCode::cmd_c2gs_create_player,
+                                                GameCode::cmd_gs2c_create_player_ret);
+    };
+    const int64_t player = create("阿青").player().player_id();
+    EXPECT_EQ(create("阿青").ret_code(), 3);
+    EXPECT_EQ(create("").ret_code(), 2);
+    for (const char* name : {"b", "c", "d"}) EXPECT_EQ(create(name).ret_code(), 0);
+    EXPECT_EQ(create("e").ret_code(), 1);
+
+    c2gs_enter_game enter;
+    enter.set_player_id(player);
+    const int64_t key =
+        game.Ask<gs2c_reconnect_key>(enter, GameCode::cmd_c2gs_enter_game, GameCode::cmd_gs2c_reconnect_key).key();
+    EXPECT_EQ(game.Read<gs2c_enter_game_ret>(GameCode::cmd_gs2c_enter_game_ret).map_data_id(), 1003);
+
+    Wire again(chosen.port());
+    c2gs_reconnect resume;
+    resume.set_player_id(player);
+    for (const int64_t each : {key + 1, key}) {
+        resume.set_key(each);
+        EXPECT_EQ(
+            again.Ask<gs2c_reconnect>(resume, GameCode::cmd_c2gs_reconnect, GameCode::cmd_gs2c_reconnect).ret_code(),
+            each == key ? 0 : 1);
+    }
+}
+
+TEST(HeartBeat, ServerTimeRunsOnAndGoesBackWithTheHeartBeat) {
     TestClient client;
     gs2c_servertime time;
     time.set_servertime(1'700'000'000'999);
