@@ -69,7 +69,10 @@ bool Resolve(const std::string& name, int32_t port, sockaddr_in& address) {
 }  // namespace
 
 SocketClientConnection::SocketClientConnection(std::string ip, int32_t port)
-    : m_ip(std::move(ip)), m_port(port), m_wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
+    : m_ip(std::move(ip)),
+      m_port(port),
+      m_wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)),
+      m_messages(std::make_shared<MessageLink>()) {
     // The worker uses both: they have to be there before it.
     ActionList::instance();
     MessageProcesser::instance();
@@ -92,7 +95,7 @@ void SocketClientConnection::Start() {
 }
 
 void SocketClientConnection::Stop() {
-    m_shouldStop = true;
+    m_messages->isLeft = true;
     Wake();
 }
 
@@ -100,6 +103,8 @@ bool SocketClientConnection::WaitForThreads(milliseconds atMost) {
     std::unique_lock lock(RunningThreads().lock);
     return RunningThreads().ended.wait_for(lock, atMost, [] { return RunningThreads().count == 0; });
 }
+
+bool SocketClientConnection::IsStopped() const { return m_messages->isLeft; }
 
 bool SocketClientConnection::IsConnected() const { return m_isConnect && !m_isClosed; }
 
@@ -126,7 +131,7 @@ void SocketClientConnection::ImmediatelySend(const google::protobuf::Message& me
 
 void SocketClientConnection::Run() {
     if (Connect()) {
-        while (m_isConnect && !m_shouldStop) {
+        while (m_isConnect && !IsStopped()) {
             const bool isServed = Guard("SocketClientConnection", [&] { Work(); });
             if (!isServed) Drop("网络错误");
         }
@@ -146,14 +151,14 @@ bool SocketClientConnection::Connect() {
             isUp = getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
         }
     }
-    if (m_shouldStop) return false;
+    if (IsStopped()) return false;
     if (!isUp) {
         ConnectFail();
         return false;
     }
     const int on = 1;
     setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
-    m_creater = std::make_unique<MessageCreater>(MessageProcesser::LinkLeft(shared_from_this(), &m_shouldStop));
+    m_creater = std::make_unique<MessageCreater>(m_messages);
     m_isConnect = true;
     ConnectSucceed();
     return true;
@@ -193,7 +198,7 @@ void SocketClientConnection::SendData() {
                 left.remove_prefix(static_cast<std::size_t>(count));
             } else if (errno == EAGAIN || errno == EWOULDBLOCK) {
                 if (WaitFor(POLLOUT, kWriteTime)) continue;
-                if (m_shouldStop) return;
+                if (IsStopped()) return;
                 LogProblem("socket Send data catch Exception, the server takes nothing");
                 return Drop("网络错误");
             } else if (errno != EINTR) {
@@ -220,7 +225,6 @@ void SocketClientConnection::UnInit() {
         m_isConnect = false;
     }
     m_written.notify_all();
-    m_creater.reset();  // it holds this connection
     if (m_socket < 0) return;
     // Closing over unread bytes would reset the link, and the server might lose our last request.
     shutdown(m_socket, SHUT_WR);
@@ -242,7 +246,7 @@ void SocketClientConnection::Drop(const char* text) {
 
 void SocketClientConnection::Tell(std::function<void()> call) {
     ActionList::instance().Add([self = shared_from_this(), call = std::move(call)] {
-        if (!self->m_shouldStop) call();
+        if (!self->IsStopped()) call();
     });
 }
 
@@ -258,7 +262,7 @@ short SocketClientConnection::Poll(short events, milliseconds atMost) {
 
 bool SocketClientConnection::WaitFor(short events, milliseconds atMost) {
     const auto end = steady_clock::now() + atMost;
-    while (!m_shouldStop) {
+    while (!IsStopped()) {
         const auto left = ceil<milliseconds>(end - steady_clock::now());
         if (left <= 0ms) return false;
         if (Poll(events, left)) return true;

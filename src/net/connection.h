@@ -13,6 +13,7 @@ namespace google::protobuf {
 class Message;
 }
 class MessageCreater;
+struct MessageLink;
 
 // One connection to a server, from its connecting to its end, on a worker thread of its own that alone touches the
 // socket. It is never connected twice: the next attempt is a new object.
@@ -45,6 +46,7 @@ protected:
     void Tell(std::function<void()> call);
 
 private:
+    bool IsStopped() const;
     void Run();
     bool Connect();
     void Work();
@@ -61,9 +63,9 @@ private:
     const int32_t m_port;
     int m_socket = -1;
     const int m_wake;  // written to end the worker's waiting
+    const std::shared_ptr<MessageLink> m_messages;
     std::unique_ptr<MessageCreater> m_creater;
 
-    std::atomic<bool> m_shouldStop = false;
     std::atomic<bool> m_isConnect = false;  // the link is up, as far as is known
     std::atomic<bool> m_isClosed = false;   // the server closed it
 

@@ -142,7 +142,7 @@ TEST(MessageCreater, HandlesEveryGoodFrameOnceAndInOrder) {
     const std::string stream = MixedStream(10'000, random, good);
     g_handled.clear();
     std::thread worker([&] {
-        MessageCreater creater;
+        MessageCreater creater(std::make_shared<MessageLink>());
         for (std::size_t at = 0; at < stream.size();) {
             const std::size_t limit = random() % 3 ? 200 : 100'000;
             const auto room = creater.Room();
@@ -165,7 +165,7 @@ TEST(MessageCreater, TrustsNothingBehindALengthThatCannotBe) {
         std::string stream = MixedStream(20, random, good) + std::string(length, 2);
         stream += MixedStream(20, random, lost);
         g_handled.clear();
-        MessageCreater creater;
+        MessageCreater creater(std::make_shared<MessageLink>());
         std::memcpy(creater.Room().data(), stream.data(), stream.size());
         EXPECT_FALSE(creater.Added(stream.size()));
         MessageProcesser::instance().Update();

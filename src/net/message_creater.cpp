@@ -4,25 +4,25 @@
 
 #include "framework/core/debug_helper.h"
 #include "net/frame.h"
+#include "net/message_codec.h"
 
 namespace {
 constexpr std::size_t kBufferSize = 128 * 1024;  // what waits is less than one frame, so there is always room
 static_assert(kBufferSize > 2 * Frame::kLongest);
 }  // namespace
 
-MessageCreater::MessageCreater(MessageProcesser::LinkLeft link) : m_link(std::move(link)), m_messageArr(kBufferSize) {}
+MessageCreater::MessageCreater(std::shared_ptr<MessageLink> link)
+    : m_link(std::move(link)), m_messageArr(kBufferSize), m_pool(MessageBuilder::All().size()) {}
 
 std::span<char> MessageCreater::Room() { return std::span(m_messageArr).subspan(m_messageLength); }
 
 bool MessageCreater::Added(std::size_t count) {
+    TakeBackMessages();
     std::string_view bytes(m_messageArr.data(), m_messageLength + count);
-    MessageProcesser::Messages messages;
     Frame frame;
     Frame::Next next;
-    while ((next = Frame::Take(bytes, frame)) == Frame::Next::Found) {
-        if (auto message = ParseMessage(frame.id, frame.body)) messages.push_back(std::move(message));
-    }
-    MessageProcesser::instance().AddMessages(m_link, std::move(messages));
+    while ((next = Frame::Take(bytes, frame)) == Frame::Next::Found) ParseMessage(frame.id, frame.body);
+    if (!m_messages.empty()) MessageProcesser::instance().AddMessages(m_link, std::exchange(m_messages, {}));
     if (next == Frame::Next::Broken) {
         if (DebugHelper::ShowError()) DebugHelper::LogError(DebugTypeEnum::NetWorkLog, "a frame's length cannot be");
         return false;
@@ -32,20 +32,35 @@ bool MessageCreater::Added(std::size_t count) {
     return true;
 }
 
-std::unique_ptr<ProcesserBase> MessageCreater::ParseMessage(int32_t id, std::string_view body) {
-    MessageBuilder* builder = MessageBuilder::Find(id);
+void MessageCreater::TakeBackMessages() {
+    std::vector<MessageLink::Messages> done;
+    {
+        const std::lock_guard lock(m_link->lock);
+        done.swap(m_link->done);
+    }
+    for (MessageLink::Messages& batch : done) {
+        for (ProcesserBase& message : batch) m_pool[message.builder->Index()].push_back(std::move(message));
+        batch.clear();
+        m_messages = std::move(batch);  // for its memory
+    }
+}
+
+void MessageCreater::ParseMessage(int32_t id, std::string_view body) {
+    const MessageBuilder* builder = MessageBuilder::Find(id);
     if (!builder) {
         if (DebugHelper::ShowError()) {
             DebugHelper::LogError(DebugTypeEnum::NetWorkLog, "获得了客户端未定义的数据 ， MsgType 是 " + ToText(id));
         }
-        return nullptr;
+        return;
     }
-    auto message = builder->Create();
-    if (message->Create(body)) return message;
-    if (DebugHelper::ShowError()) {
+    MessageLink::Messages& pool = m_pool[builder->Index()];
+    if (pool.empty()) pool.emplace_back(*builder);
+    if (DecodeMessage(*pool.back().m_ProtoObj, body)) {
+        m_messages.push_back(std::move(pool.back()));
+        pool.pop_back();
+    } else if (DebugHelper::ShowError()) {
         DebugHelper::LogError(DebugTypeEnum::NetWorkLog,
                               Format("msg创建出错，msgtype = {0}数据长度 ： {1}   错误内容  ：  {2}",
                                      builder->Example().GetTypeName(), body.size(), "the body is broken"));
     }
-    return nullptr;
 }

@@ -6,7 +6,7 @@
 // Turns the bytes of one connection into messages and queues them for the main thread.
 class MessageCreater {
 public:
-    explicit MessageCreater(MessageProcesser::LinkLeft link = nullptr);
+    explicit MessageCreater(std::shared_ptr<MessageLink> link);
 
     // Where the next bytes from the socket go; never empty.
     std::span<char> Room();
@@ -15,9 +15,12 @@ public:
     bool Added(std::size_t count);
 
 private:
-    std::unique_ptr<ProcesserBase> ParseMessage(int32_t id, std::string_view body);
+    void TakeBackMessages();
+    void ParseMessage(int32_t id, std::string_view body);
 
-    MessageProcesser::LinkLeft m_link;
+    std::shared_ptr<MessageLink> m_link;
     std::vector<char> m_messageArr;
-    std::size_t m_messageLength = 0;  // received, and not yet a whole frame
+    std::size_t m_messageLength = 0;            // received, and not yet a whole frame
+    MessageLink::Messages m_messages;           // decoded just now
+    std::vector<MessageLink::Messages> m_pool;  // by handler, to be used again
 };

@@ -4,8 +4,7 @@
 
 #include "framework/core/debug_helper.h"
 
-void MessageProcesser::AddMessages(LinkLeft link, Messages messages) {
-    if (messages.empty()) return;
+void MessageProcesser::AddMessages(std::shared_ptr<MessageLink> link, MessageLink::Messages messages) {
     const std::lock_guard lock(m_lock);
     m_list.push_back({std::move(link), std::move(messages)});
 }
@@ -17,26 +16,25 @@ void MessageProcesser::Update() {
         list.swap(m_list);
     }
     for (Batch& batch : list) {
-        for (auto& message : batch.messages) {
-            if (batch.link && batch.link->load())
-                MessageBuilder::Release(std::move(message));
-            else
-                Process(std::move(message));
+        for (ProcesserBase& message : batch.messages) {
+            if (batch.link->isLeft) break;
+            Process(message);
         }
+        const std::lock_guard lock(batch.link->lock);
+        batch.link->done.push_back(std::move(batch.messages));
     }
 }
 
-void MessageProcesser::Process(std::unique_ptr<ProcesserBase> message) {
+void MessageProcesser::Process(ProcesserBase& message) const {
     const auto report = [&](const std::exception& error) {
         DebugHelper::LogError(
             DebugTypeEnum::RunningLog,
-            Format("msg处理遇到错误，msgtype = {0}    错误内容  ：  {1}  Code:{2}", message->Message().GetTypeName(),
-                   error.what(), static_cast<int32_t>(message->Id())));
+            Format("msg处理遇到错误，msgtype = {0}    错误内容  ：  {1}  Code:{2}", message.m_ProtoObj->GetTypeName(),
+                   error.what(), static_cast<int32_t>(message.builder->Id())));
         if (m_netErrorHandler) m_netErrorHandler(error);
     };
     try {
-        message->process();
-        MessageBuilder::Release(std::move(message));
+        message.process();
     } catch (const std::exception& error) {
         report(error);
     } catch (...) {

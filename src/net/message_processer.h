@@ -2,18 +2,25 @@
 #include <atomic>
 #include <exception>
 #include <functional>
+#include <mutex>
 
 #include "framework/core/singletons.h"
 #include "net/processers.h"
 
+// What one connection's worker thread and the main thread share. The message objects go round: decoded by the worker,
+// handled by the main thread, and back in one piece for the next ones.
+struct MessageLink {
+    using Messages = std::vector<ProcesserBase>;
+
+    std::atomic<bool> isLeft = false;  // on purpose: its messages are not handled any longer
+    std::mutex lock;
+    std::vector<Messages> done;
+};
+
 // The queue between the worker threads, which decode messages, and the main thread, which handles them.
 class MessageProcesser : public SingleInstance<MessageProcesser> {
 public:
-    // Set once the connection was left on purpose; its messages are not handled any longer.
-    using LinkLeft = std::shared_ptr<const std::atomic<bool>>;
-    using Messages = std::vector<std::unique_ptr<ProcesserBase>>;
-
-    void AddMessages(LinkLeft link, Messages messages);  // any thread
+    void AddMessages(std::shared_ptr<MessageLink> link, MessageLink::Messages messages);  // any thread
 
     // Once a frame: handles all that came, in order. A handler that fails is logged, and the next ones run.
     void Update();
@@ -25,10 +32,10 @@ public:
 
 private:
     struct Batch {
-        LinkLeft link;
-        Messages messages;
+        std::shared_ptr<MessageLink> link;
+        MessageLink::Messages messages;
     };
-    void Process(std::unique_ptr<ProcesserBase> message);
+    void Process(ProcesserBase& message) const;
 
     std::mutex m_lock;
     std::vector<Batch> m_list;

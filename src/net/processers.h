@@ -1,8 +1,6 @@
 #pragma once
 #include <initializer_list>
 #include <memory>
-#include <mutex>
-#include <string_view>
 #include <vector>
 
 #include "net/game_code.h"
@@ -31,11 +29,12 @@ public:
               m_process(reinterpret_cast<Function>(process)),
               m_call(Call<T>) {}
         template <class F>
-        requires requires(F closure) { +closure; }
+            requires requires(F closure) { +closure; }
         Line(GameCode id, F closure) : Line(id, +closure) {}
 
     private:
         friend class MessageBuilder;
+        friend class Processers;
         using Function = void (*)();
         template <class T>
         static void Call(Function process, const google::protobuf::Message& message) {
@@ -51,44 +50,33 @@ public:
     Processers(std::initializer_list<Line> lines);
 };
 
-class MessageBuilder;
-
-// A message on its way from a worker thread to its handler.
-class ProcesserBase {
-public:
-    explicit ProcesserBase(MessageBuilder& builder);
-    ~ProcesserBase();
-
-    bool Create(std::string_view body);  // decodes; false when the body is broken
-    void process() const;
-    const google::protobuf::Message& Message() const { return *m_ProtoObj; }
-    GameCode Id() const;
-
-private:
-    friend class MessageBuilder;
-    MessageBuilder& m_builder;
-    std::unique_ptr<google::protobuf::Message> m_ProtoObj;
-};
-
-// What is known of one message id: its class, its handler and the objects that wait for the next such message.
+// What is known of one message id: the message's class and its handler.
 class MessageBuilder {
 public:
-    static MessageBuilder* Find(int32_t id);
-    static std::vector<const MessageBuilder*> All();
-
-    // Any thread.
-    std::unique_ptr<ProcesserBase> Create();
-    static void Release(std::unique_ptr<ProcesserBase> done);
+    static const MessageBuilder* Find(int32_t id);
+    static const std::vector<const MessageBuilder*>& All();
 
     GameCode Id() const { return m_line.m_id; }
+    std::size_t Index() const { return m_index; }  // in All()
     const google::protobuf::Message& Example() const { return *m_line.m_example; }
     void Process(const google::protobuf::Message& message) const { m_line.m_call(m_line.m_process, message); }
 
 private:
     friend class Processers;
-    explicit MessageBuilder(const Processers::Line& line) : m_line(line) {}
+    MessageBuilder(const Processers::Line& line, std::size_t index) : m_line(line), m_index(index) {}
 
     Processers::Line m_line;
-    std::mutex m_lock;
-    std::vector<std::unique_ptr<ProcesserBase>> m_pool;
+    std::size_t m_index;
+};
+
+// A decoded message on its way to its handler.
+struct ProcesserBase {
+    struct Delete {
+        void operator()(google::protobuf::Message* message) const;
+    };
+    const MessageBuilder* builder;
+    std::unique_ptr<google::protobuf::Message, Delete> m_ProtoObj;
+
+    explicit ProcesserBase(const MessageBuilder& of);  // an empty message
+    void process() const;
 };

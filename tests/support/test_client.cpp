@@ -65,10 +65,12 @@ void TestClient::Advance(float seconds) {
 void TestClient::Receive(const google::protobuf::Message& message) {
     for (const MessageBuilder* each : MessageBuilder::All()) {
         if (each->Example().GetDescriptor() != message.GetDescriptor()) continue;
-        MessageProcesser::Messages messages;
-        messages.push_back(MessageBuilder::Find(static_cast<int32_t>(each->Id()))->Create());
-        if (!messages.back()->Create(EncodeMessage(message))) throw std::logic_error("the message does not decode");
-        MessageProcesser::instance().AddMessages(nullptr, std::move(messages));
+        MessageLink::Messages messages;
+        messages.emplace_back(*each);
+        if (!DecodeMessage(*messages.back().m_ProtoObj, EncodeMessage(message))) {
+            throw std::logic_error("the message does not decode");
+        }
+        MessageProcesser::instance().AddMessages(std::make_shared<MessageLink>(), std::move(messages));
         MessageProcesser::instance().Update();
         return;
     }
