@@ -29,6 +29,7 @@ using namespace std::chrono_literals;
 constexpr auto kConnectTime = 10s;
 constexpr auto kWriteTime = 1s;  // a server that takes nothing for so long is lost
 constexpr auto kLongestCycle = 1s;
+constexpr milliseconds kGoodbyeTime = 500ms;
 constexpr auto kBackgroundBeat = 10s;
 constexpr int kReadsPerCycle = 8;  // then it is the requests' turn again
 
@@ -220,18 +221,27 @@ bool SocketClientConnection::TakeQueued(std::string& frames) {
 }
 
 void SocketClientConnection::UnInit() {
+    bool wasUp;
     {
         const std::lock_guard lock(m_lock);
-        m_isConnect = false;
+        wasUp = m_isConnect.exchange(false);
     }
     m_written.notify_all();
     if (m_socket < 0) return;
-    // Closing over unread bytes would reset the link, and the server might lose our last request.
-    shutdown(m_socket, SHUT_WR);
-    char rest[4096];
-    while (recv(m_socket, rest, sizeof(rest), 0) > 0) {
-    }
+    if (wasUp) SayGoodbye();
     close(m_socket);
+}
+
+// Closing over bytes that are unread or still to come resets the link, and the server might lose our last request:
+// let it read that and close first.
+void SocketClientConnection::SayGoodbye() const {
+    shutdown(m_socket, SHUT_WR);
+    char rest[16 * 1024];
+    const auto end = steady_clock::now() + kGoodbyeTime;
+    for (auto left = kGoodbyeTime; left > 0ms; left = duration_cast<milliseconds>(end - steady_clock::now())) {
+        pollfd wait{m_socket, POLLIN, 0};
+        if (poll(&wait, 1, static_cast<int>(left.count())) <= 0 || recv(m_socket, rest, sizeof(rest), 0) <= 0) return;
+    }
 }
 
 void SocketClientConnection::Drop(const char* text) {

@@ -54,6 +54,7 @@ private:
     void SendData();
     bool TakeQueued(std::string& frames);
     void UnInit();
+    void SayGoodbye() const;
     void Drop(const char* text);
     short Poll(short events, std::chrono::milliseconds atMost);    // what came; nothing when woken or in vain
     bool WaitFor(short events, std::chrono::milliseconds atMost);  // not ended by Wake, only by Stop

@@ -81,6 +81,11 @@ struct Links : testing::Test {
         ActionList::instance().SetGameServer([this] { ++connections; });
         MapServer::instance().ConnectionServer(PracticeServer::kAddress, server.GamePort());
     }
+    bool IsUp() {
+        const int before = connections;
+        Connect();
+        return Until([&] { return connections == before + 1 && server.LinkCount() == 1; });
+    }
 };
 
 // Asks a server in its own words and waits for the reply.
@@ -174,8 +179,7 @@ TEST(MessageCreater, TrustsNothingBehindALengthThatCannotBe) {
 }
 
 TEST_F(Links, CarryAStreamThatIsCutAnywhere) {
-    Connect();
-    ASSERT_TRUE(Until([&] { return connections == 1; }));
+    ASSERT_TRUE(IsUp());
     std::mt19937 random(8);
     std::vector<uint64_t> good;
     server.Behave({.pieceSize = 997});
@@ -196,8 +200,7 @@ TEST_F(Links, StopIsFinal) {
     EXPECT_EQ(connections, 0);
 
     // What came before the link was left on purpose is not handled after it.
-    Connect();
-    ASSERT_TRUE(Until([&] { return connections == 1; }));
+    ASSERT_TRUE(IsUp());
     std::vector<uint64_t> good;
     server.SendBytes(MixedStream(100, random, good));
     std::this_thread::sleep_for(20ms);
@@ -207,9 +210,9 @@ TEST_F(Links, StopIsFinal) {
 }
 
 TEST_F(Links, WriteTheLastWordBeforeTheyEnd) {
+    g_lastWords = 0;
     for (int i = 1; i <= 20; ++i) {
-        Connect();
-        ASSERT_TRUE(Until([&] { return connections == i; }));
+        ASSERT_TRUE(IsUp());
         server.SendBytes(std::string(300'000, '\2'));  // still on its way when the link ends
         MapServer::instance().ImmediatelySend(c2gs_tower_sweep(), GameCode::cmd_c2gs_tower_sweep);
         MapServer::instance().DisConnect();
