@@ -19,8 +19,9 @@ std::string g_folder;
 std::map<DebugTypeEnum, std::deque<DebugHelper::Line>> g_kept;
 
 std::string Name(DebugTypeEnum type) {
-    static constexpr const char* kNames[] = {"Start",  "ResourseLog", "PathLog", "OtherLog",     "RunningLog", "DownLoadLog",
-                                             "MsgLog", "NetWorkLog",  "UILog",   "GameLogicLog", "End"};
+    static constexpr const char* kNames[] = {"Start",      "ResourseLog",  "PathLog", "OtherLog",
+                                             "RunningLog", "DownLoadLog",  "MsgLog",  "NetWorkLog",
+                                             "UILog",      "GameLogicLog", "End"};
     const auto index = static_cast<std::size_t>(type);
     return index < std::size(kNames) ? kNames[index] : ToText(static_cast<int32_t>(type));
 }
@@ -42,7 +43,7 @@ std::filesystem::path CurrentFile(const std::filesystem::path& folder) {
     if (std::ifstream file(pointer); file) last.assign(std::istreambuf_iterator<char>(file), {});
     const fs::path named = last;
     std::error_code error;
-    if (!last.empty() && named == folder / named.filename() && fs::is_regular_file(named, error) &&
+    if (!last.empty() && named != pointer && named == folder / named.filename() && fs::is_regular_file(named, error) &&
         fs::file_size(named, error) <= kLargestFile) {
         return named;
     }
@@ -62,7 +63,7 @@ void AppendToFile(const std::string& message) {
     }
 }
 
-void Write(const std::atomic<bool>& on, const char* severity, DebugTypeEnum type, std::string_view text) {
+void Write(bool on, const char* severity, DebugTypeEnum type, std::string_view text) {
     if (!on || text.empty()) return;
     const std::string message = Name(type) + " log:  " + std::string(text);
     const std::lock_guard lock(g_mutex);
@@ -73,6 +74,12 @@ void Write(const std::atomic<bool>& on, const char* severity, DebugTypeEnum type
     }
     std::fprintf(stderr, "%s%s\n", severity, message.c_str());
     AppendToFile(message);
+}
+
+// Errors that the platform caught in the game's code. They print whatever the switches say.
+void WriteForPlatform(LogKind kind, std::string_view text) {
+    static constexpr const char* kSeverities[] = {"", "warning: ", "error: "};
+    Write(true, kSeverities[static_cast<std::size_t>(kind)], DebugTypeEnum::RunningLog, text);
 }
 }  // namespace
 
@@ -91,7 +98,8 @@ void DebugHelper::SetShowInWindow(bool on) { g_inWindow = on; }
 
 void DebugHelper::SetLogFilePath(DebugLevel /*fileLogLevel*/, const std::string& folder) {
     const std::lock_guard lock(g_mutex);
-    g_folder = folder + "/logs/";
+    g_folder = folder.empty() ? "" : folder + "/logs/";
+    SetLogSink(&WriteForPlatform);
 }
 
 std::vector<DebugHelper::Line> DebugHelper::Kept(DebugTypeEnum type) {

@@ -4,7 +4,17 @@
 #include <vector>
 
 enum class DebugTypeEnum : int32_t {
-    Start, ResourseLog, PathLog, OtherLog, RunningLog, DownLoadLog, MsgLog, NetWorkLog, UILog, GameLogicLog, End
+    Start,
+    ResourseLog,
+    PathLog,
+    OtherLog,
+    RunningLog,
+    DownLoadLog,
+    MsgLog,
+    NetWorkLog,
+    UILog,
+    GameLogicLog,
+    End
 };
 
 enum class DebugLevel : int32_t { None, Debug, Warning, Error, Exception };
@@ -25,6 +35,8 @@ public:
     static void SetWarn(bool on);
     static void SetError(bool on);
     static void SetShowInWindow(bool on);
+    // From here on lines go to a file below the folder too, those of the platform among them; without
+    // a folder only to the console.
     static void SetLogFilePath(DebugLevel fileLogLevel, const std::string& folder);
 
     struct Line {

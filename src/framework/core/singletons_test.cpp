@@ -1,0 +1,44 @@
+#include "framework/core/singletons.h"
+
+#include <gtest/gtest.h>
+
+#include "support/test_client.h"
+
+namespace {
+struct Manager : SingleInstance<Manager> {
+    int32_t inits = 0;
+    void OnInit() override { ++inits; }
+    int32_t EndItself() {
+        Destroy();
+        return ++inits;  // still there
+    }
+};
+struct InScene : SceneSingleInstance<InScene> {
+    static constexpr const char* kName = "InScene";
+};
+struct Player : SceneSingleInstanceNoCreate<Player> {};
+}  // namespace
+
+TEST(Singletons, AManagerMayEndItselfAndComesBackFresh) {
+    TestClient client;
+    Manager::instance().Init();
+    EXPECT_EQ(Manager::instance().EndItself(), 2);
+    EXPECT_EQ(Manager::instance().inits, 0);
+}
+
+TEST(Singletons, ComponentsFollowTheirObjects) {
+    TestClient client;
+    EXPECT_EQ(Player::instance(), nullptr);
+    auto* player = SceneObject::Create()->Add<Player>();
+    auto* newer = SceneObject::Create()->Add<Player>();
+    EXPECT_EQ(Player::instance(), newer);
+    newer->Object().Destroy();
+    EXPECT_EQ(Player::instance(), nullptr);
+    EXPECT_TRUE(player->IsActive());
+
+    InScene* made = InScene::instance();
+    EXPECT_EQ(made->Object().Name(), "InScene");
+    made->Object().Destroy();
+    client.Advance(0.1f);
+    EXPECT_TRUE(InScene::instance());
+}
