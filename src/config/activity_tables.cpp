@@ -1,6 +1,7 @@
 #include "config/activity_tables.h"
 
 #include "config/cells.h"
+#include "framework/helpers/table_helper.h"
 
 FIELDS(ActivityDef, m_iD, m_des, m_name, m_icon, m_type, m_detailType, m_order, m_activity_type, m_extendShowTime,
        m_alwaysShow, m_content, m_level, m_days, m_time, m_times, m_reward, m_details, m_mapId, m_args)
@@ -27,7 +28,7 @@ FIELDS(HuanjingDef, m_levels, m_gold, m_vip, m_name)
 FIELDS(DigDef, m_id, m_type, m_name, m_hp, m_drop, m_gemdrop, m_fatigue_drop, m_refresh, m_mining_num, m_appear_time)
 
 void ActivityDef::SetDay(std::string days) {
-    DaysNum = Cells::Numbers(days, ';');
+    DaysNum = TableHelper::GetIntArray(days);
     m_days = std::move(days);
 }
 

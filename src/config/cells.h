@@ -11,13 +11,8 @@ public:
 };
 
 // Cells hold lists: "1001,5;1002,1", groups between ";" and numbers between ",". The tables differ in what a piece that
-// is no number means, so each caller says it.
+// is no number means, so each caller says it; TableHelper's readers leave it out.
 namespace Cells {
-
-// Its pieces that are numbers.
-std::vector<int32_t> Numbers(std::string_view cell, char separator);
-// The same for each group that is not empty.
-std::vector<std::vector<int32_t>> Groups(std::string_view cell);
 
 // A number for each piece, 0 or the given one for a piece that is none.
 std::vector<int32_t> Places(std::string_view cell, char separator, int32_t otherwise = 0);

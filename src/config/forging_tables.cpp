@@ -1,6 +1,7 @@
 #include "config/forging_tables.h"
 
 #include "config/cells.h"
+#include "framework/helpers/table_helper.h"
 
 FIELDS(Strength_costDef, m_iD, m_coin, m_itemid, m_num, m_value, m_rate, m_rate_item_id, m_rate_item_add,
        m_rate_item_limit, m_strong_limit, m_gold, m_color, m_gold_coin, m_release_costType, m_release_cost)
@@ -66,7 +67,7 @@ void Equip_composeDef::OnLoaded() {
     mConditionType = Cells::Place(m_condition, 0);
     mConditionParam1 = Cells::Place(m_condition, 1);
     mConditionParam2 = Cells::Place(m_condition, 2);
-    excludeEquipmentArror = Cells::Numbers(m_exclude_equipment, ';');
+    excludeEquipmentArror = TableHelper::GetIntArray(m_exclude_equipment);
     for (const std::string& group : Split(m_consume, ';')) {
         const auto places = Cells::Places(group, ',');
         if (places.size() >= 3) {
@@ -86,5 +87,5 @@ void Equip_composeDef::OnLoaded() {
     award(m_warrior_award, mZSAwardItemID, mZSAwardItemNum, mZSSex);
     award(m_master_award, mFSAwardItemID, mFSAwardItemNum, mFSSex);
     award(m_taoist_award, mDSAwardItemID, mDSAwardItemNum, mDSSex);
-    mvisibleList = Cells::Groups(m_visible);
+    mvisibleList = TableHelper::GetListIntArray(m_visible);
 }

@@ -1,6 +1,6 @@
 #include "config/settings.h"
 
-#include "config/cells.h"
+#include "framework/helpers/table_helper.h"
 
 FIELDS(ConstDefineDef, m_id, m_value_string, m_value_int, m_value_list, m_desc)
 FIELDS(GlobalVariableDef, m_id, m_recoverLifeGold, m_openGridGold, m_openGridlevel, m_copy, m_copyBuy, m_pk, m_pkMax,
@@ -54,12 +54,12 @@ auto ConstDefineDefManager::GetConstStringList(ConstDefine key) const -> List<st
 
 auto ConstDefineDefManager::GetConstIntList(ConstDefine key, char separator) const -> List<int32_t> {
     const auto* def = Get(key);
-    return def ? List<int32_t>(Cells::Numbers(def->m_value_list, separator)) : std::nullopt;
+    return def ? List<int32_t>(TableHelper::GetIntArray(def->m_value_list, {&separator, 1})) : std::nullopt;
 }
 
 std::vector<std::vector<int32_t>> ConstDefineDefManager::GetConstListIntArray(ConstDefine key) const {
     const auto* def = Get(key);
-    return def ? Cells::Groups(def->m_value_list) : std::vector<std::vector<int32_t>>{};
+    return def ? TableHelper::GetListIntArray(def->m_value_list) : std::vector<std::vector<int32_t>>{};
 }
 
 auto ConstDefineDefManager::GetPropList(ConstDefine key) const -> List<ItemStack> {

@@ -1,6 +1,7 @@
 #include "framework/core/debug_helper.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -34,7 +35,7 @@ protected:
     static void Log(std::string_view text) { DebugHelper::LogError(DebugTypeEnum::UILog, text); }
     std::string Text(const std::string& name) const { return Files::Read(folder + "/logs/" + name).value_or("none"); }
 
-    const std::string folder = fs::temp_directory_path() / "client_log_test";
+    const std::string folder = fs::temp_directory_path() / ("client_log_test" + ToText(getpid()));
     const std::string first = "20231114221320.txt", later = "20231114221321.txt";
 };
 }  // namespace

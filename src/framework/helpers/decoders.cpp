@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "config/cells.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 
@@ -23,11 +24,9 @@ std::vector<std::string> Entries(std::string_view path, bool folders) {
 std::vector<std::string> Helpers::NormalDecode(std::string_view str) { return Split(str, ';'); }
 
 std::vector<int32_t> Helpers::NormalDecodeToInt(std::string_view str, char sa) {
-    auto pieces = Split(str, sa);
-    if (pieces.back().empty()) pieces.pop_back();
-    std::vector<int32_t> numbers;
-    for (const std::string& piece : pieces) numbers.push_back(ReadInt(piece).value_or(0));
-    return numbers;
+    if (str.empty()) return {};
+    if (str.ends_with(sa)) str.remove_suffix(1);
+    return Cells::Places(str, sa);
 }
 
 OrderedMap<uint8_t, int32_t> Helpers::DecodeToNpcServices(std::string_view func) {
