@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "framework/helpers/widget_lists.h"
 #include "framework/time/date_time.h"
 
 class Item;
@@ -28,7 +29,7 @@ struct Code {
 
 // The game's shortcuts: texts, clocks, and the names, colours and sprites that every panel shows alike. A code without
 // a name gives an empty text.
-class Helpers : public SingleInstance<Helpers> {
+class Helpers : public SingleInstance<Helpers>, public WidgetLists {
 public:
     // The text in the player's language, with its {0}, {1} filled in; the id itself where there is none.
     static std::string Language(int32_t languageId);
