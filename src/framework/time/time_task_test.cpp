@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/time/timers.h"
+#include "support/test_client.h"
 
 namespace {
 class Scheduler : public testing::Test {
@@ -101,3 +102,13 @@ TEST_F(Scheduler, ATimerEndsWithItsOwner) {
 }
 
 TEST(Counter, Wraps) { EXPECT_EQ(Counter(2147483647).Add(1), -2147483647 - 1); }
+
+TEST(Delay, ShowsItsObjectLater) {
+    TestClient client;
+    SceneObject* object = SceneObject::Create();
+    object->Add("Delay");
+    client.Advance(0.5f);
+    EXPECT_FALSE(object->IsActive());
+    client.Advance(0.6f);
+    EXPECT_TRUE(object->IsActive());
+}
