@@ -1,0 +1,144 @@
+#include "platform/draw/interface_painter.h"
+
+#include "platform/draw/copies.h"
+#include "platform/widgets/draw_list.h"
+
+namespace {
+
+constexpr char kVertexCode[] = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+uniform mat4 toClip;
+uniform mat4 toArea;     // the clip rectangle's space
+uniform vec2 uvScale;
+uniform vec2 halfScreen; // pixels; 0 = don't move to whole ones
+out vec4 paint;
+out vec2 at;
+out vec2 area;
+void main() {
+    gl_Position = toClip * vec4(position, 1.0);
+    if (halfScreen.x > 0.0) {
+        // Pictures and characters were drawn for whole pixels. The small shift keeps halves from wavering.
+        gl_Position.xy = (floor((gl_Position.xy + 1.0) * halfScreen + 0.51) / halfScreen) - 1.0;
+    }
+    paint = vec4(color.rgb * color.a, color.a);
+    at = vec2(uv.x, 1.0 - uv.y) * uvScale;
+    area = (toArea * vec4(position, 1.0)).xy;
+}
+)";
+constexpr char kFragmentCode[] = R"(
+uniform sampler2D picture;
+uniform vec2 sharpness;  // of the clip rectangle's edges; 0 = no rectangle
+uniform float grey;
+in vec4 paint;
+in vec2 at;
+in vec2 area;
+out vec4 pixel;
+void main() {
+    vec4 color = texture(picture, at) * paint;
+    if (sharpness.x > 0.0) {
+        vec2 inside = clamp((1.0 - abs(area)) * sharpness, 0.0, 1.0);
+        color *= inside.x * inside.y;
+    }
+    if (grey > 0.0) color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), grey);
+    pixel = color;
+}
+)";
+
+struct Shader {
+    GLuint program = Graphics::MakeProgram("interface", kVertexCode, kFragmentCode);
+    GLint toClip = At("toClip"), toArea = At("toArea"), uvScale = At("uvScale"), halfScreen = At("halfScreen"),
+          sharpness = At("sharpness"), grey = At("grey");
+    GLint At(const char* uniform) const { return glGetUniformLocation(program, uniform); }
+};
+
+// A camera's widgets as the graphics interface holds them.
+struct Copy {
+    GLuint vertexArray = 0, vertices = 0;
+    uint32_t version = 0;
+    bool isNew = true;
+};
+
+// Two triangles for every four vertices, shared by all.
+GLuint QuadIndices(std::size_t quads) {
+    static GLuint buffer = 0;
+    static std::size_t made = 0;
+    if (!buffer) glGenBuffers(1, &buffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer);
+    if (quads > made) {
+        made = std::max<std::size_t>(quads * 2, 4096);
+        std::vector<uint32_t> indices;
+        indices.reserve(made * 6);
+        for (uint32_t first = 0; first < made * 4; first += 4) {
+            for (const uint32_t corner : {0, 1, 2, 2, 3, 0}) indices.push_back(first + corner);
+        }
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)), indices.data(),
+                     GL_STATIC_DRAW);
+    }
+    return buffer;
+}
+
+std::unordered_map<const Camera*, Copy> g_copies;
+
+void Upload(Copy& copy, const UiDrawList& list) {
+    if (!copy.vertexArray) {
+        glGenVertexArrays(1, &copy.vertexArray);
+        glGenBuffers(1, &copy.vertices);
+    }
+    glBindVertexArray(copy.vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.vertices.size() * sizeof(UiVertex)), list.vertices.data(),
+                 GL_STREAM_DRAW);
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(UiVertex), at(offsetof(UiVertex, position)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(UiVertex), at(offsetof(UiVertex, uv)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(UiVertex), at(offsetof(UiVertex, color)));
+    for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+    copy.version = list.version;
+    copy.isNew = false;
+}
+
+}  // namespace
+
+void InterfacePainter::Draw(Camera& camera, FrameCost& cost) {
+    const UiDrawList& list = BuildUiDrawList(camera);
+    if (list.batches.empty()) return;
+    static const Shader shader;
+    Copy& copy = g_copies[&camera];
+    if (copy.isNew || copy.version != list.version) Upload(copy, list);
+    glBindVertexArray(copy.vertexArray);
+    QuadIndices(list.vertices.size() / 4);
+
+    glUseProgram(shader.program);
+    glUniformMatrix4fv(shader.toClip, 1, GL_FALSE, (camera.Projection() * camera.View()).m);
+    const float half = camera.orthographic ? 0.5f : 0.0f;
+    glUniform2f(shader.halfScreen, half * camera.viewport.width * static_cast<float>(Screen::Width()),
+                half * camera.viewport.height * static_cast<float>(Screen::Height()));
+    glActiveTexture(GL_TEXTURE0);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_DEPTH_TEST);  // against models that stand among the widgets
+    glDepthMask(GL_FALSE);
+    glDisable(GL_CULL_FACE);
+    for (const UiBatch& batch : list.batches) {
+        const TextureCopy& texture = CopyOf(batch.texture);
+        glBindTexture(GL_TEXTURE_2D, texture.name);
+        glUniform2f(shader.uvScale, texture.scale.x, texture.scale.y);
+        if (batch.isClipped) glUniformMatrix4fv(shader.toArea, 1, GL_FALSE, batch.toClip.m);
+        const auto sharpness = [&](float soft) { return batch.isClipped ? 1 / std::max(soft, 1e-4f) : 0.0f; };
+        glUniform2f(shader.sharpness, sharpness(batch.softness.x), sharpness(batch.softness.y));
+        glUniform1f(shader.grey, batch.shader == UiShader::Gray ? 1 : Clamp01(camera.grey));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quadCount * 6), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(std::size_t{batch.firstQuad} * 6 * sizeof(uint32_t)));
+        ++cost.calls;
+        ++cost.interfaceCalls;
+        cost.triangles += static_cast<int32_t>(batch.quadCount * 2);
+    }
+}
+
+// Until the widgets' room draws.
+__attribute__((weak)) const UiDrawList& BuildUiDrawList(Camera& /*camera*/) {
+    static const UiDrawList none;
+    return none;
+}

@@ -1,0 +1,132 @@
+#include "platform/draw/picture.h"
+
+#include <SDL_image.h>
+
+#include <filesystem>
+
+#include "platform/assets/sheet.h"
+#include "platform/draw/copies.h"
+#include "platform/draw/interface_painter.h"
+#include "platform/draw/world_painter.h"
+#include "platform/objects/loop.h"
+
+namespace {
+
+// Where a frame is drawn: with several samples a pixel, then brought down to one.
+struct Target {
+    GLuint manySamples = 0, finished = 0;
+    GLuint buffers[3] = {};
+    int32_t width = 0, height = 0, samples = 0;
+
+    void Fit(int32_t newWidth, int32_t newHeight, int32_t newSamples) {
+        if (width == newWidth && height == newHeight && samples == newSamples) return;
+        width = newWidth, height = newHeight, samples = newSamples;
+        if (!finished) {
+            glGenFramebuffers(1, &finished);
+            glGenFramebuffers(1, &manySamples);
+        }
+        glDeleteRenderbuffers(3, buffers);
+        glGenRenderbuffers(3, buffers);
+        const auto attach = [&](GLuint frame, GLenum point, GLuint buffer, GLenum format, GLsizei count) {
+            glBindFramebuffer(GL_FRAMEBUFFER, frame);
+            glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, count, format, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, point, GL_RENDERBUFFER, buffer);
+        };
+        attach(finished, GL_COLOR_ATTACHMENT0, buffers[0], GL_RGBA8, 0);
+        attach(samples > 1 ? manySamples : finished, GL_DEPTH_ATTACHMENT, buffers[1], GL_DEPTH_COMPONENT24,
+               samples > 1 ? samples : 0);
+        if (samples > 1) attach(manySamples, GL_COLOR_ATTACHMENT0, buffers[2], GL_RGBA8, samples);
+    }
+    GLuint Drawn() const { return samples > 1 ? manySamples : finished; }
+    void Finish() const {
+        if (samples <= 1) return;
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, manySamples);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished);
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+};
+Target g_target;
+FrameCost g_cost;
+int32_t g_samples = 4;
+
+void Clear(const Camera& camera) {
+    GLbitfield what = camera.clearFlags == ClearFlags::Nothing ? 0 : GL_DEPTH_BUFFER_BIT;
+    if (camera.clearFlags == ClearFlags::Sky || camera.clearFlags == ClearFlags::Color) what |= GL_COLOR_BUFFER_BIT;
+    if (!what) return;
+    const Color& color = camera.background;
+    glClearColor(color.r, color.g, color.b, 1);
+    glDepthMask(GL_TRUE);
+    glClear(what);
+}
+
+void DrawCamera(Camera& camera) {
+    const auto pixels = [](float part, int32_t all) { return static_cast<GLint>(std::lround(part * static_cast<float>(all))); };
+    const Rect& part = camera.viewport;
+    const GLint x = pixels(part.x, g_target.width), y = pixels(part.y, g_target.height);
+    const GLint width = pixels(part.width, g_target.width), height = pixels(part.height, g_target.height);
+    if (width <= 0 || height <= 0) return;
+    glViewport(x, y, width, height);
+    glScissor(x, y, width, height);
+    Clear(camera);
+    WorldPainter::Begin(camera);
+    WorldPainter::Draw(camera, WorldPainter::Layer::BelowInterface, g_cost);
+    InterfacePainter::Draw(camera, g_cost);
+    WorldPainter::Draw(camera, WorldPainter::Layer::AboveInterface, g_cost);
+}
+
+void DrawWhenOpen() {
+    if (Graphics::IsOpen()) Picture::Draw();
+}
+const FrameHook kDraw(FrameMoment::Draw, DrawWhenOpen);
+
+}  // namespace
+
+void Picture::SetSamples(int32_t samples) { g_samples = std::clamp(samples, 1, 8); }
+const FrameCost& Picture::LastCost() { return g_cost; }
+
+void Picture::Draw() {
+    if (!Graphics::Open()) return;
+    Sheet::SetDensity(static_cast<float>(Screen::Height()) / 1080);
+    g_cost = {};
+    g_target.Fit(Screen::Width(), Screen::Height(), g_samples);
+    glBindFramebuffer(GL_FRAMEBUFFER, g_target.Drawn());
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, g_target.width, g_target.height);
+    glClearColor(0, 0, 0, 1);
+    glDepthMask(GL_TRUE);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    for (Camera* camera : Camera::InDrawingOrder()) Guard("drawing a camera", [&] { DrawCamera(*camera); });
+    glDisable(GL_SCISSOR_TEST);
+    g_target.Finish();
+    DropUnusedCopies();
+}
+
+std::shared_ptr<Texture> Picture::Take() {
+    Draw();
+    if (!Graphics::IsOpen()) return nullptr;
+    const int32_t width = g_target.width, height = g_target.height;
+    std::vector<Color32> upsideDown(static_cast<std::size_t>(width) * height), pixels;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, g_target.finished);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+    pixels.reserve(upsideDown.size());
+    for (auto row = upsideDown.end(); row != upsideDown.begin();) {
+        row -= width;
+        pixels.insert(pixels.end(), row, row + width);
+    }
+    for (Color32& pixel : pixels) pixel.a = 255;
+    return std::make_shared<Texture>(width, height, std::move(pixels));
+}
+
+bool Picture::Save(const std::string& file) {
+    const std::shared_ptr<Texture> picture = Take();
+    if (!picture) return false;
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture->pixels.data(), picture->width, picture->height, 32,
+                                                              picture->width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    if (!isSaved) PlatformLog(LogKind::Error, Format("{0}: the picture can't be saved: {1}", file, IMG_GetError()));
+    return isSaved;
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "platform/draw/graphics.h"
+
+class Texture;
+
+// The finished picture of the scene as it stands, as large as Screen says.
+namespace Picture {
+// Draws a frame: every camera in its order. Does nothing on a machine that can't draw.
+void Draw();
+const FrameCost& LastCost();
+// Draws, and gives what a player would see; none on a machine that can't draw. Needs no window.
+std::shared_ptr<Texture> Take();
+bool Save(const std::string& file);  // as PNG; a failure is logged
+// Smooths the world's edges with so many samples a pixel; 1 = not at all.
+void SetSamples(int32_t samples);
+}  // namespace Picture

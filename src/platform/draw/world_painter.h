@@ -1,0 +1,12 @@
+#pragma once
+#include "platform/draw/graphics.h"
+#include "platform/world/camera.h"
+
+// Draws what a camera sees of the world: sky, solid things, shadows, blended things.
+class WorldPainter {
+public:
+    enum class Layer : uint8_t { BelowInterface, AboveInterface };
+    // Looks for what the camera sees; then Draw puts it into the picture.
+    static void Begin(const Camera& camera);
+    static void Draw(const Camera& camera, Layer layer, FrameCost& cost);
+};
