@@ -49,7 +49,7 @@ void Show(const Model& model, std::map<std::string, std::string>& options) {
     camera->fieldOfView = 30;
     const Vector3 middle = bounds.Center();
     const float away = bounds.Size().Length() * 1.5f;
-    camera->Object().SetPosition(middle + Vector3{-0.35f, 0.4f, 1} .Normalized()* away);
+    camera->Object().SetPosition(middle + Vector3{-0.35f, 0.4f, 1}.Normalized() * away);
     camera->Object().LookAt(middle);
 }
 
@@ -57,8 +57,9 @@ void Show(const Model& model, std::map<std::string, std::string>& options) {
 
 int main(int count, char** arguments) {
     if (count < 3) {
-        std::fprintf(stderr, "shot NAME out.png [--size WxH] [--scene NAME] [--clip NAME --time SECONDS]"
-                             " [--from x,y,z --at x,y,z] [--samples N]\n");
+        std::fprintf(stderr,
+                     "shot NAME out.png [--size WxH] [--scene NAME] [--clip NAME --time SECONDS]"
+                     " [--from x,y,z --at x,y,z --angle DEGREES] [--samples N]\n");
         return 2;
     }
     const std::string name = arguments[1], file = arguments[2];
@@ -75,8 +76,11 @@ int main(int count, char** arguments) {
     const std::shared_ptr<Asset> asset = AssetStore::Get().Load(name);
     if (!asset) return 1;
     if (!options["scene"].empty() && !OpenScene(options["scene"])) return 1;
-    if (const auto model = std::dynamic_pointer_cast<Model>(asset)) Show(*model, options);
-    else if (!OpenScene(name)) return 1;
+    if (const auto model = std::dynamic_pointer_cast<Model>(asset))
+        Show(*model, options);
+    else if (!OpenScene(name))
+        return 1;
+    if (const auto angle = ReadFloat(options["angle"])) Need(Camera::Main()).fieldOfView = *angle;
     if (!options["from"].empty()) {
         SceneObject& camera = Need(Camera::Main()).Object();
         camera.SetPosition(ReadPoint(options["from"], camera.Position()));

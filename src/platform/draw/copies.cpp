@@ -36,7 +36,8 @@ void Upload(const Texture& texture, int x, int y, int width, int height) {
 void Fill(KeptTexture& copy, Texture& texture) {
     const int32_t columns = texture.Columns(), rows = texture.Rows();
     if (columns <= 0 || rows <= 0) return;
-    const bool isSheet = texture.density != 1 || static_cast<int32_t>(texture.pixels.size()) < texture.width * texture.height;
+    const bool isSheet =
+        texture.density != 1 || static_cast<int32_t>(texture.pixels.size()) < texture.width * texture.height;
     if (copy.rows != rows) {
         if (copy.name) glDeleteTextures(1, &copy.name);
         glGenTextures(1, &copy.name);
@@ -78,8 +79,12 @@ void Fill(KeptMesh& copy, const Mesh& mesh) {
     vertices.reserve(mesh.vertices.size());
     double spread = 0;
     for (const MeshVertex& vertex : mesh.vertices) {
-        const auto signedByte = [](float value) { return static_cast<int8_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * 127)); };
-        const auto root = [](float value) { return static_cast<uint8_t>(std::lround(std::sqrt(Clamp01(value)) * 255)); };
+        const auto signedByte = [](float value) {
+            return static_cast<int8_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * 127));
+        };
+        const auto root = [](float value) {
+            return static_cast<uint8_t>(std::lround(std::sqrt(Clamp01(value)) * 255));
+        };
         const Vector3& n = vertex.normal;
         const Vector4& c = vertex.color;
         vertices.push_back({vertex.position,
@@ -89,15 +94,17 @@ void Fill(KeptMesh& copy, const Mesh& mesh) {
         spread += vertex.position.x * vertex.position.x + vertex.position.z * vertex.position.z;
     }
     copy.isSkinned = !mesh.inverseBind.empty();
-    copy.width = vertices.empty() ? 0 : static_cast<float>(std::sqrt(spread / static_cast<double>(vertices.size()))) * 3.2f;
+    copy.width =
+        vertices.empty() ? 0 : static_cast<float>(std::sqrt(spread / static_cast<double>(vertices.size()))) * 3.2f;
     glGenVertexArrays(1, &copy.vertexArray);
     glBindVertexArray(copy.vertexArray);
     glGenBuffers(2, copy.buffers);
     glBindBuffer(GL_ARRAY_BUFFER, copy.buffers[0]);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(PackedVertex)), vertices.data(), GL_STATIC_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.buffers[1]);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.indices.size() * sizeof(uint32_t)), mesh.indices.data(),
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(PackedVertex)), vertices.data(),
                  GL_STATIC_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.buffers[1]);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.indices.size() * sizeof(uint32_t)),
+                 mesh.indices.data(), GL_STATIC_DRAW);
     const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(PackedVertex), at(offsetof(PackedVertex, position)));
     glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, sizeof(PackedVertex), at(offsetof(PackedVertex, normal)));

@@ -9,7 +9,8 @@ enum class State : uint8_t { Closed, Open, Failed };
 State g_state = State::Closed;
 
 std::string OpenWithoutWindow() {
-    const auto display = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+    const auto display =
+        reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
     EGLDisplay screen = display ? display(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr) : EGL_NO_DISPLAY;
     if (screen == EGL_NO_DISPLAY || !eglInitialize(screen, nullptr, nullptr)) return "no display in memory";
     if (!eglBindAPI(EGL_OPENGL_ES_API)) return "no OpenGL ES";

@@ -73,8 +73,8 @@ GLuint QuadIndices(std::size_t quads) {
         for (uint32_t first = 0; first < made * 4; first += 4) {
             for (const uint32_t corner : {0, 1, 2, 2, 3, 0}) indices.push_back(first + corner);
         }
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)), indices.data(),
-                     GL_STATIC_DRAW);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)),
+                     indices.data(), GL_STATIC_DRAW);
     }
     return buffer;
 }
@@ -88,8 +88,8 @@ void Upload(Copy& copy, const UiDrawList& list) {
     }
     glBindVertexArray(copy.vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.vertices.size() * sizeof(UiVertex)), list.vertices.data(),
-                 GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.vertices.size() * sizeof(UiVertex)),
+                 list.vertices.data(), GL_STREAM_DRAW);
     const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(UiVertex), at(offsetof(UiVertex, position)));
     glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(UiVertex), at(offsetof(UiVertex, uv)));

@@ -61,7 +61,9 @@ void Clear(const Camera& camera) {
 }
 
 void DrawCamera(Camera& camera) {
-    const auto pixels = [](float part, int32_t all) { return static_cast<GLint>(std::lround(part * static_cast<float>(all))); };
+    const auto pixels = [](float part, int32_t all) {
+        return static_cast<GLint>(std::lround(part * static_cast<float>(all)));
+    };
     const Rect& part = camera.viewport;
     const GLint x = pixels(part.x, g_target.width), y = pixels(part.y, g_target.height);
     const GLint width = pixels(part.width, g_target.width), height = pixels(part.height, g_target.height);
@@ -123,8 +125,8 @@ bool Picture::Save(const std::string& file) {
     if (!picture) return false;
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture->pixels.data(), picture->width, picture->height, 32,
-                                                              picture->width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture->pixels.data(), picture->width, picture->height,
+                                                              32, picture->width * 4, SDL_PIXELFORMAT_RGBA32);
     const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);
     if (!isSaved) PlatformLog(LogKind::Error, Format("{0}: the picture can't be saved: {1}", file, IMG_GetError()));

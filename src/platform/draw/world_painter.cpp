@@ -149,7 +149,9 @@ std::vector<Thing> g_sky, g_solid, g_blended;
 std::vector<MeshRenderer*> g_shadows;
 
 Vector3 ToLinear(const Color& color, float strength = 1) {
-    const auto one = [&](float c) { return strength * (c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f)); };
+    const auto one = [&](float c) {
+        return strength * (c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f));
+    };
     return {one(color.r), one(color.g), one(color.b)};
 }
 
@@ -177,8 +179,8 @@ void SetView(const Camera& camera) {
     Set(shaders.groundLight, ToLinear(scene.groundLight, scene.ambientStrength));
     const Color& fog = scene.fog;
     const float fogGrey = fog.r * 0.299f + fog.g * 0.587f + fog.b * 0.114f;
-    Set(shaders.fogColor, {Lerp(fog.r, fogGrey, camera.grey), Lerp(fog.g, fogGrey, camera.grey),
-                           Lerp(fog.b, fogGrey, camera.grey)});
+    Set(shaders.fogColor,
+        {Lerp(fog.r, fogGrey, camera.grey), Lerp(fog.g, fogGrey, camera.grey), Lerp(fog.b, fogGrey, camera.grey)});
     glUniform1f(shaders.grey, Clamp01(camera.grey));
 }
 
@@ -199,7 +201,8 @@ void SetMaterial(const Material* material) {
     const Color color = material->Get<Color>("_Color", {});
     const Vector3 tint = ToLinear(color);
     glUniform4f(shaders.tint, tint.x, tint.y, tint.z, color.a * material->Get<float>("_Alpha", 1));
-    const Vector3 rim = ToLinear(material->Get<Color>("_RimColor", {0, 0, 0, 1}), material->Get<float>("_RimIntensity", 1));
+    const Vector3 rim =
+        ToLinear(material->Get<Color>("_RimColor", {0, 0, 0, 1}), material->Get<float>("_RimIntensity", 1));
     glUniform4f(shaders.rim, rim.x, rim.y, rim.z, std::max(material->Get<float>("_RimPower", 3), 0.01f));
 }
 
@@ -283,9 +286,7 @@ void DrawShadows(const Camera& camera, FrameCost& cost) {
         const SceneObject& object = renderer->Object();
         const float half = CopyOf(renderer->mesh).width * object.WorldScale().x;  // the disc is twice as wide as they
         const Vector3 middle = object.Position() + shift * object.WorldScale().x + Vector3{0, 0.03f, 0};
-        const auto corner = [&](float x, float z) {
-            return Corner{middle + Vector3{x * half, 0, z * half}, {x, z}};
-        };
+        const auto corner = [&](float x, float z) { return Corner{middle + Vector3{x * half, 0, z * half}, {x, z}}; };
         const Corner square[] = {corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1)};
         for (const int i : {0, 1, 2, 2, 3, 0}) corners.push_back(square[i]);
     }
@@ -295,7 +296,8 @@ void DrawShadows(const Camera& camera, FrameCost& cost) {
     Set(glGetUniformLocation(program, "eye"), camera.Object().Position());
     glBindVertexArray(TheShaders().shadowArray);
     glBindBuffer(GL_ARRAY_BUFFER, TheShaders().shadowBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(),
+                 GL_STREAM_DRAW);
     glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(corners.size()));
     ++cost.calls;
     cost.triangles += static_cast<int32_t>(corners.size() / 3);
@@ -309,18 +311,22 @@ void WorldPainter::Begin(const Camera& camera) {
     const Frustum frustum(camera);
     const Vector3 eye = camera.Object().Position(), forward = camera.Object().Forward();
     for (MeshRenderer* renderer : MeshRenderer::All()) {
-        if (!renderer->mesh || !camera.Sees(renderer->Object().Layer()) || !frustum.Touches(renderer->WorldBounds())) continue;
+        if (!renderer->mesh || !camera.Sees(renderer->Object().Layer()) || !frustum.Touches(renderer->WorldBounds()))
+            continue;
         const float distance = Dot(renderer->WorldBounds().Center() - eye, forward);
         for (std::size_t i = 0; i < renderer->mesh->parts.size(); ++i) {
             const MeshPart& part = renderer->mesh->parts[i];
             const Material* material = i < renderer->materials.size() ? renderer->materials[i].get() : nullptr;
-            const bool isFaded = material && (material->Get<float>("_Alpha", 1) < 1 || material->Get<Color>("_Color").a < 1);
+            const bool isFaded =
+                material && (material->Get<float>("_Alpha", 1) < 1 || material->Get<Color>("_Color").a < 1);
             const bool isBlended = part.surface == Surface::Blend || isFaded;
             int32_t queue = isBlended ? kInterfaceQueue : 2000;
             if (material && (material->queue != 2000)) queue = material->queue;
             const Thing thing{renderer, material, &part, distance, queue};
-            if (part.surface == Surface::Sky) g_sky.push_back(thing);
-            else (queue < kBlendedQueue ? g_solid : g_blended).push_back(thing);
+            if (part.surface == Surface::Sky)
+                g_sky.push_back(thing);
+            else
+                (queue < kBlendedQueue ? g_solid : g_blended).push_back(thing);
         }
         if (renderer->castsShadow) g_shadows.push_back(renderer);
     }

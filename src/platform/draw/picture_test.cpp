@@ -1,0 +1,92 @@
+#include "platform/draw/picture.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/assets/texture.h"
+#include "platform/objects/loop.h"
+#include "platform/objects/scene_object.h"
+#include "platform/world/camera.h"
+#include "platform/world/mesh.h"
+
+namespace {
+
+// A wall of one colour that shines by itself, two units wide and high.
+MeshRenderer* AddWall(const Vector3& place, const Vector4& color, Surface surface = Surface::Solid) {
+    auto mesh = std::make_shared<Mesh>();
+    for (const Vector3& corner : {Vector3{-1, -1, 0}, Vector3{-1, 1, 0}, Vector3{1, 1, 0}, Vector3{1, -1, 0}}) {
+        mesh->vertices.push_back({corner, {0, 0, -1}, color});
+        mesh->bounds.Add(corner);
+    }
+    mesh->indices = {0, 1, 2, 2, 3, 0};
+    mesh->parts = {{surface, 0, 6}};
+    SceneObject* object = SceneObject::Create("wall");
+    object->SetLocalPosition(place);
+    auto* renderer = object->Add<MeshRenderer>();
+    renderer->mesh = mesh;
+    return renderer;
+}
+
+Camera* AddCamera(float depth = 0) {
+    auto* camera = SceneObject::Create("camera")->Add<Camera>();
+    camera->depth = depth;
+    camera->clearFlags = ClearFlags::Color;
+    camera->background = {0, 0, 1, 1};
+    camera->fieldOfView = 90;
+    return camera;
+}
+
+class PictureTest : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!Graphics::Open()) GTEST_SKIP() << "this machine can't draw";
+        Screen::SetSize(160, 80);
+        Surroundings::Current() = {};
+    }
+    void TearDown() override {
+        Scene::ClearAll();
+        Loop::Get().Step(0);
+        Screen::SetSize(1280, 720);
+    }
+    static Color32 At(const Texture& picture, int x, int y) { return picture.pixels[y * picture.width + x]; }
+};
+
+}  // namespace
+
+TEST_F(PictureTest, NearThingsHideFarOnesAndBlendedOnesShineThrough) {
+    AddCamera();
+    AddWall({0, 0, 4}, {0, 1, 0, 0});
+    AddWall({1, 0, 2}, {1, 0, 0, 0});
+    AddWall({-1, 0, 1}, {1, 1, 1, 0.5f}, Surface::Blend);
+    const auto picture = Picture::Take();
+    EXPECT_EQ(At(*picture, 100, 40), (Color32{255, 0, 0, 255}));
+    EXPECT_EQ(At(*picture, 150, 5), (Color32{0, 0, 255, 255}));
+    const Color32 mixed = At(*picture, 75, 40);
+    EXPECT_NEAR(mixed.r, 128, 2);
+    EXPECT_EQ(mixed.g, 255);
+}
+
+TEST_F(PictureTest, CamerasDrawInTheirOrderTheirLayersAndTheirPartOfTheScreen) {
+    AddWall({0, 0, 1}, {1, 0, 0, 0});
+    AddWall({0, 0, 1}, {0, 1, 0, 0})->Object().SetLayer(8);
+    Camera* right = AddCamera(2);
+    right->viewport = {0.5f, 0, 0.5f, 1};
+    right->layerMask = 1 << 8;
+    right->grey = 1;
+    AddCamera(1)->layerMask = 1;
+    const auto picture = Picture::Take();
+    EXPECT_EQ(At(*picture, 60, 40), (Color32{255, 0, 0, 255}));
+    const Color32 grey = At(*picture, 120, 40);
+    EXPECT_EQ(grey.r, grey.g);
+    EXPECT_NEAR(grey.g, 150, 2);
+}
+
+TEST_F(PictureTest, LightFallsOnBothSidesOfAFace) {
+    AddCamera();
+    MeshRenderer* wall = AddWall({0, 0, 1}, {0.5f, 0.5f, 0.5f, 1});
+    Surroundings::Current().sunFrom = {0, 0, -1};
+    const Color32 front = At(*Picture::Take(), 80, 40);
+    wall->Object().SetLocalEuler({0, 180, 0});
+    EXPECT_EQ(At(*Picture::Take(), 80, 40), front);
+    Surroundings::Current().sunFrom = {0, 0, 1};
+    EXPECT_LT(At(*Picture::Take(), 80, 40).r, front.r - 50);
+}
