@@ -118,7 +118,9 @@ bool Overlap(const Body& trigger, const Body& mover) {
 
 struct Meeting {
     Ref<Body> trigger, mover;
-    bool operator==(const Meeting& other) const { return trigger.Get() == other.trigger.Get() && mover.Get() == other.mover.Get(); }
+    bool operator==(const Meeting& other) const {
+        return trigger.Get() == other.trigger.Get() && mover.Get() == other.mover.Get();
+    }
 };
 
 void Tell(SceneObject& to, SceneObject& about, void (Component::*notice)(SceneObject*)) {
