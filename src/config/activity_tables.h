@@ -10,9 +10,9 @@ struct ActivityDef {
     int32_t m_name = 0;           // text id
     std::string m_icon;           // sprite name of the activity icon
     int32_t m_type = 0;           // window tab that lists the activity
-    int32_t m_detailType = 0;     // kind of activity, a value of the activity system's Activity_Type enumeration
+    int32_t m_detailType = 0;     // an Activity_Type: which class runs it
     int32_t m_order = 0;          // sort order in lists (ascending)
-    int32_t m_activity_type = 0;  // category number, carried but not interpreted
+    int32_t m_activity_type = 0;  // category number
     int32_t m_extendShowTime = 0;
     int32_t m_alwaysShow = 0;  // 1 = the activity is listed even when it is not running
     int32_t m_content = 0;     // text id of the activity's content text; "/n" in it stands for a line break
@@ -39,8 +39,8 @@ struct ActivityPrizeDef {
     int32_t m_id = 0;         // prize id (referred to by ActivityDef.m_reward)
     int32_t m_condition = 0;  // the value the player must reach; its scale is set by the text entry in m_conditionDes
     std::string m_conditionDes;  // condition and description texts
-    std::string m_srcItems;      // items given up in an exchange (item list)
-    std::string m_awardItems;    // reward for every career (item list)
+    std::string m_srcItems;      // items given up in an exchange
+    std::string m_awardItems;    // reward for every career
     std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
     int32_t m_totalLimit = 0;     // how many times the prize can be taken in all
     int32_t m_totalLimitDes = 0;  // text id that describes the limit
@@ -55,7 +55,7 @@ class ActivityPrizeDefManager : public ServerTableManager<ActivityPrizeDefManage
 struct OnlineActivityDef {
     int32_t m_id = 0;
     int32_t m_time = 0;        // online time that earns it
-    std::string m_awardItems;  // reward (item list)
+    std::string m_awardItems;  // reward
 
     static const RecordType kType;
 };
@@ -64,9 +64,9 @@ class OnlineActivityDefManager : public TableManager<OnlineActivityDefManager, O
 // One day of the daily sign-in calendar.
 struct SignInActivityDef {
     int32_t m_id = 0;            // day number; for the cumulative reward it is the number of sign-in days needed
-    std::string m_awardItems;    // reward of signing in on that day (item list)
+    std::string m_awardItems;    // reward of signing in on that day
     int32_t m_vip_double = 0;    // VIP level from which that day's reward is doubled
-    std::string m_c_awardItems;  // cumulative reward for having signed in on m_id days (item list)
+    std::string m_c_awardItems;  // cumulative reward for having signed in on m_id days
 
     static const RecordType kType;
 };
@@ -93,7 +93,7 @@ struct FirstPayPrizeDef {
     int32_t m_iD = 0;
     int32_t m_price = 0;       // amount of the first recharge that reaches the tier
     int32_t m_gold_num = 0;    // gold given with it
-    std::string m_awardItems;  // reward for every career (item list)
+    std::string m_awardItems;  // reward for every career
     std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
     std::string m_zhanShiShow;  // what the window shows to warriors
     std::string m_faShiShow;    // what the window shows to masters
@@ -108,7 +108,7 @@ struct Daily_rechargeDef {
     int32_t m_id = 0;
     int32_t m_name_id = 0;  // text id
     int32_t m_total = 0;    // amount recharged in the day that reaches the tier
-    std::string m_rewards;  // reward for every career (item list)
+    std::string m_rewards;  // reward for every career
     std::string m_zhanshi_rewards, m_fashi_rewards, m_daoshi_rewards;
 
     static const RecordType kType;
@@ -189,9 +189,9 @@ struct Special_bundleDef {
     int32_t m_id = 0;
     int32_t m_name_id = 0;  // text id
     int32_t m_cost = 0;
-    std::string m_rewards;  // contents for every career (item list)
+    std::string m_rewards;  // contents for every career
     std::string m_zhanshi_rewards, m_fashi_rewards, m_daoshi_rewards;
-    int32_t m_dsid = 0;  // further id of the bundle, carried but not interpreted
+    int32_t m_dsid = 0;  // further id of the bundle
     std::string m_effect;
     int32_t m_initial_price = 0;  // price before the discount
 
@@ -205,7 +205,7 @@ struct GiftDef {
     int32_t m_name = 0;     // text id
     int32_t m_pt_name = 0;  // text id
     int32_t m_type = 0;     // kind of gift
-    std::string m_award;    // contents (item list)
+    std::string m_award;    // contents
 
     static const RecordType kType;
 };

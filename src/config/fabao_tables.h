@@ -35,7 +35,7 @@ class FaBao_levelDefManager : public TableManager<FaBao_levelDefManager, FaBao_l
 
 // One quality step of one treasure.
 struct FaBao_qualityDef {
-    int32_t m_id = 0;
+    int32_t m_id = 0;             // the item's m_param1 + 1000 * quality
     int32_t m_quality = 0;        // quality of this step
     int32_t m_next_id = 0;        // key of the next step
     std::string m_consume;        // items consumed to advance
@@ -60,7 +60,7 @@ class FaBao_composeDefManager : public TableManager<FaBao_composeDefManager, FaB
 
 // What breaking down a treasure gives back.
 struct FaBao_recoverDef {
-    int32_t m_id = 0;
+    int32_t m_id = 0;  // quality + 10 * level
     std::string m_randItems;
     std::string m_item;  // items given back: groups separated by ";", each item id and count separated by ","
 
@@ -68,8 +68,7 @@ struct FaBao_recoverDef {
 };
 class FaBao_recoverDefManager : public TableManager<FaBao_recoverDefManager, FaBao_recoverDef> {};
 
-// The catalogue of treasures shown for preview; each record becomes, in file order, one preview treasure (an item
-// of ITEM_TYPE 14 with that level and quality).
+// One treasure of the preview, an item with this level and quality.
 struct FaBao_bookDef {
     int32_t m_id = 0;  // item id of the magic treasure
     int32_t m_level = 0, m_quality = 0;

@@ -10,12 +10,12 @@ struct StrengthCostDefEx {
 
 // The cost, chance and result of one intensify level of one class of equipment.
 struct Strength_costDef {
-    int32_t m_iD = 0;
-    int32_t m_coin = 0;             // bound coin paid for the attempt
-    int32_t m_itemid = 0;           // item id of the intensify stone consumed
-    int32_t m_num = 0;              // number of stones consumed (bound and unbound stones both count)
-    std::string m_value;            // attribute bonus of an item intensified to this level
-    int32_t m_rate = 0;             // success chance in hundredths of a percent (10000 is certain)
+    int32_t m_iD = 0;      // quality, use level and intensify level, written one after the other: 4, 60 and 5 give 4605
+    int32_t m_coin = 0;    // bound coin paid for the attempt
+    int32_t m_itemid = 0;  // item id of the intensify stone consumed
+    int32_t m_num = 0;     // number of stones consumed (bound and unbound stones both count)
+    std::string m_value;   // attribute bonus of an item intensified to this level
+    int32_t m_rate = 0;    // success chance in hundredths of a percent (10000 is certain)
     int32_t m_rate_item_id = 0;     // item id of the luck charm that raises the chance
     int32_t m_rate_item_add = 0;    // chance added per charm, in hundredths of a percent
     int32_t m_rate_item_limit = 0;  // number of charms used when the player chooses to use charms
@@ -48,7 +48,7 @@ class StrengthStar_costDefManager : public TableManager<StrengthStar_costDefMana
 
 // One consolidation level of one class of equipment.
 struct ConsolidateDef {
-    int32_t m_id = 0;
+    int32_t m_id = 0;              // use level, rebirth level and consolidation level, two digits each
     std::string m_strength_item;   // item paid for the next consolidation: item id and count separated by ","
     std::string m_value;           // attribute bonus at this level
     int32_t m_strength_limit = 0;  // highest consolidation level
@@ -193,7 +193,7 @@ class HotEquip_composeDefManager : public TableManager<HotEquip_composeDefManage
 
 // One hot level of one hot equipment (equipment of Item_Quality 8).
 struct HotEquip_qualityDef {
-    int32_t m_id = 0;
+    int32_t m_id = 0;       // the item's m_param1 + 1000 * hot level
     int32_t m_quality = 0;  // the hot level
     int32_t m_next_id = 0;  // key of the next level
     std::string m_consume;  // material of rising to the next level: item id, count and bind flag separated by ","
@@ -208,7 +208,7 @@ class HotEquip_qualityDefManager : public TableManager<HotEquip_qualityDefManage
 
 // What breaking down a hot equipment gives back.
 struct HotEquip_recoverDef {
-    int32_t m_id = 0;
+    int32_t m_id = 0;    // slot and hot level with two digits each, rebirth level with three
     std::string m_item;  // items given back: pairs item id and count separated by ",", pairs separated by ";"
 
     static const RecordType kType;
@@ -217,7 +217,7 @@ class HotEquip_recoverDefManager : public TableManager<HotEquip_recoverDefManage
 
 // What breaking down ordinary equipment gives.
 struct Equip_recoverDef {
-    int32_t m_iD = 0;
+    int32_t m_iD = 0;         // as in Strength_costDef
     int32_t m_exp = 0;        // experience gained; shown when above 0
     std::string m_randItems;  // further items that may be gained
     std::string m_item;       // items gained: same form

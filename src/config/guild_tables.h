@@ -10,7 +10,7 @@ struct LeagueDef {
     int32_t m_max_fund = 0;            // fund limit
     int32_t m_devote_times = 0;        // donations a member may make per day at this level
     int32_t m_level_up_fund = 0;       // fund needed to reach the next level
-    int32_t m_map_data_id = 0;         // a map id, carried but not interpreted
+    int32_t m_map_data_id = 0;         // a map id
     int32_t m_copy_monster_name = 0;   // text id of the guild-dungeon boss's name
     int32_t m_copy_monster_level = 0;  // the boss's level
     int32_t m_copy_monster_scale = 0;  // scale of the boss's model in the preview
@@ -103,7 +103,7 @@ class CampDefManager : public TableManager<CampDefManager, CampDef> {};
 
 // One military rank of one camp.
 struct Military_rankDef {
-    int32_t m_id = 0;
+    int32_t m_id = 0;         // (camp - 1) * 12 + level
     int32_t m_camp_type = 0;  // camp; a record whose camp is not the player's camp is ignored
     int32_t m_name = 0;       // text id
     std::string m_icon;

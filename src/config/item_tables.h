@@ -116,7 +116,7 @@ struct Equip_starDef {
 };
 class Equip_starDefManager : public TableManager<Equip_starDefManager, Equip_starDef> {};
 
-// The grades of the random attributes of one piece of equipment.
+// The grades of the random attributes of one piece of equipment: ranges "low,high" between ";", the worst first.
 struct Equip_rand_propDef {
     int32_t m_id = 0;
     std::string m_hp, m_phy_attack_bottom, m_phy_attack_top, m_magic_attack_bottom, m_magic_attack_top,
@@ -127,7 +127,7 @@ struct Equip_rand_propDef {
 };
 class Equip_rand_propDefManager : public TableManager<Equip_rand_propDefManager, Equip_rand_propDef> {};
 
-// Same twenty fields, in the same order and with the same types, as Equip_rand_propDef.
+// As Equip_rand_propDef.
 struct Equip_rand_prop_goldDef {
     int32_t m_id = 0;
     std::string m_hp, m_phy_attack_bottom, m_phy_attack_top, m_magic_attack_bottom, m_magic_attack_top,

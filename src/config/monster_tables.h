@@ -3,8 +3,7 @@
 
 // Monsters, heroes and pets.
 
-// One kind of monster, and also the carriages, flags and other server-controlled objects that the server sends as
-// monsters.
+// One kind of monster; carriages, flags and the like are monsters too.
 struct MonsterPropertyDef {
     int32_t m_id = 0;
     int32_t m_species_type = 0;  // species; records are indexed by it

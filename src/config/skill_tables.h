@@ -148,7 +148,7 @@ class ZhuanshengAttDefManager : public TableManager<ZhuanshengAttDefManager, Zhu
 
 // One conversion of character experience into rebirth experience.
 struct ZhuanshengExpDef {
-    int32_t m_id = 0;
+    int32_t m_id = 0;         // 1, then the level with three digits and today's conversions so far with two
     int32_t m_level = 0;      // character level
     int32_t m_time = 0;       // number of the conversion
     int32_t m_useExp = 0;     // experience consumed
@@ -160,7 +160,8 @@ class ZhuanshengExpDefManager : public TableManager<ZhuanshengExpDefManager, Zhu
 
 // One round of the rebirth trial (guarding the goddess).
 struct TransmigrateDef {
-    int32_t m_iD = 0, m_time = 0, m_order = 0;
+    int32_t m_iD = 0;  // round + 5 * PlayerExpDef::m_trans_stage
+    int32_t m_time = 0, m_order = 0;
     std::string m_monster_info;  // the monsters of the round
     int32_t m_freshtime = 0;
     int32_t m_endtime = 0;  // countdown in seconds before the trial starts (read from record 1)
