@@ -30,7 +30,7 @@ void LoadAllTables(benchmark::State& state) {
     std::filesystem::create_directories(folder);
     std::size_t rows = 0;
     const auto tables = Configure::Tables();
-    for (const RecordTable* table : tables) {
+    for (const ResourceBinaryFile* table : tables) {
         const RecordType& type = table->Type();
         std::string bytes;
         const std::shared_ptr<void> record(type.make(), type.destroy);
@@ -44,9 +44,9 @@ void LoadAllTables(benchmark::State& state) {
         std::ofstream(folder + type.name) << bytes;
     }
     for (auto _ : state) {
-        for (RecordTable* table : tables) table->Load(Need(Files::Read(folder + table->Type().name)));
+        for (ResourceBinaryFile* table : tables) table->Load(Need(Files::Read(folder + table->Type().name)));
         state.PauseTiming();
-        for (RecordTable* table : tables) table->Clear();
+        for (ResourceBinaryFile* table : tables) table->Clear();
         state.ResumeTiming();
     }
     state.counters["rows"] = static_cast<double>(rows);

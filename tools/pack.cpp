@@ -84,7 +84,7 @@ void AddRows(Packed& table, const fs::path& file) {
 
 void Pack(const fs::path& out, std::span<char*> folders) {
     std::map<std::string, Packed> tables;
-    for (const RecordTable* table : Configure::Tables()) tables[table->Type().name].type = &table->Type();
+    for (const ResourceBinaryFile* table : Configure::Tables()) tables[table->Type().name].type = &table->Type();
     for (const char* folder : folders) {
         std::set<fs::path> files;  // in the order of their names on every machine
         for (const auto& entry : fs::recursive_directory_iterator(folder)) {
@@ -104,7 +104,7 @@ void Pack(const fs::path& out, std::span<char*> folders) {
 }
 
 void Show(const fs::path& file) {
-    for (const RecordTable* table : Configure::Tables()) {
+    for (const ResourceBinaryFile* table : Configure::Tables()) {
         const RecordType& type = table->Type();
         if (type.name != file.stem()) continue;
         const auto line = [&](const auto& text) {
@@ -132,7 +132,7 @@ void Show(const fs::path& file) {
 
 void ShowColumns() {
     static constexpr const char* kKinds[] = {"int16", "int32", "int64", "float32", "string"};
-    for (const RecordTable* table : Configure::Tables()) {
+    for (const ResourceBinaryFile* table : Configure::Tables()) {
         std::cout << table->Type().name << "\n";
         for (const Column& column : table->Type().columns) {
             std::cout << "  " << kKinds[static_cast<int>(column.kind)] << " " << column.name << "\n";

@@ -10,9 +10,9 @@ public:
     CellError(const char* column, std::string_view cell);
 };
 
-// Cells hold lists: "1001,5;1002,1", groups between ";" and numbers between ",". Items stand there with their id, count,
-// whether they are bound, and perhaps the Sex_Type that they are for. Here a piece that is no number keeps its place;
-// TableHelper's readers leave it out.
+// Cells hold lists: "1001,5;1002,1", groups between ";" and numbers between ",". Items stand there with their id,
+// count, whether they are bound, and perhaps the Sex_Type that they are for. Here a piece that is no number keeps its
+// place; TableHelper's readers leave it out.
 namespace Cells {
 
 // A number for each piece, 0 or the given one for a piece that is none.

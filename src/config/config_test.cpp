@@ -66,7 +66,7 @@ protected:
 }  // namespace
 
 TEST_F(TablesTest, LoadWhileFramesRunAndMissingOnesHoldNothingUp) {
-    for (RecordTable* table : Configure::Tables()) table->Clear();
+    for (ResourceBinaryFile* table : Configure::Tables()) table->Clear();
     const int32_t before = SteamResourceCreater::m_allNumber;
     Configure::LoadConfigure();
     EXPECT_EQ(SteamResourceCreater::m_workingNumber, 146);

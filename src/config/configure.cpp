@@ -18,8 +18,8 @@
 
 namespace {
 
-using TableOf = RecordTable& (*)();
-#define TABLE(Unused, Def) []() -> RecordTable& { return Def##Manager::instance(); },
+using TableOf = ResourceBinaryFile& (*)();
+#define TABLE(Unused, Def) []() -> ResourceBinaryFile& { return Def##Manager::instance(); },
 
 // Requested in this order; no table reads another while it loads.
 constexpr TableOf kLoaded[] = {EACH(
@@ -54,8 +54,8 @@ void Configure::LoadConfigure() {
     for (const TableOf table : kLoaded) table().LoadFile();
 }
 
-std::vector<RecordTable*> Configure::Tables() {
-    std::vector<RecordTable*> tables;
+std::vector<ResourceBinaryFile*> Configure::Tables() {
+    std::vector<ResourceBinaryFile*> tables;
     for (const TableOf table : kLoaded) tables.push_back(&table());
     for (const TableOf table : kOthers) tables.push_back(&table());
     return tables;

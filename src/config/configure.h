@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/resources/creater_base.h"
 
-class RecordTable;
+class ResourceBinaryFile;
 
 class Configure {
 public:
@@ -10,7 +10,7 @@ public:
     // Of the splash screen, from 0.1 to 0.4.
     static float Progress();
     // Those without a file too.
-    static std::vector<RecordTable*> Tables();
+    static std::vector<ResourceBinaryFile*> Tables();
 };
 
 // Loads the file of one table. Start-up goes on once none is left, whatever became of each.

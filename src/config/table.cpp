@@ -4,20 +4,21 @@
 #include "config/configure.h"
 #include "framework/core/debug_helper.h"
 
-RecordTable::~RecordTable() { Clear(); }
+ResourceBinaryFile::~ResourceBinaryFile() { Clear(); }
 
-void RecordTable::Clear() {
+void ResourceBinaryFile::Clear() {
     for (void* record : m_records) m_type.destroy(record);
     m_records.clear();
     m_byKey.clear();
+    OnLoaded();  // nothing may point at the old records
 }
 
-void* RecordTable::Find(int64_t key) const {
+void* ResourceBinaryFile::Find(int64_t key) const {
     const auto found = m_byKey.find(key);
     return found == m_byKey.end() ? nullptr : found->second;
 }
 
-void* RecordTable::FindOrAdd(int64_t key) {
+void* ResourceBinaryFile::FindOrAdd(int64_t key) {
     if (void* record = Find(key)) return record;
     void* record = m_type.make();
     SetKey(m_type, record, key);
@@ -25,17 +26,17 @@ void* RecordTable::FindOrAdd(int64_t key) {
     return record;
 }
 
-bool RecordTable::Add(void* record) {
+bool ResourceBinaryFile::Add(void* record) {
     if (!m_byKey.try_emplace(KeyOf(m_type, record), record).second) return false;
     m_records.push_back(record);
     return true;
 }
 
-void RecordTable::Report(std::size_t number, std::string_view what) const {
+void ResourceBinaryFile::Report(std::size_t number, std::string_view what) const {
     DebugHelper::LogError(DebugTypeEnum::ResourseLog, Format("{0}: record {1}, {2}", m_type.name, number, what));
 }
 
-void RecordTable::Load(std::string_view bytes) {
+void ResourceBinaryFile::Load(std::string_view bytes) {
     Clear();
     for (std::size_t number = 1; !bytes.empty(); ++number) {
         void* record = m_type.make();
@@ -61,7 +62,7 @@ void RecordTable::Load(std::string_view bytes) {
     OnLoaded();
 }
 
-void RecordTable::LoadFile() {
-    const Callback<void(std::string_view)> read = {this, &RecordTable::Load};
+void ResourceBinaryFile::LoadFile() {
+    const Callback<void(std::string_view)> read = {this, &ResourceBinaryFile::Load};
     LoadResource<SteamResourceCreater>(m_type.name, read);
 }

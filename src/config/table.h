@@ -3,14 +3,13 @@
 #include "framework/core/singletons.h"
 
 // The records of one table in the order of their file. They keep their addresses until the table is loaded again.
-class RecordTable : public Tracked {
+class ResourceBinaryFile : public Tracked {
 public:
-    explicit RecordTable(const RecordType& type) : m_type(type) {}
-    RecordTable(const RecordTable&) = delete;
-    virtual ~RecordTable();
+    explicit ResourceBinaryFile(const RecordType& type) : m_type(type) {}
+    ResourceBinaryFile(const ResourceBinaryFile&) = delete;
+    virtual ~ResourceBinaryFile();
 
-    // Asks for the table's file, named as the record is; the records are there once SteamResourceCreater counts it
-    // done.
+    // Asks for the table's file, named as the record is. It is read in a later frame, see Configure.
     void LoadFile();
     // In place of all records. A record that is cut short ends the reading, one with a known key is left out.
     void Load(std::string_view bytes);
@@ -67,9 +66,9 @@ private:
 
 // One table: class ItemDefManager : public TableManager<ItemDefManager, ItemDef> {};
 template <class Manager, class Def>
-class TableManager : public RecordTable {
+class TableManager : public ResourceBinaryFile {
 public:
-    TableManager() : RecordTable(Def::kType) {}
+    TableManager() : ResourceBinaryFile(Def::kType) {}
     static Manager& instance() { return SingleInstance<Manager>::instance(); }
 
     // Null when there is none.

@@ -8,7 +8,7 @@
 void LoadSampleWorld() {
     static bool isLoaded = false;
     if (std::exchange(isLoaded, true)) return;
-    for (RecordTable* table : Configure::Tables()) {
+    for (ResourceBinaryFile* table : Configure::Tables()) {
         if (const auto file = AssetStore::Get().Load<BytesAsset>(table->Type().name)) table->Load(file->bytes);
     }
     LanguageManager::instance().Load();
