@@ -1,5 +1,7 @@
 #include "platform/draw/copies.h"
 
+#include <cstring>
+
 #include "platform/assets/texture.h"
 
 namespace {
@@ -66,36 +68,139 @@ void Fill(KeptTexture& copy, Texture& texture) {
                   static_cast<float>(texture.height) * texture.density / static_cast<float>(rows)};
 }
 
-// What the graphics interface gets of a vertex.
+// What the graphics interface gets of a vertex. Colours are square roots, which spend the bits where eyes tell colours
+// apart.
 struct PackedVertex {
     Vector3 position;
     int8_t normal[3];
     uint8_t joint;
-    uint8_t color[4];  // square roots, which spend the bits where eyes tell colours apart
+    uint8_t color[4];
+    uint8_t shade[4];  // of the face's colour at this corner; the rest fills up
+
+    bool HasSamePlace(const PackedVertex& other) const {
+        return position == other.position && joint == other.joint && shade[0] == other.shade[0];
+    }
+    bool HasSameFace(const PackedVertex& other) const {
+        return std::memcmp(normal, other.normal, 3) == 0 && std::memcmp(color, other.color, 4) == 0;
+    }
+};
+
+uint8_t ToByte(float part) { return static_cast<uint8_t>(std::lround(Clamp01(part) * 255)); }
+
+PackedVertex Pack(const MeshVertex& vertex, const Vector4& color, float shade) {
+    const auto signedByte = [](float value) {
+        return static_cast<int8_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * 127));
+    };
+    const Vector3& n = vertex.normal;
+    return {vertex.position,
+            {signedByte(n.x), signedByte(n.y), signedByte(n.z)},
+            vertex.joint,
+            {ToByte(std::sqrt(color.x)), ToByte(std::sqrt(color.y)), ToByte(std::sqrt(color.z)), ToByte(color.w)},
+            {ToByte(std::pow(shade, 1 / 2.2f)), 0, 0, 0}};
+}
+
+// Solid faces are flat: normal and colour are read at each triangle's last corner only. So neighbours share their
+// corners, and a model needs a third of the vertices.
+class FlatPacker {
+public:
+    explicit FlatPacker(std::vector<PackedVertex>& vertices) : m_vertices(vertices) {}
+
+    void Add(const Mesh& mesh, const uint32_t* corners, std::vector<uint32_t>& indices) {
+        const auto light = [](const Vector4& c) { return c.x * 0.3f + c.y * 0.6f + c.z * 0.1f; };
+        const MeshVertex* from[3];
+        for (int i = 0; i < 3; ++i) from[i] = &mesh.vertices[corners[i]];
+        const MeshVertex* brightest = *std::max_element(
+            from, from + 3, [&](const auto* a, const auto* b) { return light(a->color) < light(b->color); });
+        const float most = std::max(light(brightest->color), 1e-6f);
+        PackedVertex packed[3];
+        for (int i = 0; i < 3; ++i) packed[i] = Pack(*from[i], brightest->color, light(from[i]->color) / most);
+
+        // The last corner must carry this face: one that does already, else one that carries none yet, else a new one.
+        uint32_t last = kNone;
+        int turned = 0;
+        for (const bool takesFree : {false, true}) {
+            for (int i = 0; i < 3 && last == kNone; ++i) {
+                for (uint32_t at = First(packed[i]); at != kNone && last == kNone; at = m_next[at]) {
+                    if (!m_vertices[at].HasSamePlace(packed[i])) continue;
+                    if (takesFree ? !m_hasFace[at] : m_hasFace[at] && m_vertices[at].HasSameFace(packed[i]))
+                        last = at, turned = i;
+                }
+            }
+        }
+        if (last == kNone) last = Put(packed[turned = 2]);
+        m_vertices[last] = packed[turned];
+        m_hasFace[last] = true;
+        for (const int i : {(turned + 1) % 3, (turned + 2) % 3}) {
+            uint32_t at = First(packed[i]);
+            while (at != kNone && !m_vertices[at].HasSamePlace(packed[i])) at = m_next[at];
+            indices.push_back(at == kNone ? Put(packed[i]) : at);
+        }
+        indices.push_back(last);
+    }
+
+private:
+    static constexpr uint32_t kNone = ~0u;
+    static uint64_t KeyOf(const PackedVertex& vertex) {
+        uint32_t parts[3];
+        std::memcpy(parts, &vertex.position, sizeof parts);
+        return (parts[0] * 0x9E3779B97F4A7C15u) ^ (parts[1] * 0xC2B2AE3D27D4EB4Fu) ^ (parts[2] * 0x165667B19E3779F9u) ^
+               vertex.joint;
+    }
+    uint32_t First(const PackedVertex& vertex) const {
+        const auto found = m_first.find(KeyOf(vertex));
+        return found == m_first.end() ? kNone : found->second;
+    }
+    uint32_t Put(const PackedVertex& vertex) {
+        const auto at = static_cast<uint32_t>(m_vertices.size());
+        m_vertices.push_back(vertex);
+        m_hasFace.resize(at + 1);
+        m_next.resize(at + 1, kNone);
+        const auto [entry, isNew] = m_first.try_emplace(KeyOf(vertex), at);
+        if (!isNew) m_next[at] = std::exchange(entry->second, at);
+        return at;
+    }
+
+    std::vector<PackedVertex>& m_vertices;
+    std::unordered_map<uint64_t, uint32_t> m_first;  // by place; then along m_next
+    std::vector<uint32_t> m_next;
+    std::vector<bool> m_hasFace;
 };
 
 void Fill(KeptMesh& copy, const Mesh& mesh) {
     std::vector<PackedVertex> vertices;
+    std::vector<uint32_t> indices;
     vertices.reserve(mesh.vertices.size());
+    indices.reserve(mesh.indices.size());
+    FlatPacker packer(vertices);
+    for (const MeshPart& part : mesh.parts) {
+        if (part.surface != Surface::Solid) continue;
+        for (uint32_t i = 0; i + 3 <= part.indexCount; i += 3)
+            packer.Add(mesh, &mesh.indices[part.firstIndex + i], indices);
+    }
+    // The others are smooth, their opacity too: every vertex as it is. They follow the solid ones.
+    copy.firstIndices.clear();
+    const auto smooth = static_cast<uint32_t>(vertices.size());
+    uint32_t solid = 0;
+    bool hasSmooth = false;
+    for (const MeshPart& part : mesh.parts) {
+        if (part.surface == Surface::Solid) {
+            copy.firstIndices.push_back(solid);
+            solid += part.indexCount / 3 * 3;
+            continue;
+        }
+        hasSmooth = true;
+        copy.firstIndices.push_back(static_cast<uint32_t>(indices.size()));
+        for (uint32_t i = 0; i < part.indexCount; ++i) indices.push_back(smooth + mesh.indices[part.firstIndex + i]);
+    }
     double spread = 0;
     for (const MeshVertex& vertex : mesh.vertices) {
-        const auto signedByte = [](float value) {
-            return static_cast<int8_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * 127));
-        };
-        const auto root = [](float value) {
-            return static_cast<uint8_t>(std::lround(std::sqrt(Clamp01(value)) * 255));
-        };
-        const Vector3& n = vertex.normal;
-        const Vector4& c = vertex.color;
-        vertices.push_back({vertex.position,
-                            {signedByte(n.x), signedByte(n.y), signedByte(n.z)},
-                            vertex.joint,
-                            {root(c.x), root(c.y), root(c.z), static_cast<uint8_t>(std::lround(Clamp01(c.w) * 255))}});
+        if (hasSmooth) vertices.push_back(Pack(vertex, vertex.color, 1));
         spread += vertex.position.x * vertex.position.x + vertex.position.z * vertex.position.z;
     }
     copy.isSkinned = !mesh.inverseBind.empty();
-    copy.width =
-        vertices.empty() ? 0 : static_cast<float>(std::sqrt(spread / static_cast<double>(vertices.size()))) * 3.2f;
+    copy.width = mesh.vertices.empty()
+                     ? 0
+                     : static_cast<float>(std::sqrt(spread / static_cast<double>(mesh.vertices.size()))) * 3.2f;
     glGenVertexArrays(1, &copy.vertexArray);
     glBindVertexArray(copy.vertexArray);
     glGenBuffers(2, copy.buffers);
@@ -103,14 +208,16 @@ void Fill(KeptMesh& copy, const Mesh& mesh) {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(PackedVertex)), vertices.data(),
                  GL_STATIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.buffers[1]);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.indices.size() * sizeof(uint32_t)),
-                 mesh.indices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)), indices.data(),
+                 GL_STATIC_DRAW);
     const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(PackedVertex), at(offsetof(PackedVertex, position)));
-    glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, sizeof(PackedVertex), at(offsetof(PackedVertex, normal)));
-    glVertexAttribIPointer(2, 1, GL_UNSIGNED_BYTE, sizeof(PackedVertex), at(offsetof(PackedVertex, joint)));
-    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(PackedVertex), at(offsetof(PackedVertex, color)));
-    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+    constexpr GLsizei kStride = sizeof(PackedVertex);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, kStride, at(offsetof(PackedVertex, position)));
+    glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, kStride, at(offsetof(PackedVertex, normal)));
+    glVertexAttribIPointer(2, 1, GL_UNSIGNED_BYTE, kStride, at(offsetof(PackedVertex, joint)));
+    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, kStride, at(offsetof(PackedVertex, color)));
+    glVertexAttribPointer(4, 1, GL_UNSIGNED_BYTE, GL_TRUE, kStride, at(offsetof(PackedVertex, shade)));
+    for (GLuint i = 0; i < 5; ++i) glEnableVertexAttribArray(i);
     glBindVertexArray(0);
 }
 

@@ -13,6 +13,7 @@ const TextureCopy& CopyOf(const std::shared_ptr<Texture>& texture);  // none = w
 
 struct MeshCopy {
     GLuint vertexArray = 0;
+    std::vector<uint32_t> firstIndices;  // of the mesh's parts
     bool isSkinned = false;
     float width = 0;  // of a figure where it stands, for its shadow
 };

@@ -8,61 +8,79 @@ namespace {
 constexpr int kJoints = 60;  // that the shader has room for
 constexpr int32_t kBlendedQueue = 2500, kInterfaceQueue = 3000;
 
-// Faces are flat and each has one colour, so light is worked out at the corners and nothing is left for the pixels.
+// Faces are flat and each has one colour: light is worked out once for each, at its last corner, and nothing is left
+// for the pixels. Built in variants: FLAT for solid things, else smooth ones that shine by themselves; SKINNED.
 constexpr char kVertexCode[] = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in uint joint;
 layout(location = 3) in vec4 color;
+layout(location = 4) in float shade;
 uniform mat4 toClip;
 uniform mat4 place;
 uniform vec4 joints[JOINTS * 3];
-uniform bool isSkinned;
 uniform vec4 eye;        // w = 0: the same direction for all
 uniform vec3 sunFrom, sun, skyLight, groundLight;
 uniform vec2 fogRange;   // start, 1 / length
 uniform vec4 tint;
-uniform vec4 rim;        // colour, power
-uniform bool isLit;
+uniform vec4 rim;        // colour, power; power 0 = none
 uniform float grey;
+#if FLAT
+flat out vec4 paint;
+#else
 out vec4 paint;
-out float fog;
+#endif
+out vec2 smoothed;       // fog, shade
 
-vec3 Encode(vec3 c) { return mix(c * 12.92, 1.055 * pow(c, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, c)); }
+// Very near to the exact curve, without its powers.
+vec3 Encode(vec3 c) {
+    vec3 a = sqrt(c), b = sqrt(a), d = sqrt(b);
+    return clamp(0.662002687 * a + 0.684122060 * b - 0.323583601 * d - 0.0225411470 * c, 0.0, 1.0);
+}
 
 void main() {
     vec4 at = vec4(position, 1.0);
     vec3 n = normal;
-    if (isSkinned) {
-        int first = int(joint) * 3;
-        vec4 x = joints[first], y = joints[first + 1], z = joints[first + 2];
-        at = vec4(dot(x, at), dot(y, at), dot(z, at), 1.0);
-        n = vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n));
-    }
+#if SKINNED
+    int first = int(joint) * 3;
+    vec4 x = joints[first], y = joints[first + 1], z = joints[first + 2];
+    at = vec4(dot(x, at), dot(y, at), dot(z, at), 1.0);
+    n = vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n));
+#endif
     at = place * at;
     gl_Position = toClip * at;
-    vec3 base = color.rgb * color.rgb * tint.rgb;
-    float alpha = isLit ? tint.a : color.a * tint.a;
     vec3 toEye = eye.xyz - at.xyz * eye.w;
-    if (isLit) {
-        n = normalize(mat3(place) * n);
-        if (dot(n, toEye) < 0.0) n = -n;  // both sides are drawn
-        vec3 light = sun * max(dot(n, sunFrom), 0.0) + mix(groundLight, skyLight, n.y * 0.5 + 0.5);
-        base = mix(base, base * light, color.a);
-        base += rim.rgb * pow(1.0 - max(dot(n, normalize(toEye)), 0.0), rim.w);
-    }
-    base = Encode(clamp(base, 0.0, 1.0));
+    float distance = length(toEye);
+    smoothed = vec2((distance - fogRange.x) * fogRange.y, shade);
+    vec3 base = color.rgb * color.rgb * tint.rgb;
+#if FLAT
+    n = normalize(mat3(place) * n);
+    float facing = dot(n, toEye);
+    if (facing < 0.0) n = -n;  // both sides are drawn
+    vec3 light = sun * max(dot(n, sunFrom), 0.0) + mix(groundLight, skyLight, n.y * 0.5 + 0.5);
+    base = mix(base, base * light, color.a);
+    if (rim.w > 0.0) base += rim.rgb * pow(1.0 - min(abs(facing) / distance, 1.0), rim.w);
+    float alpha = tint.a;
+#else
+    float alpha = color.a * tint.a;
+#endif
+    base = Encode(min(base, 1.0));
     base = mix(base, vec3(dot(base, vec3(0.299, 0.587, 0.114))), grey);
     paint = vec4(base * alpha, alpha);
-    fog = (length(toEye) - fogRange.x) * fogRange.y;
 }
 )";
 constexpr char kFragmentCode[] = R"(
 uniform vec3 fogColor;
+#if FLAT
+flat in vec4 paint;
+#else
 in vec4 paint;
-in float fog;
+#endif
+in vec2 smoothed;
 out vec4 pixel;
-void main() { pixel = vec4(mix(paint.rgb, fogColor * paint.a, clamp(fog, 0.0, 1.0)), paint.a); }
+void main() {
+    pixel = vec4(mix(paint.rgb * smoothed.y, fogColor * paint.a, clamp(smoothed.x, 0.0, 1.0)), paint.a);
+}
 )";
 
 constexpr char kSkyVertexCode[] = R"(
@@ -110,14 +128,32 @@ void main() {
 }
 )";
 
+// One variant of the world's shader.
+struct WorldShader {
+    WorldShader(const char* name, bool isFlat, bool isSkinned)
+        : program(Graphics::MakeProgram(name, Variant(kVertexCode, isFlat, isSkinned),
+                                        Variant(kFragmentCode, isFlat, isSkinned))) {}
+    static std::string Variant(const char* code, bool isFlat, bool isSkinned) {
+        return Format("#define FLAT {0}\n#define SKINNED {1}\n#define JOINTS {2}\n", int{isFlat}, int{isSkinned},
+                      kJoints) +
+               code;
+    }
+    GLint At(const char* uniform) const { return glGetUniformLocation(program, uniform); }
+
+    GLuint program;
+    GLint toClip = At("toClip"), place = At("place"), joints = At("joints"), eye = At("eye"), sunFrom = At("sunFrom"),
+          sun = At("sun"), skyLight = At("skyLight"), groundLight = At("groundLight"), fogRange = At("fogRange"),
+          fogColor = At("fogColor"), tint = At("tint"), rim = At("rim"), grey = At("grey");
+    // What was set in this shader for the present camera and draw list.
+    mutable int64_t view = -1;
+    mutable const Material* material = nullptr;
+};
+
 struct Shaders {
-    GLuint world = Graphics::MakeProgram("world", Replace(kVertexCode, "JOINTS", ToText(kJoints)), kFragmentCode);
+    WorldShader world[2][2] = {{{"smooth", false, false}, {"smooth figure", false, true}},
+                               {{"solid", true, false}, {"solid figure", true, true}}};
     GLuint sky = Graphics::MakeProgram("sky", kSkyVertexCode, kSkyFragmentCode);
     GLuint shadow = Graphics::MakeProgram("shadow", kShadowVertexCode, kShadowFragmentCode);
-    GLint toClip = At("toClip"), place = At("place"), joints = At("joints"), isSkinned = At("isSkinned"),
-          eye = At("eye"), sunFrom = At("sunFrom"), sun = At("sun"), skyLight = At("skyLight"),
-          groundLight = At("groundLight"), fogRange = At("fogRange"), fogColor = At("fogColor"), tint = At("tint"),
-          rim = At("rim"), isLit = At("isLit"), grey = At("grey");
     GLuint shadowArray = 0, shadowBuffer = 0, noArray = 0;
 
     Shaders() {
@@ -131,7 +167,6 @@ struct Shaders {
         glEnableVertexAttribArray(0);
         glEnableVertexAttribArray(1);
     }
-    GLint At(const char* uniform) const { return glGetUniformLocation(world, uniform); }
 };
 const Shaders& TheShaders() {
     static const Shaders shaders;
@@ -141,7 +176,7 @@ const Shaders& TheShaders() {
 struct Thing {
     MeshRenderer* renderer;
     const Material* material;
-    const MeshPart* part;
+    uint32_t part;
     float distance;
     int32_t queue;
 };
@@ -155,11 +190,15 @@ Vector3 ToLinear(const Color& color, float strength = 1) {
     return {one(color.r), one(color.g), one(color.b)};
 }
 
+Color WithGrey(const Color& c, float share) {
+    const float grey = c.r * 0.299f + c.g * 0.587f + c.b * 0.114f;
+    return Lerp(c, {grey, grey, grey, c.a}, share);
+}
+
 void Set(GLint at, const Vector3& value) { glUniform3f(at, value.x, value.y, value.z); }
 
-// What stays the same for all that one camera sees.
-void SetView(const Camera& camera) {
-    const Shaders& shaders = TheShaders();
+// What stays the same for one camera, and for one pass of its things.
+void SetView(const WorldShader& shader, const Camera& camera, bool hasFog) {
     // Models in the interface stand in an even light of their own, from the viewer's side.
     static const Surroundings kStage = [] {
         Surroundings stage;
@@ -169,77 +208,68 @@ void SetView(const Camera& camera) {
     const Surroundings& scene = camera.orthographic ? kStage : Surroundings::Current();
     const SceneObject& object = camera.Object();
     const Vector3 eye = camera.orthographic ? -object.Forward() : object.Position();
-    const float isPoint = camera.orthographic ? 0 : 1;
-    glUseProgram(shaders.world);
-    glUniformMatrix4fv(shaders.toClip, 1, GL_FALSE, (camera.Projection() * camera.View()).m);
-    glUniform4f(shaders.eye, eye.x, eye.y, eye.z, isPoint);
-    Set(shaders.sunFrom, scene.sunFrom.Normalized());
-    Set(shaders.sun, ToLinear(scene.sun, scene.sunStrength));
-    Set(shaders.skyLight, ToLinear(scene.skyLight, scene.ambientStrength));
-    Set(shaders.groundLight, ToLinear(scene.groundLight, scene.ambientStrength));
-    const Color& fog = scene.fog;
-    const float fogGrey = fog.r * 0.299f + fog.g * 0.587f + fog.b * 0.114f;
-    Set(shaders.fogColor,
-        {Lerp(fog.r, fogGrey, camera.grey), Lerp(fog.g, fogGrey, camera.grey), Lerp(fog.b, fogGrey, camera.grey)});
-    glUniform1f(shaders.grey, Clamp01(camera.grey));
-}
-
-void SetFog(const Camera& camera, bool isOn) {
-    const Surroundings& scene = Surroundings::Current();
+    glUniformMatrix4fv(shader.toClip, 1, GL_FALSE, (camera.Projection() * camera.View()).m);
+    glUniform4f(shader.eye, eye.x, eye.y, eye.z, camera.orthographic ? 0 : 1);
+    Set(shader.sunFrom, scene.sunFrom.Normalized());
+    Set(shader.sun, ToLinear(scene.sun, scene.sunStrength));
+    Set(shader.skyLight, ToLinear(scene.skyLight, scene.ambientStrength));
+    Set(shader.groundLight, ToLinear(scene.groundLight, scene.ambientStrength));
+    const Color fog = WithGrey(scene.fog, camera.grey);
+    Set(shader.fogColor, {fog.r, fog.g, fog.b});
+    glUniform1f(shader.grey, Clamp01(camera.grey));
     const float length = std::max(scene.fogTo - scene.fogFrom, 0.01f);
-    isOn = isOn && !camera.orthographic;
-    glUniform2f(TheShaders().fogRange, isOn ? scene.fogFrom : 0, isOn ? 1 / length : 0);
+    hasFog = hasFog && !camera.orthographic;
+    glUniform2f(shader.fogRange, hasFog ? scene.fogFrom : 0, hasFog ? 1 / length : 0);
 }
 
-void SetMaterial(const Material* material) {
-    const Shaders& shaders = TheShaders();
+void SetMaterial(const WorldShader& shader, const Material* material) {
     if (!material) {
-        glUniform4f(shaders.tint, 1, 1, 1, 1);
-        glUniform4f(shaders.rim, 0, 0, 0, 1);
+        glUniform4f(shader.tint, 1, 1, 1, 1);
+        glUniform4f(shader.rim, 0, 0, 0, 0);
         return;
     }
-    const Color color = material->Get<Color>("_Color", {});
+    const Color color = material->Get<Color>("_Color");
     const Vector3 tint = ToLinear(color);
-    glUniform4f(shaders.tint, tint.x, tint.y, tint.z, color.a * material->Get<float>("_Alpha", 1));
-    const Vector3 rim =
-        ToLinear(material->Get<Color>("_RimColor", {0, 0, 0, 1}), material->Get<float>("_RimIntensity", 1));
-    glUniform4f(shaders.rim, rim.x, rim.y, rim.z, std::max(material->Get<float>("_RimPower", 3), 0.01f));
+    glUniform4f(shader.tint, tint.x, tint.y, tint.z, color.a * material->Get<float>("_Alpha", 1));
+    const float intensity = material->Get<float>("_RimIntensity", 1);
+    const Vector3 rim = ToLinear(material->Get<Color>("_RimColor", {0, 0, 0, 1}), intensity);
+    const bool hasRim = rim != Vector3{};
+    glUniform4f(shader.rim, rim.x, rim.y, rim.z, hasRim ? std::max(material->Get<float>("_RimPower", 3), 0.01f) : 0);
 }
 
-void DrawThings(const std::vector<Thing>& things, std::size_t from, std::size_t to, FrameCost& cost) {
-    const Shaders& shaders = TheShaders();
-    const Material* material = nullptr;
-    SetMaterial(nullptr);
-    bool isSkinned = false, isLit = true;
-    glUniform1i(shaders.isSkinned, isSkinned);
-    glUniform1i(shaders.isLit, isLit);
-    for (std::size_t i = from; i < to; ++i) {
-        const Thing& thing = things[i];
-        const MeshCopy& copy = CopyOf(thing.renderer->mesh);
-        if (thing.material != material) SetMaterial(material = thing.material);
-        const bool lit = thing.part->surface == Surface::Solid;
-        if (lit != isLit) glUniform1i(shaders.isLit, isLit = lit);
-        if (copy.isSkinned != isSkinned) glUniform1i(shaders.isSkinned, isSkinned = copy.isSkinned);
-        if (isSkinned) {
-            const std::vector<Matrix4>& joints = thing.renderer->JointMatrices();
-            const std::size_t count = std::min<std::size_t>(joints.size(), kJoints);
-            if (count == 0) continue;
-            float rows[kJoints * 12];
-            for (std::size_t joint = 0; joint < count; ++joint) {
-                for (int row = 0; row < 3; ++row) {
-                    for (int column = 0; column < 4; ++column) {
-                        rows[joint * 12 + row * 4 + column] = joints[joint].m[column * 4 + row];
-                    }
-                }
+void SetJoints(const WorldShader& shader, const std::vector<Matrix4>& joints) {
+    float rows[kJoints * 12];
+    const std::size_t count = std::min<std::size_t>(joints.size(), kJoints);
+    for (std::size_t joint = 0; joint < count; ++joint) {
+        for (int row = 0; row < 3; ++row) {
+            for (int column = 0; column < 4; ++column) {
+                rows[joint * 12 + row * 4 + column] = joints[joint].m[column * 4 + row];
             }
-            glUniform4fv(shaders.joints, static_cast<GLsizei>(count * 3), rows);
         }
-        glUniformMatrix4fv(shaders.place, 1, GL_FALSE, thing.renderer->Object().World().m);
+    }
+    glUniform4fv(shader.joints, static_cast<GLsizei>(count * 3), rows);
+}
+
+void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog, FrameCost& cost) {
+    static int64_t pass = 0;
+    ++pass;
+    const WorldShader* used = nullptr;
+    for (const Thing& thing : things) {
+        const MeshRenderer& renderer = *thing.renderer;
+        const MeshPart& part = renderer.mesh->parts[thing.part];
+        const MeshCopy& copy = CopyOf(renderer.mesh);
+        const WorldShader& shader = TheShaders().world[part.surface == Surface::Solid][copy.isSkinned];
+        if (&shader != used) glUseProgram((used = &shader)->program);
+        const bool isNew = std::exchange(shader.view, pass) != pass;
+        if (isNew) SetView(shader, camera, hasFog);
+        if (isNew || thing.material != shader.material) SetMaterial(shader, shader.material = thing.material);
+        if (copy.isSkinned) SetJoints(shader, renderer.JointMatrices());
+        glUniformMatrix4fv(shader.place, 1, GL_FALSE, renderer.Object().World().m);
         glBindVertexArray(copy.vertexArray);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(thing.part->indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(std::size_t{thing.part->firstIndex} * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(std::size_t{copy.firstIndices[thing.part]} * sizeof(uint32_t)));
         ++cost.calls;
-        cost.triangles += static_cast<int32_t>(thing.part->indexCount / 3);
+        cost.triangles += static_cast<int32_t>(part.indexCount / 3);
     }
 }
 
@@ -254,10 +284,8 @@ void DrawSky(const Camera& camera, FrameCost& cost) {
     float stops[8 * 4];
     const std::size_t count = std::min<std::size_t>(sky.size(), 8);
     for (std::size_t i = 0; i < count; ++i) {
-        const Color& c = sky[i].second;
-        const float grey = c.r * 0.299f + c.g * 0.587f + c.b * 0.114f;
-        const float parts[] = {Lerp(c.r, grey, camera.grey), Lerp(c.g, grey, camera.grey), Lerp(c.b, grey, camera.grey),
-                               sky[i].first};
+        const Color c = WithGrey(sky[i].second, camera.grey);
+        const float parts[] = {c.r, c.g, c.b, sky[i].first};
         std::copy(parts, parts + 4, stops + i * 4);
     }
     glUseProgram(program);
@@ -322,7 +350,7 @@ void WorldPainter::Begin(const Camera& camera) {
             const bool isBlended = part.surface == Surface::Blend || isFaded;
             int32_t queue = isBlended ? kInterfaceQueue : 2000;
             if (material && (material->queue != 2000)) queue = material->queue;
-            const Thing thing{renderer, material, &part, distance, queue};
+            const Thing thing{renderer, material, static_cast<uint32_t>(i), distance, queue};
             if (part.surface == Surface::Sky)
                 g_sky.push_back(thing);
             else
@@ -341,41 +369,30 @@ void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
     const auto above = std::partition_point(g_blended.begin(), g_blended.end(),
                                             [](const Thing& thing) { return thing.queue < kInterfaceQueue; });
     // Without widgets between them all blended things come together.
-    const auto split = camera.orthographic ? static_cast<std::size_t>(above - g_blended.begin()) : g_blended.size();
+    const std::size_t below =
+        camera.orthographic ? static_cast<std::size_t>(above - g_blended.begin()) : g_blended.size();
+    const std::span<const Thing> blended(g_blended);
     glDisable(GL_CULL_FACE);
     glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_FALSE);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (layer == Layer::BelowInterface) {
-        glDepthMask(GL_FALSE);
+        glDisable(GL_DEPTH_TEST);
         glDisable(GL_BLEND);
         if (camera.clearFlags == ClearFlags::Sky) DrawSky(camera, cost);
-        SetView(camera);
-        if (!g_sky.empty()) {
-            glDisable(GL_DEPTH_TEST);
-            glEnable(GL_BLEND);
-            SetFog(camera, false);
-            DrawThings(g_sky, 0, g_sky.size(), cost);
-        }
-        glEnable(GL_DEPTH_TEST);
-        if (!g_solid.empty()) {
-            glDisable(GL_BLEND);
-            glDepthMask(GL_TRUE);
-            SetFog(camera, true);
-            DrawThings(g_solid, 0, g_solid.size(), cost);
-            glDepthMask(GL_FALSE);
-        }
         glEnable(GL_BLEND);
-        DrawShadows(camera, cost);
-        if (split == 0) return;
-        SetView(camera);
-        SetFog(camera, true);
-        DrawThings(g_blended, 0, split, cost);
-    } else if (split < g_blended.size()) {
+        DrawThings(camera, g_sky, false, cost);
         glEnable(GL_DEPTH_TEST);
+        glDisable(GL_BLEND);
+        glDepthMask(GL_TRUE);
+        DrawThings(camera, g_solid, true, cost);
         glDepthMask(GL_FALSE);
         glEnable(GL_BLEND);
-        SetView(camera);
-        SetFog(camera, false);
-        DrawThings(g_blended, split, g_blended.size(), cost);
+        DrawShadows(camera, cost);
+        DrawThings(camera, blended.first(below), true, cost);
+    } else {
+        glEnable(GL_DEPTH_TEST);
+        glEnable(GL_BLEND);
+        DrawThings(camera, blended.subspan(below), true, cost);
     }
 }
