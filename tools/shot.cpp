@@ -3,16 +3,18 @@
 //     shot town out.png
 //     shot town out.png --from 30,20,-10 --at 34,0,34
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3
+//     shot fx_slash_gold out.png --time 0.2
 //     shot UIArena out.png --size 1920x1080 --scene town
 #include <cstdio>
+#include <filesystem>
 
+#include "platform/device/files.h"
 #include "platform/draw/picture.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "platform/world/animator.h"
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
-#include "platform/world/model.h"
 #include "platform/world/scene.h"
 
 namespace {
@@ -33,22 +35,24 @@ bool OpenScene(const std::string& name) {
     return load->IsDone();
 }
 
-// A figure alone, seen from the front.
-void Show(const Model& model, std::map<std::string, std::string>& options) {
+bool IsScene(const std::string& name) {
+    return std::filesystem::exists(Files::ProjectFolder() + "/data/scenes/" + name + ".glb");
+}
+
+// A figure or an effect alone, seen from the front.
+void Show(const Template& thing, std::map<std::string, std::string>& options) {
     Surroundings::Current().sky.clear();
-    SceneObject* figure = model.Instantiate();
-    if (auto* animator = figure->Get<Animator>(); animator && !options["clip"].empty()) {
-        animator->Play(options["clip"]);
-        Step(ReadFloat(options["time"]).value_or(0));
-    }
+    SceneObject* figure = thing.Instantiate();
+    if (auto* animator = figure->Get<Animator>(); animator && !options["clip"].empty()) animator->Play(options["clip"]);
+    Step(ReadFloat(options["time"]).value_or(0));
     Bounds bounds;
-    for (const MeshRenderer* renderer : figure->AllBelow<MeshRenderer>()) bounds.Add(renderer->WorldBounds());
+    for (const Renderer* renderer : figure->AllBelow<Renderer>()) bounds.Add(renderer->WorldBounds());
     auto* camera = SceneObject::Create("Main Camera")->Add<Camera>();
     camera->clearFlags = ClearFlags::Color;
     camera->background = Color::Hex(0x8C9C86);
     camera->fieldOfView = 30;
     const Vector3 middle = bounds.Center();
-    const float away = bounds.Size().Length() * 1.5f;
+    const float away = bounds.Size().Length() * 1.15f;
     camera->Object().SetPosition(middle + Vector3{-0.35f, 0.4f, 1}.Normalized() * away);
     camera->Object().LookAt(middle);
 }
@@ -58,7 +62,7 @@ void Show(const Model& model, std::map<std::string, std::string>& options) {
 int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr,
-                     "shot NAME out.png [--size WxH] [--scene NAME] [--clip NAME --time SECONDS]"
+                     "shot NAME out.png [--size WxH] [--scene NAME] [--clip NAME] [--time SECONDS]"
                      " [--from x,y,z --at x,y,z --angle DEGREES] [--samples N]\n");
         return 2;
     }
@@ -76,10 +80,12 @@ int main(int count, char** arguments) {
     const std::shared_ptr<Asset> asset = AssetStore::Get().Load(name);
     if (!asset) return 1;
     if (!options["scene"].empty() && !OpenScene(options["scene"])) return 1;
-    if (const auto model = std::dynamic_pointer_cast<Model>(asset))
-        Show(*model, options);
-    else if (!OpenScene(name))
-        return 1;
+    const auto thing = std::dynamic_pointer_cast<Template>(asset);
+    if (!thing) return std::fprintf(stderr, "%s is nothing that can be shown\n", name.c_str()), 1;
+    if (IsScene(name))
+        OpenScene(name);
+    else
+        Show(*thing, options);
     if (const auto angle = ReadFloat(options["angle"])) Need(Camera::Main()).fieldOfView = *angle;
     if (!options["from"].empty()) {
         SceneObject& camera = Need(Camera::Main()).Object();

@@ -2,6 +2,7 @@
 
 #include "platform/draw/copies.h"
 #include "platform/objects/scene_object.h"
+#include "platform/world/particles.h"
 
 namespace {
 
@@ -149,23 +150,80 @@ struct WorldShader {
     mutable const Material* material = nullptr;
 };
 
+constexpr char kParticleVertexCode[] = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 color;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec2 band;  // inner edge, softness
+uniform mat4 toClip;
+uniform float grey;
+out vec4 paint;
+out vec4 at;
+void main() {
+    gl_Position = toClip * vec4(position, 1.0);
+    paint = vec4(mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), grey), color.a);
+    at = vec4(uv, band);
+}
+)";
+constexpr char kParticleFragmentCode[] = R"(
+in vec4 paint;
+in vec4 at;
+out vec4 pixel;
+void main() {
+    float r = length(at.xy), soft = 1.0 / at.w;
+    float share = clamp((1.0 - r) * soft, 0.0, 1.0) * clamp((r - at.z) * soft + 1.0, 0.0, 1.0);
+    pixel = paint * (share * share);
+}
+)";
+
+// Vertices that are made anew for each frame.
+struct FreshVertices {
+    GLuint array = 0, buffer = 0;
+    FreshVertices() {
+        glGenVertexArrays(1, &array);
+        glGenBuffers(1, &buffer);
+        glBindVertexArray(array);
+        glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    }
+    static void Add(GLuint index, GLint parts, GLenum kind, std::size_t size, std::size_t offset) {
+        glVertexAttribPointer(index, parts, kind, kind == GL_UNSIGNED_BYTE, static_cast<GLsizei>(size),
+                              reinterpret_cast<const void*>(offset));
+        glEnableVertexAttribArray(index);
+    }
+    template <class Vertex>
+    void Send(const std::vector<Vertex>& vertices) const {
+        glBindVertexArray(array);
+        glBindBuffer(GL_ARRAY_BUFFER, buffer);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+                     GL_STREAM_DRAW);
+    }
+};
+
+struct ShadowCorner {
+    Vector3 position;
+    Vector2 corner;
+};
+
 struct Shaders {
     WorldShader world[2][2] = {{{"smooth", false, false}, {"smooth figure", false, true}},
                                {{"solid", true, false}, {"solid figure", true, true}}};
     GLuint sky = Graphics::MakeProgram("sky", kSkyVertexCode, kSkyFragmentCode);
     GLuint shadow = Graphics::MakeProgram("shadow", kShadowVertexCode, kShadowFragmentCode);
-    GLuint shadowArray = 0, shadowBuffer = 0, noArray = 0;
+    GLuint particles = Graphics::MakeProgram("particles", kParticleVertexCode, kParticleFragmentCode);
+    GLuint noArray = 0;
+    FreshVertices shadowCorners, particleCorners;
 
     Shaders() {
         glGenVertexArrays(1, &noArray);
-        glGenVertexArrays(1, &shadowArray);
-        glGenBuffers(1, &shadowBuffer);
-        glBindVertexArray(shadowArray);
-        glBindBuffer(GL_ARRAY_BUFFER, shadowBuffer);
-        glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, 20, nullptr);
-        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, 20, reinterpret_cast<const void*>(12));
-        glEnableVertexAttribArray(0);
-        glEnableVertexAttribArray(1);
+        constexpr std::size_t kSize = sizeof(ParticleVertex);
+        FreshVertices::Add(0, 3, GL_FLOAT, kSize, offsetof(ParticleVertex, position));
+        FreshVertices::Add(1, 4, GL_UNSIGNED_BYTE, kSize, offsetof(ParticleVertex, color));
+        FreshVertices::Add(2, 2, GL_FLOAT, kSize, offsetof(ParticleVertex, uv));
+        FreshVertices::Add(3, 2, GL_FLOAT, kSize, offsetof(ParticleVertex, inner));
+        glBindVertexArray(shadowCorners.array);
+        glBindBuffer(GL_ARRAY_BUFFER, shadowCorners.buffer);
+        FreshVertices::Add(0, 3, GL_FLOAT, sizeof(ShadowCorner), offsetof(ShadowCorner, position));
+        FreshVertices::Add(1, 2, GL_FLOAT, sizeof(ShadowCorner), offsetof(ShadowCorner, corner));
     }
 };
 const Shaders& TheShaders() {
@@ -173,15 +231,20 @@ const Shaders& TheShaders() {
     return shaders;
 }
 
+// A part of a mesh, or particles: then first and count are their vertices.
 struct Thing {
-    MeshRenderer* renderer;
+    const Renderer* renderer;
+    const MeshRenderer* mesh;
     const Material* material;
-    uint32_t part;
-    float distance;
-    int32_t queue;
+    uint32_t part = 0;
+    float distance = 0;
+    int32_t queue = 0;
+    GLint first = 0;
+    GLsizei count = 0;
 };
 std::vector<Thing> g_sky, g_solid, g_blended;
-std::vector<MeshRenderer*> g_shadows;
+std::vector<const MeshRenderer*> g_shadows;
+std::vector<ParticleVertex> g_particles;
 
 Vector3 ToLinear(const Color& color, float strength = 1) {
     const auto one = [&](float c) {
@@ -250,21 +313,40 @@ void SetJoints(const WorldShader& shader, const std::vector<Matrix4>& joints) {
     glUniform4fv(shader.joints, static_cast<GLsizei>(count * 3), rows);
 }
 
+void DrawParticles(const Camera& camera, GLint first, GLsizei count, FrameCost& cost) {
+    const GLuint program = TheShaders().particles;
+    glUseProgram(program);
+    glUniformMatrix4fv(glGetUniformLocation(program, "toClip"), 1, GL_FALSE, (camera.Projection() * camera.View()).m);
+    glUniform1f(glGetUniformLocation(program, "grey"), Clamp01(camera.grey));
+    glBindVertexArray(TheShaders().particleCorners.array);
+    glDrawArrays(GL_TRIANGLES, first, count);
+    ++cost.calls;
+    cost.triangles += count / 3;
+}
+
 void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog, FrameCost& cost) {
     static int64_t pass = 0;
     ++pass;
     const WorldShader* used = nullptr;
-    for (const Thing& thing : things) {
-        const MeshRenderer& renderer = *thing.renderer;
-        const MeshPart& part = renderer.mesh->parts[thing.part];
-        const MeshCopy& copy = CopyOf(renderer.mesh);
+    for (std::size_t i = 0; i < things.size(); ++i) {
+        const Thing& thing = things[i];
+        if (!thing.mesh) {
+            GLsizei count = thing.count;  // with those that follow directly
+            while (i + 1 < things.size() && !things[i + 1].mesh) count += things[++i].count;
+            DrawParticles(camera, thing.first, count, cost);
+            used = nullptr;
+            continue;
+        }
+        const Mesh& mesh = *thing.mesh->mesh;
+        const MeshPart& part = mesh.parts[thing.part];
+        const MeshCopy& copy = CopyOf(thing.mesh->mesh);
         const WorldShader& shader = TheShaders().world[part.surface == Surface::Solid][copy.isSkinned];
         if (&shader != used) glUseProgram((used = &shader)->program);
         const bool isNew = std::exchange(shader.view, pass) != pass;
         if (isNew) SetView(shader, camera, hasFog);
         if (isNew || thing.material != shader.material) SetMaterial(shader, shader.material = thing.material);
-        if (copy.isSkinned) SetJoints(shader, renderer.JointMatrices());
-        glUniformMatrix4fv(shader.place, 1, GL_FALSE, renderer.Object().World().m);
+        if (copy.isSkinned) SetJoints(shader, thing.mesh->JointMatrices());
+        glUniformMatrix4fv(shader.place, 1, GL_FALSE, thing.mesh->Object().World().m);
         glBindVertexArray(copy.vertexArray);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(std::size_t{copy.firstIndices[thing.part]} * sizeof(uint32_t)));
@@ -302,11 +384,7 @@ void DrawSky(const Camera& camera, FrameCost& cost) {
 
 void DrawShadows(const Camera& camera, FrameCost& cost) {
     if (g_shadows.empty() || camera.orthographic) return;
-    struct Corner {
-        Vector3 position;
-        Vector2 corner;
-    };
-    static std::vector<Corner> corners;
+    static std::vector<ShadowCorner> corners;
     corners.clear();
     const Vector3 sun = Surroundings::Current().sunFrom;
     const Vector3 shift = Vector3{-sun.x, 0, -sun.z}.Normalized() * 0.2f;
@@ -314,18 +392,17 @@ void DrawShadows(const Camera& camera, FrameCost& cost) {
         const SceneObject& object = renderer->Object();
         const float half = CopyOf(renderer->mesh).width * object.WorldScale().x;  // the disc is twice as wide as they
         const Vector3 middle = object.Position() + shift * object.WorldScale().x + Vector3{0, 0.03f, 0};
-        const auto corner = [&](float x, float z) { return Corner{middle + Vector3{x * half, 0, z * half}, {x, z}}; };
-        const Corner square[] = {corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1)};
+        const auto corner = [&](float x, float z) {
+            return ShadowCorner{middle + Vector3{x * half, 0, z * half}, {x, z}};
+        };
+        const ShadowCorner square[] = {corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1)};
         for (const int i : {0, 1, 2, 2, 3, 0}) corners.push_back(square[i]);
     }
     const GLuint program = TheShaders().shadow;
     glUseProgram(program);
     glUniformMatrix4fv(glGetUniformLocation(program, "toClip"), 1, GL_FALSE, (camera.Projection() * camera.View()).m);
     Set(glGetUniformLocation(program, "eye"), camera.Object().Position());
-    glBindVertexArray(TheShaders().shadowArray);
-    glBindBuffer(GL_ARRAY_BUFFER, TheShaders().shadowBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(),
-                 GL_STREAM_DRAW);
+    TheShaders().shadowCorners.Send(corners);
     glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(corners.size()));
     ++cost.calls;
     cost.triangles += static_cast<int32_t>(corners.size() / 3);
@@ -336,33 +413,56 @@ void DrawShadows(const Camera& camera, FrameCost& cost) {
 void WorldPainter::Begin(const Camera& camera) {
     for (auto* list : {&g_sky, &g_solid, &g_blended}) list->clear();
     g_shadows.clear();
+    g_particles.clear();
     const Frustum frustum(camera);
     const Vector3 eye = camera.Object().Position(), forward = camera.Object().Forward();
-    for (MeshRenderer* renderer : MeshRenderer::All()) {
-        if (!renderer->mesh || !camera.Sees(renderer->Object().Layer()) || !frustum.Touches(renderer->WorldBounds()))
-            continue;
-        const float distance = Dot(renderer->WorldBounds().Center() - eye, forward);
+    const auto isSeen = [&](const Renderer& renderer) {
+        return camera.Sees(renderer.Object().Layer()) && frustum.Touches(renderer.WorldBounds());
+    };
+    const auto materialOf = [](const Renderer& renderer, std::size_t part) {
+        return part < renderer.materials.size() ? renderer.materials[part].get() : nullptr;
+    };
+    const auto distanceOf = [&](const Renderer& renderer) {
+        return Dot(renderer.WorldBounds().Center() - eye, forward);
+    };
+    constexpr int32_t kUsual = 2000;
+    for (const MeshRenderer* renderer : MeshRenderer::All()) {
+        if (!renderer->mesh || !isSeen(*renderer)) continue;
+        const float distance = distanceOf(*renderer);
         for (std::size_t i = 0; i < renderer->mesh->parts.size(); ++i) {
-            const MeshPart& part = renderer->mesh->parts[i];
-            const Material* material = i < renderer->materials.size() ? renderer->materials[i].get() : nullptr;
+            const Surface surface = renderer->mesh->parts[i].surface;
+            const Material* material = materialOf(*renderer, i);
             const bool isFaded =
                 material && (material->Get<float>("_Alpha", 1) < 1 || material->Get<Color>("_Color").a < 1);
-            const bool isBlended = part.surface == Surface::Blend || isFaded;
-            int32_t queue = isBlended ? kInterfaceQueue : 2000;
-            if (material && (material->queue != 2000)) queue = material->queue;
-            const Thing thing{renderer, material, static_cast<uint32_t>(i), distance, queue};
-            if (part.surface == Surface::Sky)
+            int32_t queue = surface == Surface::Blend || isFaded ? kInterfaceQueue : kUsual;
+            if (material && material->queue != kUsual) queue = material->queue;
+            const Thing thing{renderer, renderer, material, static_cast<uint32_t>(i), distance, queue};
+            if (surface == Surface::Sky)
                 g_sky.push_back(thing);
             else
                 (queue < kBlendedQueue ? g_solid : g_blended).push_back(thing);
         }
         if (renderer->castsShadow) g_shadows.push_back(renderer);
     }
+    for (const ParticleSystem* system : ParticleSystem::All()) {
+        if (!isSeen(*system)) continue;
+        const Material* material = materialOf(*system, 0);
+        const int32_t queue = material && material->queue != kUsual ? material->queue : kInterfaceQueue;
+        g_blended.push_back({system, nullptr, material, 0, distanceOf(*system), queue});
+    }
     // Near things first: what they hide costs nothing.
     std::sort(g_solid.begin(), g_solid.end(), [](const Thing& a, const Thing& b) { return a.distance < b.distance; });
     std::sort(g_blended.begin(), g_blended.end(), [](const Thing& a, const Thing& b) {
-        return a.queue != b.queue ? a.queue < b.queue : a.distance > b.distance;
+        if (a.queue != b.queue) return a.queue < b.queue;
+        return a.renderer->order != b.renderer->order ? a.renderer->order < b.renderer->order : a.distance > b.distance;
     });
+    for (Thing& thing : g_blended) {
+        if (thing.mesh) continue;
+        thing.first = static_cast<GLint>(g_particles.size());
+        static_cast<const ParticleSystem*>(thing.renderer)->AppendTo(camera, g_particles);
+        thing.count = static_cast<GLsizei>(g_particles.size()) - thing.first;
+    }
+    if (!g_particles.empty()) TheShaders().particleCorners.Send(g_particles);
 }
 
 void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
