@@ -54,6 +54,7 @@ bool Graphics::Open() {
 
 bool Graphics::IsOpen() { return g_state == State::Open; }
 void Graphics::Adopt() { g_state = State::Open; }
+void Graphics::Leave() { g_state = State::Failed; }
 
 GLuint Graphics::MakeProgram(const char* name, const std::string& vertexCode, const std::string& fragmentCode) {
     const GLuint program = glCreateProgram();

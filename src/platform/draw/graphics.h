@@ -9,8 +9,9 @@ namespace Graphics {
 // Makes the context without a window, when there is none yet. False when the machine offers none; told once.
 bool Open();
 bool IsOpen();
-// The window's own context is current.
+// The window's own context is current; or gone, and nothing can be drawn any more.
 void Adopt();
+void Leave();
 
 // Compiles and links; what a program gets wrong stops its tests, not the client.
 GLuint MakeProgram(const char* name, const std::string& vertexCode, const std::string& fragmentCode);

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "platform/assets/sheet.h"
+#include "platform/device/window.h"
 #include "platform/draw/copies.h"
 #include "platform/draw/interface_painter.h"
 #include "platform/draw/world_painter.h"
@@ -78,7 +79,9 @@ void DrawCamera(Camera& camera) {
 }
 
 void DrawWhenOpen() {
-    if (Graphics::IsOpen()) Picture::Draw();
+    if (!Graphics::IsOpen()) return;
+    Picture::Draw();
+    Window::Show(g_target.finished, g_target.width, g_target.height);
 }
 const FrameHook kDraw(FrameMoment::Draw, DrawWhenOpen);
 
