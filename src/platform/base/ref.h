@@ -89,6 +89,7 @@ public:
     T& operator*() const { return Need(Get()); }
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
     bool operator==(const T* other) const { return Get() == other; }
+    bool operator==(T* other) const { return Get() == other; }
     bool operator==(std::nullptr_t) const { return Get() == nullptr; }
 
 private:

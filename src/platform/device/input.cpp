@@ -2,6 +2,7 @@
 
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
+#include "platform/widgets/input_field.h"
 
 namespace {
 
@@ -99,26 +100,37 @@ void Input::Put(int32_t index, Vector2 pixels, bool isDown) {
     }
     finger.position = pixels;
     if (!isDown) End(finger, false);
+    Pointer::Touch(index, pixels, isDown);
 }
 
 void Input::Cancel(int32_t index) {
     if (index >= 0 && index < kFingers) End(g.fingers[index], true);
+    Pointer::Cancel(index);
 }
 
-void Input::Hover(Vector2 pixels) { g.position = pixels; }
+void Input::Hover(Vector2 pixels) {
+    g.position = pixels;
+    Pointer::Hover(pixels);
+}
 
 void Input::Press(Key key, bool isDown) {
     KeyState& state = StateOf(key);
     if (key == Key::None || state.isHeld == isDown) return;
     state.isHeld = isDown;
     (isDown ? state.down : state.up) = Moment::Next();
+    InputField* field = InputField::Selected();
+    if (!field || !isDown) return;
+    if (key == Key::Backspace) field->EraseLast();
+    if (key == Key::Return || key == Key::KeypadEnter) field->Submit();
 }
 
-void Input::Type(std::string_view /*text*/) {}
+void Input::Type(std::string_view text) {
+    if (InputField* field = InputField::Selected()) field->Type(text);
+}
 void Input::Compose(std::string_view text) { g.composition = text; }
 
 void Input::Release() {
-    for (Finger& finger : g.fingers) End(finger, true);
+    for (int32_t index = 0; index < kFingers; ++index) Cancel(index);
     for (int key = 1; key < static_cast<int>(Key::Count); ++key) Press(static_cast<Key>(key), false);
     g.composition.clear();
 }

@@ -77,7 +77,6 @@ void Loop::RunHooks(FrameMoment moment) {
 
 void Loop::Step(float seconds) {
     RunHooks(FrameMoment::Input);
-    RunHooks(FrameMoment::Touch);
     RunHooks(FrameMoment::Answers);
     Clock::BeginFrame(seconds);
 

@@ -9,7 +9,6 @@
 // What else runs in a frame, in this order; the game's own calls lie between FixedStep … Late.
 enum class FrameMoment : uint8_t {
     Input,       // window events become touches and keys
-    Touch,       // touches reach what lies under them
     Answers,     // finished web requests and loads
     Triggers,    // after each fixed step: bodies that met
     Animation,   // after the frame calls: clips and particles

@@ -27,7 +27,8 @@ protected:
     virtual void Place(const std::vector<SceneObject*>& children) = 0;
 
 private:
-    friend class WaitingLayouts;
+    static void LayOutWaiting();
+    static const struct FrameHook kLayout;
     bool m_isWaiting = false;
 };
 

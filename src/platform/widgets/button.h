@@ -22,6 +22,7 @@ public:
     void OnClick() override;
     void OnPress(bool pressed) override;
     void OnHover(bool over) override;
+    bool BarsTouches() const override { return !IsEnabled(); }
     void Created() override;
     void Disabled() override;
 
@@ -31,8 +32,9 @@ public:
     bool m_moves = true;  // grows and shrinks a little under the finger
 
 private:
-    friend class ButtonMotion;
-    void ShowState();
+    Sprite* Picture() const;
+    void ShowState(bool atOnce);
+    bool Move(float seconds);
 
     State m_state = State::Normal;
     Color m_labelColor;
@@ -95,11 +97,11 @@ public:
     int32_t m_length = 0;  // of the full bar; 0 = the fill's own size
 
 private:
-    friend class SliderTrail;
     void Change(float value, bool tells);
     void Show();
     void FollowFinger();
     void SetReach(Widget& widget, float value) const;
     bool m_isTelling = false;
-    float m_trailValue = 0;
+    bool MoveTrail(float seconds);
+    float m_trailValue = 1, m_trailWait = 0;
 };

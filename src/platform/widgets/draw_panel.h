@@ -3,7 +3,7 @@
 
 // Draws the widgets below it, up to the next panel, and may clip them to a rectangle. Panels lie above each other by
 // depth, then in the order of the tree.
-class DrawPanel : public UiElement {
+class DrawPanel final : public UiElement {
 public:
     DrawPanel();
     ~DrawPanel() override;
@@ -32,6 +32,7 @@ public:
     void Enabled() override;
     void Disabled() override;
     void Destroyed() override;
+    void ParentChanged() override;
 
     int32_t m_depth = 0;
     float m_alpha = 1;
@@ -40,5 +41,8 @@ public:
 
 private:
     friend class PanelDrawing;
+    friend struct CanvasState;
+    DrawPanel* PanelAbove() const;
+    bool CutsAway() const;  // this panel or one above is clipped
     std::unique_ptr<PanelDrawing> m_drawing;
 };

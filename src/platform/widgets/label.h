@@ -84,7 +84,6 @@ private:
         float width = 0;
     };
     float LineStart(const Line& line) const;
-    int32_t PictureSize() const;
 
     mutable bool m_isMeasured = false;
     mutable MarkedText m_marked;

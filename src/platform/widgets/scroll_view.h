@@ -28,14 +28,13 @@ public:
     void OnDrag(Vector2 delta) override;
     void OnDragEnd() override;
     bool TakesDrags() const override { return true; }
-    void Created() override;
-    void Frame() override;
     void Disabled() override;
 
     Movement movement = Movement::Vertical;
     Ref<Slider> horizontalBar, verticalBar;
 
 private:
+    bool Glide(float seconds);
     Vector2 Overshoot() const;  // how far it must move to stand in its bounds again
     Vector2 m_speed;
     bool m_isDragging = false, m_isGliding = false;
@@ -72,7 +71,6 @@ class SpringPosition : public Component {
 public:
     static SpringPosition* Begin(SceneObject* object, const Vector3& target, float strength = 8);
 
-    void Created() override;
     void Frame() override;
 
     Vector3 target;

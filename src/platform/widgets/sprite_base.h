@@ -80,7 +80,9 @@ protected:
     Rect mInnerUV, mOuterUV;  // of the last fill
 
 private:
-    struct Grid;
+    struct Grid {  // four columns and rows of positions with their UVs
+        float x[4], y[4], u[4], v[4];
+    };
     void SimpleFill(Geometry& geometry);
     void SlicedFill(Geometry& geometry);
     void TiledFill(Geometry& geometry);

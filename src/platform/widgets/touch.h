@@ -27,9 +27,10 @@ public:
     virtual void OnDragEnd() {}
     virtual void OnDragOut() {}  // the finger left the object
     virtual void OnHover(bool /*over*/) {}
-    virtual void OnSelect(bool /*selected*/) {}        // the last object touched is the selected one
-    virtual bool TakesDrags() const { return false; }  // else they go to the scroll view around the object
-    virtual int32_t TouchOrder() const { return 0; }   // toggles flip first, listeners come last
+    virtual void OnSelect(bool /*selected*/) {}         // the last object touched is the selected one
+    virtual bool TakesDrags() const { return false; }   // else they go to the scroll view around the object
+    virtual bool BarsTouches() const { return false; }  // no press and no click for anybody on its object
+    virtual int32_t TouchOrder() const { return 0; }    // toggles flip first, listeners come last
 };
 
 // One code slot for each notice of an object: setting it replaces the last, and leaves layout and guests alone.

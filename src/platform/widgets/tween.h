@@ -19,7 +19,7 @@ struct EnumNames<Ease> {
 class Tween : public Component {
 public:
     // From where it stands. The finish action comes after every play, once, also when nothing was left to move. On a
-    // hidden object a play jumps to its end; a tween hidden on its way waits until it is shown.
+    // hidden object a play jumps to its end; a tween hidden or disabled on its way waits.
     void PlayForward() { Play(true); }
     void PlayReverse() { Play(false); }
     void Play(bool forward);
@@ -28,7 +28,6 @@ public:
     bool IsPlaying() const { return m_isPlaying; }
     void SetOnFinished(Callback<void()> action) { m_onFinished = std::move(action); }  // in place of the last
 
-    void SetEnabled(bool enabled) override;  // true goes on, false pauses
     void Started() override;
 
     float duration = 1;  // 0 = at once
@@ -44,14 +43,13 @@ protected:
     void BeginAnew(float seconds);
 
 private:
-    friend class TweenRunner;
     bool Advance(float seconds);  // false when it ended
     void ApplyNow();
     void Finish();
 
     Callback<void()> m_onFinished;
     float m_at = 0, m_wait = 0;
-    bool m_isForward = true, m_isPlaying = false, m_isListed = false, m_jumps = false;
+    bool m_isForward = true, m_isPlaying = false, m_jumps = false;
 };
 
 // From the value that the object has now; the tween is added where there is none.

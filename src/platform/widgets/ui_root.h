@@ -8,7 +8,6 @@ public:
 
     // Makes "UI Root" with its cameras and anchors, or gives the one that is there.
     static SceneObject* Make();
-    float UnitsPerPixel() const;
 
     void Created() override { Fit(); }
     void Frame() override { Fit(); }

@@ -43,13 +43,14 @@ public:
 protected:
     friend class PanelDrawing;
     virtual void Unlink() { m_isLinked = false; }
-    void UnlinkBelow();
+    void UnlinkBelow();                // also the others on its own object
     float AlphaInPass(uint32_t pass);  // the same as FinalAlpha, worked out once for each look at the tree
 
 private:
     UiElement* Above() const;
     mutable Ref<UiElement> m_above;
-    mutable bool m_isLinked = false;
+    mutable bool m_isLinked = false, m_hasAbove = false;
+    bool m_wasEnabled = false;
     uint32_t m_pass = 0;
     float m_passAlpha = 1;
 };
@@ -90,7 +91,7 @@ public:
     void Disabled() override;
 
     Color m_color;
-    int32_t m_width = 100, m_height = 100;
+    mutable int32_t m_width = 100, m_height = 100;
     Pivot m_pivot = Pivot::Center;
     int32_t m_depth = 0;
 

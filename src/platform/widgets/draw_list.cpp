@@ -1,0 +1,144 @@
+#include "platform/widgets/draw_list.h"
+
+#include "platform/assets/sheet.h"
+#include "platform/objects/loop.h"
+#include "platform/widgets/panel_drawing.h"
+#include "platform/world/camera.h"
+
+struct CanvasState {
+    std::vector<DrawPanel*> panels;  // shown ones, in drawing order once sorted
+    std::vector<Ref<Widget>> looking;
+    PanelDrawing scene{nullptr};
+    bool isShapeChanged = true;
+    uint32_t pass = 0, sheet = 0;
+
+    static CanvasState& Get() {
+        static auto* state = new CanvasState;
+        return *state;
+    }
+    void GivePanels();
+    void Update();
+    static PanelDrawing& DrawingOf(DrawPanel& panel) { return *panel.m_drawing; }
+};
+
+void Canvas::Enter(DrawPanel& panel) {
+    CanvasState::Get().panels.push_back(&panel);
+    MarkShapeChanged();
+}
+void Canvas::Leave(DrawPanel& panel) { std::erase(CanvasState::Get().panels, &panel); }
+void Canvas::MarkShapeChanged() { CanvasState::Get().isShapeChanged = true; }
+
+void Canvas::CountRanks() {
+    CanvasState& state = CanvasState::Get();
+    if (!std::exchange(state.isShapeChanged, false)) return;
+    std::vector<SceneObject*> roots;
+    for (const DrawPanel* panel : state.panels) {
+        SceneObject* root = &panel->Object();
+        while (root->Parent()) root = root->Parent();
+        if (std::find(roots.begin(), roots.end(), root) == roots.end()) roots.push_back(root);
+    }
+    for (SceneObject* root : roots) root->CountRanks();
+}
+
+void CanvasState::GivePanels() {
+    for (const Ref<Widget>& ref : std::exchange(looking, {})) {
+        Widget* widget = ref;
+        if (!widget) continue;
+        PanelDrawing::StopLooking(*widget);
+        if (!widget->IsActive()) continue;
+        DrawPanel* panel = widget->Panel();
+        (panel ? DrawingOf(*panel) : scene).Add(*widget);
+        isShapeChanged = true;
+    }
+}
+
+void CanvasState::Update() {
+    GivePanels();
+    Canvas::CountRanks();
+    const auto below = [](const DrawPanel* a, const DrawPanel* b) {
+        return a->Depth() != b->Depth() ? a->Depth() < b->Depth() : a->Object().Rank() < b->Object().Rank();
+    };
+    if (!std::is_sorted(panels.begin(), panels.end(), below)) std::stable_sort(panels.begin(), panels.end(), below);
+    // When the sheet of pictures begins anew while it is drawn from, what was drawn before must be made once more.
+    for (int tries = 0; tries < 3; ++tries) {
+        const uint32_t before = Sheet::Version();
+        const bool allAnew = before != sheet;
+        ++pass;
+        scene.Update(pass, allAnew);
+        for (DrawPanel* panel : panels) DrawingOf(*panel).Update(pass, allAnew);
+        sheet = before;
+        if (Sheet::Version() == before) break;
+    }
+}
+
+namespace {
+const FrameHook kGivePanels(FrameMoment::Draw, [] { CanvasState::Get().GivePanels(); });
+
+struct CameraPicture {
+    Ref<Camera> camera;
+    UiDrawList list;
+    std::vector<std::pair<const PanelDrawing*, uint32_t>> made, now;
+    int32_t mask = 0;
+};
+
+bool CanJoin(const UiBatch& a, const UiBatch& b) {
+    return !a.isClipped && !b.isClipped && a.texture == b.texture && a.material == b.material && a.shader == b.shader &&
+           a.queue == b.queue;
+}
+}  // namespace
+
+const UiDrawList& BuildUiDrawList(Camera& camera) {
+    static auto* pictures = new std::vector<std::unique_ptr<CameraPicture>>;
+    CanvasState& canvas = CanvasState::Get();
+    canvas.Update();
+
+    std::erase_if(*pictures, [](const auto& picture) { return !picture->camera; });
+    auto found = std::find_if(pictures->begin(), pictures->end(),
+                              [&](const auto& picture) { return picture->camera.Get() == &camera; });
+    if (found == pictures->end()) {
+        pictures->push_back(std::make_unique<CameraPicture>());
+        found = std::prev(pictures->end());
+        (*found)->camera = &camera;
+    }
+    CameraPicture& picture = **found;
+
+    picture.now.clear();
+    const auto note = [&](const PanelDrawing& drawing) {
+        const bool isSeen = std::any_of(drawing.batches.begin(), drawing.batches.end(),
+                                        [&](const auto& batch) { return camera.Sees(batch.layer); });
+        if (isSeen) picture.now.emplace_back(&drawing, drawing.version);
+    };
+    note(canvas.scene);
+    for (DrawPanel* panel : canvas.panels) note(CanvasState::DrawingOf(*panel));
+    UiDrawList& list = picture.list;
+    if (picture.now == picture.made && picture.mask == camera.layerMask) return list;
+    picture.made.swap(picture.now);
+    picture.mask = camera.layerMask;
+
+    ++list.version;
+    list.vertices.clear();
+    list.batches.clear();
+    float z = 0;  // of the panel that the last batch belongs to
+    for (const auto& [drawing, version] : picture.made) {
+        const float own = drawing->panel ? drawing->panel->Object().World().m[14] : 0;
+        for (const PanelDrawing::Batch& from : drawing->batches) {
+            if (!camera.Sees(from.layer)) continue;
+            const auto begin = drawing->vertices.begin() + from.batch.firstQuad * 4;
+            const auto quads = static_cast<uint32_t>(list.vertices.size() / 4);
+            list.vertices.insert(list.vertices.end(), begin, begin + from.batch.quadCount * 4);
+            // Models may stand between panels that lie one behind the other, never between others.
+            if (!list.batches.empty() && own == z && CanJoin(list.batches.back(), from.batch)) {
+                list.batches.back().quadCount += from.batch.quadCount;
+                continue;
+            }
+            z = own;
+            list.batches.push_back(from.batch);
+            list.batches.back().firstQuad = quads;
+        }
+    }
+    return list;
+}
+
+void Canvas::LookForPanel(Widget& widget) {
+    if (PanelDrawing::StartLooking(widget)) CanvasState::Get().looking.push_back(&widget);
+}

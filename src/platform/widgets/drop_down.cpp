@@ -1,0 +1,112 @@
+#include "platform/widgets/drop_down.h"
+
+#include "platform/widgets/draw_panel.h"
+
+SCRIPT(DropDown, (m_entries, m_value, m_closeOnUse, m_label, m_template, m_back, m_pitch), ())
+
+void DropDown::SetEntries(std::vector<std::string> entries) {
+    Close();
+    m_entries = std::move(entries);
+}
+void DropDown::AddEntry(std::string text) {
+    Close();
+    m_entries.push_back(std::move(text));
+}
+
+int32_t DropDown::Index() const {
+    const auto found = std::find(m_entries.begin(), m_entries.end(), m_value);
+    return found == m_entries.end() ? -1 : static_cast<int32_t>(found - m_entries.begin());
+}
+
+void DropDown::SetValue(std::string_view value) { Change(value, true); }
+void DropDown::SetQuietly(std::string_view value) { Change(value, false); }
+
+void DropDown::Change(std::string_view value, bool tells) {
+    if (m_value == value) return;
+    const Ref<DropDown> self(this);
+    m_value = value;
+    ShowValue();
+    if (!tells || m_isTelling) return;
+    m_isTelling = true;
+    onChange.Run(this);
+    if (!self) return;
+    Object().Notify(Notice::Change, m_value);
+    m_isTelling = false;
+}
+
+void DropDown::ShowValue() {
+    if (m_label) m_label->SetText(m_value);
+}
+
+void DropDown::OnClick() {
+    if (IsOpen())
+        Close();
+    else
+        Show();
+}
+
+void DropDown::Show() {
+    if (IsOpen() || m_entries.empty()) return;
+    SceneObject* list = SceneObject::Create("List", &Object());
+    list->SetLayer(Object().Layer());
+    const Widget* header = Object().Get<Widget>();
+    list->SetLocalPosition({0, header ? header->Edges().y : 0, 0});
+    // Above everything else in its window.
+    const DrawPanel* around = Object().GetAbove<DrawPanel>();
+    list->Add<DrawPanel>()->SetDepth(around ? around->Depth() + 50 : 50);
+    m_list = list;
+    m_labels.clear();
+    const auto height = m_pitch * static_cast<int32_t>(m_entries.size());
+    if (m_back) {
+        SceneObject* back = m_back->Clone(list);
+        back->SetName("Back");
+        back->SetActive(true);
+        if (Widget* widget = back->Get<Widget>()) {
+            widget->SetPivot(Pivot::Top);
+            widget->SetSize(header ? header->Width() : widget->Width(), height + 16);
+        }
+        back->SetLocalPosition({});
+    }
+    for (std::size_t i = 0; i < m_entries.size(); ++i) {
+        SceneObject* entry = m_template ? m_template->Clone(list) : SceneObject::Create("", list);
+        entry->SetName(ToText(i));
+        entry->SetActive(true);
+        entry->SetLocalPosition({0, -8 - static_cast<float>(m_pitch) * (static_cast<float>(i) + 0.5f), 0});
+        Label* label = entry->GetBelow<Label>();
+        if (!label) label = entry->Add<Label>();
+        label->SetText(m_entries[i]);
+        m_labels.emplace_back(label);
+        BoxCollider* collider = entry->GetOrAdd<BoxCollider>();
+        if (!m_template)
+            collider->SetBox({}, {static_cast<float>(header ? header->Width() : 200), static_cast<float>(m_pitch), 0});
+        Listener* listener = Listener::Of(entry);
+        listener->onPress = Callback(this, &DropDown::EntryPressed);
+        listener->onClick = Callback(this, &DropDown::EntryClicked);
+    }
+}
+
+void DropDown::Close() {
+    if (m_list) m_list->Destroy();
+    m_list = nullptr;
+    m_labels.clear();
+}
+
+void DropDown::OnItemPress(SceneObject* /*item*/, bool /*pressed*/) {}
+void DropDown::OnItemClick(SceneObject* /*item*/) {}
+
+void DropDown::EntryClicked(SceneObject* item) {
+    const auto index = ReadInt(item->Name());
+    if (!index || *index < 0 || *index >= static_cast<int32_t>(m_entries.size())) return;
+    const Ref<DropDown> self(this);
+    SetValue(m_entries[static_cast<std::size_t>(*index)]);
+    if (self) OnItemClick(item);
+    if (self && m_closeOnUse) Close();
+}
+
+void DropDown::OnSelect(bool selected) {
+    if (selected || !m_closeOnUse || !m_list) return;
+    for (SceneObject* at = Pointer::Selected(); at; at = at->Parent()) {
+        if (m_list == at) return;  // an entry is being pressed
+    }
+    Close();
+}

@@ -1,0 +1,128 @@
+#include "platform/widgets/input_field.h"
+
+SCRIPT(InputField, (m_label, m_placeholder, m_picture, m_value, m_limit, m_masked, m_onlyDigits), ())
+SCRIPT(CountPicker, (m_value, m_least, m_most, m_label, m_input), (Plus, Minus, Maximum))
+
+namespace {
+Ref<InputField>& TheSelected() {
+    static auto* selected = new Ref<InputField>;
+    return *selected;
+}
+}  // namespace
+
+InputField* InputField::Selected() { return TheSelected(); }
+
+void InputField::SetValue(std::string_view value) { Change(value, true); }
+void InputField::SetQuietly(std::string_view value) { Change(value, false); }
+
+void InputField::Change(std::string_view value, bool tells) {
+    std::string text(value);
+    if (m_onlyDigits) std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
+    if (m_limit > 0) text = CutUtf16(text, static_cast<std::size_t>(m_limit));
+    if (text == m_value) return;
+    const Ref<InputField> self(this);
+    m_value = std::move(text);
+    Show();
+    if (!tells || m_isTelling) return;
+    m_isTelling = true;
+    onChange.Run(this);
+    if (!self) return;
+    Object().Notify(Notice::Change, m_value);
+    m_isTelling = false;
+}
+
+void InputField::Show() {
+    const bool isSelected = Selected() == this;
+    if (m_placeholder) m_placeholder->SetActive(m_value.empty() && !isSelected);
+    if (m_picture) m_picture->SetSprite(isSelected ? "field_on" : "field");
+    if (!m_label) return;
+    std::string shown = m_value;
+    if (m_masked) {
+        shown.clear();
+        for (std::size_t at = 0; at < m_value.size(); shown += '*') NextCodePoint(m_value, at);
+    }
+    m_label->SetMarkup(false);  // what a player types is no mark-up
+    m_label->SetText(std::move(shown));
+}
+
+void InputField::Type(std::string_view text) {
+    std::string line;
+    for (const char c : text) {
+        if (static_cast<unsigned char>(c) >= ' ' && c != 0x7F) line += c;
+    }
+    SetValue(m_value + line);
+}
+
+void InputField::EraseLast() {
+    std::size_t last = 0;
+    for (std::size_t at = 0; at < m_value.size();) {
+        last = at;
+        NextCodePoint(m_value, at);
+    }
+    SetValue(std::string_view(m_value).substr(0, last));
+}
+
+void InputField::Submit() {
+    const Ref<InputField> self(this);
+    onSubmit.Run(this);
+    if (self) Object().Notify(Notice::Submit, m_value);
+}
+
+void InputField::OnSelect(bool selected) {
+    if (selected == (Selected() == this)) return;
+    TheSelected() = selected ? this : nullptr;
+    Show();
+    if (!selected) onDeselect.Run(this);
+}
+
+void InputField::Disabled() {
+    if (Selected() == this) OnSelect(false);
+}
+
+// ---- The count picker
+
+void CountPicker::Created() {
+    if (m_input) {
+        m_input->m_onlyDigits = true;
+        m_input->onChange.Add(Callback(this, &CountPicker::OnTyped));
+        m_input->onDeselect.Add(Callback(this, &CountPicker::OnLeft));
+    }
+    Show();
+}
+
+void CountPicker::SetValue(int32_t value) { Change(value, true); }
+void CountPicker::SetQuietly(int32_t value) { Change(value, false); }
+void CountPicker::SetBounds(int32_t least, int32_t most) {
+    m_least = least;
+    m_most = std::max(least, most);
+    SetValue(m_value);
+}
+
+void CountPicker::Change(int32_t value, bool tells) {
+    value = std::clamp(value, m_least, std::max(m_least, m_most));
+    if (value == m_value) return Show();
+    const Ref<CountPicker> self(this);
+    m_value = value;
+    Show();
+    if (!tells || m_isTelling) return;
+    m_isTelling = true;
+    onChange.Run(this);
+    if (!self) return;
+    Object().Notify(Notice::Change, m_value);
+    m_isTelling = false;
+}
+
+void CountPicker::Show() {
+    if (m_label) m_label->SetText(ToText(m_value));
+    if (m_input && InputField::Selected() != m_input.Get()) m_input->SetQuietly(ToText(m_value));
+}
+
+// While somebody types, the field may be empty or below the least; the count itself never is.
+void CountPicker::OnTyped() {
+    if (InputField::Selected() != m_input.Get()) return;
+    const auto typed = ReadLong(m_input->Value());
+    if (!typed) return;
+    SetValue(static_cast<int32_t>(std::clamp<int64_t>(*typed, m_least, m_most)));
+    if (*typed > m_most) m_input->SetQuietly(ToText(m_value));
+}
+void CountPicker::OnLeft() { Show(); }

@@ -1,0 +1,41 @@
+#include "platform/widgets/look.h"
+
+namespace {
+struct Entry {
+    std::string_view name;
+    uint32_t color;
+};
+constexpr Entry kColors[] = {
+    {"slot", 0x120B0E},     {"veil", 0x0F0A0C},     {"wood1", 0x1D1317},    {"wood2", 0x2E2026},
+    {"wood3", 0x443036},    {"wood4", 0x5F4848},    {"bronze", 0xB08D57},   {"gold", 0xDCC08A},
+    {"paper", 0xF5ECDC},    {"dim", 0xC9BBA8},      {"mute", 0x8A7B72},     {"jade", 0x5FE0B8},
+    {"jadeL", 0xB4F6E0},    {"jadeInk", 0x06231C},  {"better", 0x7BE08A},   {"worse", 0xFF6A5A},
+    {"white", 0xFFFFFF},    {"hp", 0xFF6A5A},       {"hpEnd", 0xC9262E},    {"mp", 0x62BEFF},
+    {"mpEnd", 0x1F66B8},    {"exp", 0xF0CF8E},      {"expEnd", 0xB98A4A},   {"quality1", 0xE2E2E2},
+    {"quality2", 0x09E127}, {"quality3", 0x0F89E8}, {"quality4", 0xB845E3}, {"quality5", 0xE8DB0F},
+    {"quality6", 0xFF2828}, {"quality7", 0xFF6200},
+};
+const Entry* FindEntry(std::string_view name) {
+    const auto* found =
+        std::find_if(std::begin(kColors), std::end(kColors), [&](const Entry& e) { return e.name == name; });
+    return found == std::end(kColors) ? nullptr : found;
+}
+}  // namespace
+
+std::optional<Color> Look::Find(std::string_view name) {
+    const Entry* entry = FindEntry(name);
+    return entry ? std::optional(Color::Hex(entry->color)) : std::nullopt;
+}
+
+Color Look::Named(std::string_view name) {
+    const auto color = Find(name);
+    if (!color) PlatformLog(LogKind::Warning, "no colour is named " + std::string(name));
+    return color.value_or(Color{});
+}
+
+std::string Look::Markup(std::string_view name) {
+    const Entry* entry = FindEntry(name);
+    char text[16];
+    std::snprintf(text, sizeof text, "[%06X]", entry ? entry->color : 0xFFFFFF);
+    return text;
+}

@@ -1,0 +1,81 @@
+#include "platform/widgets/markup.h"
+
+namespace {
+// Takes no room in a line; keeps the bracket before it from being read.
+constexpr char32_t kNothing = 0x200B;
+constexpr std::string_view kNothingText = "\u200B";
+
+std::optional<Color> ReadColor(std::string_view digits) {
+    if (digits.size() != 6 && digits.size() != 8) return std::nullopt;
+    uint32_t value = 0;
+    for (const char c : digits) {
+        const int digit = c >= '0' && c <= '9'   ? c - '0'
+                          : c >= 'a' && c <= 'f' ? c - 'a' + 10
+                          : c >= 'A' && c <= 'F' ? c - 'A' + 10
+                                                 : -1;
+        if (digit < 0) return std::nullopt;
+        value = value << 4 | static_cast<uint32_t>(digit);
+    }
+    if (digits.size() == 6) return Color::Hex(value);
+    return Color::Hex(value >> 8, static_cast<float>(value & 255) / 255);
+}
+
+class Reader {
+public:
+    explicit Reader(std::string_view text) : m_text(text) {}
+
+    MarkedText Read() {
+        m_marked.characters.reserve(m_text.size());
+        while (m_at < m_text.size()) {
+            if (m_text[m_at] == '[' && ReadTag()) continue;
+            const char32_t character = NextCodePoint(m_text, m_at);
+            if (character == kNothing) continue;
+            m_marked.characters.push_back({character, m_open.empty() ? -1 : m_open.back(), m_link, m_underlines > 0});
+        }
+        return std::move(m_marked);
+    }
+
+private:
+    bool ReadTag() {
+        const std::size_t end = m_text.find(']', m_at);
+        if (end == m_text.npos) return false;
+        const std::string_view tag = m_text.substr(m_at + 1, end - m_at - 1);
+        if (tag == "-") {
+            if (!m_open.empty()) m_open.pop_back();
+        } else if (tag == "u") {
+            ++m_underlines;
+        } else if (tag == "/u") {
+            m_underlines = std::max(0, m_underlines - 1);
+        } else if (tag.starts_with("url=")) {
+            m_link = static_cast<int32_t>(m_marked.links.size());
+            m_marked.links.emplace_back(tag.substr(4));
+        } else if (tag == "/url") {
+            m_link = -1;
+        } else if (const auto color = ReadColor(tag)) {
+            m_open.push_back(static_cast<int32_t>(m_marked.colors.size()));
+            m_marked.colors.push_back(*color);
+        } else {
+            return false;
+        }
+        m_at = end + 1;
+        return true;
+    }
+
+    std::string_view m_text;
+    std::size_t m_at = 0;
+    MarkedText m_marked;
+    std::vector<int32_t> m_open;
+    int32_t m_link = -1;
+    int m_underlines = 0;
+};
+}  // namespace
+
+MarkedText ReadMarkup(std::string_view text) { return Reader(text).Read(); }
+
+std::string StripMarkup(std::string_view text) {
+    std::string plain;
+    for (const MarkedCharacter& mark : ReadMarkup(text).characters) AppendUtf8(plain, mark.character);
+    return plain;
+}
+
+std::string Literal(std::string_view text) { return Replace(text, "[", "[" + std::string(kNothingText)); }

@@ -1,0 +1,361 @@
+#include "platform/widgets/touch.h"
+
+#include "platform/objects/clock.h"
+#include "platform/widgets/draw_panel.h"
+#include "platform/widgets/panel_drawing.h"
+#include "platform/widgets/scroll_view.h"
+#include "platform/widgets/ui_root.h"
+#include "platform/world/camera.h"
+
+SCRIPT(BoxCollider, (followsWidget, center, size, least), ())
+SCRIPT(Listener, (), ())
+SCRIPT(DragItem, (clones, root), ())
+SCRIPT(SpinByDrag, (target, speed), ())
+SCRIPT(PointerCamera, (), ())
+
+// ---- Colliders
+
+namespace {
+std::vector<BoxCollider*>& Colliders() {
+    static auto* colliders = new std::vector<BoxCollider*>;
+    return *colliders;
+}
+}  // namespace
+
+void BoxCollider::Enabled() { Colliders().push_back(this); }
+void BoxCollider::Disabled() { std::erase(Colliders(), this); }
+
+void BoxCollider::SetBox(const Vector3& center_, const Vector3& size_) {
+    followsWidget = false;
+    center = center_;
+    size = size_;
+}
+Vector3 BoxCollider::Center() const {
+    const Widget* widget = followsWidget ? Object().Get<Widget>() : nullptr;
+    if (!widget) return center;
+    const Vector4 edges = widget->Edges();
+    return {(edges.x + edges.z) * 0.5f, (edges.y + edges.w) * 0.5f, 0};
+}
+Vector3 BoxCollider::Size() const {
+    const Widget* widget = followsWidget ? Object().Get<Widget>() : nullptr;
+    if (!widget) return size;
+    return {static_cast<float>(widget->Width()), static_cast<float>(widget->Height()), 0};
+}
+
+// ---- Telling an object
+
+namespace {
+// All that reacts on an object, as it is now: handlers may remove themselves or destroy the window.
+std::vector<Ref<Touchable>> TouchablesOf(SceneObject& object) {
+    std::vector<Touchable*> found;
+    for (Component* component : object.Components()) {
+        auto* touchable = dynamic_cast<Touchable*>(component);
+        if (touchable && touchable->IsEnabled()) found.push_back(touchable);
+    }
+    std::stable_sort(found.begin(), found.end(),
+                     [](const Touchable* a, const Touchable* b) { return a->TouchOrder() < b->TouchOrder(); });
+    return {found.begin(), found.end()};
+}
+
+constexpr int32_t kListeners = 10;
+
+template <class Call>
+void Tell(SceneObject* object, const Call& call, const std::function<void(SceneObject&)>& layout = nullptr) {
+    if (!object) return;
+    const Ref<SceneObject> live(object);
+    bool layoutHeard = !layout;
+    for (const Ref<Touchable>& touchable : TouchablesOf(*object)) {
+        if (!touchable) continue;
+        if (!layoutHeard && touchable->TouchOrder() >= kListeners) {
+            layoutHeard = true;
+            if (live) layout(*live);
+        }
+        if (touchable) Guard("touch", [&] { call(*touchable); });
+    }
+    if (!layoutHeard && live) layout(*live);
+}
+
+// A disabled button gets no press and no click, and neither does anybody else on its object.
+bool IsBarred(const SceneObject* object) {
+    if (!object) return false;
+    for (const Component* component : object->Components()) {
+        const auto* touchable = dynamic_cast<const Touchable*>(component);
+        if (touchable && touchable->BarsTouches()) return true;
+    }
+    return false;
+}
+
+SceneObject* DragTarget(SceneObject* pressed) {
+    if (!pressed) return nullptr;
+    for (const Ref<Touchable>& touchable : TouchablesOf(*pressed)) {
+        if (touchable->TakesDrags()) return pressed;
+    }
+    for (SceneObject* at = pressed; at; at = at->Parent()) {
+        const ScrollView* view = at->Get<ScrollView>();
+        if (view && view->IsEnabled()) return at;
+    }
+    return pressed;
+}
+
+// ---- Fingers
+
+struct Finger {
+    bool isDown = false, isDragging = false, hasLeft = false, isAway = false;
+    Vector2 start, last;
+    Ref<SceneObject> pressed, target;
+};
+
+struct State {
+    Finger fingers[10];
+    Ref<SceneObject> under, selected, hovered;
+    Vector3 hit;
+    Vector2 position;
+    int64_t touched = -10;  // the frame
+    std::vector<Callback<void(SceneObject*)>> hooks;
+};
+State& TheState() {
+    static auto* state = new State;
+    return *state;
+}
+
+constexpr float kDragAfter = 10;  // UI units; less is a finger's tremble
+constexpr float kNoClickAfter = 40;
+
+float UnitsPerPixel() { return UiRoot::kHeight / static_cast<float>(std::max(Screen::Height(), 1)); }
+
+void TellPress(SceneObject* object, bool pressed) {
+    if (IsBarred(object)) return;
+    Tell(
+        object, [=](Touchable& touchable) { touchable.OnPress(pressed); },
+        [=](SceneObject& sender) { sender.Notify(Notice::Press, pressed); });
+}
+
+void Begin(Finger& finger, Vector2 pixels) {
+    State& state = TheState();
+    const bool isFirst = !Pointer::IsTouching();
+    finger = {};
+    finger.isDown = true;
+    finger.start = finger.last = pixels;
+    finger.pressed = state.under.Get();
+    finger.target = DragTarget(finger.pressed);
+    if (isFirst) state.touched = Clock::FrameCount();
+    Pointer::Select(finger.pressed);
+    TellPress(finger.pressed, true);
+    if (finger.target != finger.pressed) TellPress(finger.target, true);
+}
+
+void Move(Finger& finger, Vector2 pixels) {
+    if (pixels == finger.last) return;
+    const float scale = UnitsPerPixel();
+    const float way = (pixels - finger.start).Length() * scale;
+    if (way > kNoClickAfter) finger.isAway = true;
+    if (!finger.hasLeft && finger.pressed && TheState().under != finger.pressed) {
+        finger.hasLeft = true;
+        Tell(
+            finger.pressed, [](Touchable& touchable) { touchable.OnDragOut(); },
+            [](SceneObject& sender) { sender.Notify(Notice::DragOut); });
+    }
+    if (!finger.isDragging) {
+        if (way < kDragAfter) return;
+        finger.isDragging = true;
+        if (finger.target != finger.pressed) finger.isAway = true;  // the list moves, its row isn't clicked
+        Tell(finger.target, [](Touchable& touchable) { touchable.OnDragStart(); });
+    }
+    const Vector2 delta = (pixels - finger.last) * scale;
+    finger.last = pixels;
+    Tell(
+        finger.target, [=](Touchable& touchable) { touchable.OnDrag(delta); },
+        [=](SceneObject& sender) { sender.Notify(Notice::Drag, delta); });
+}
+
+void End(Finger& finger, bool isCancelled) {
+    State& state = TheState();
+    finger.isDown = false;
+    const Finger was = finger;
+    SceneObject* under = state.under;
+    if (was.isDragging) Tell(was.target, [](Touchable& touchable) { touchable.OnDragEnd(); });
+    if (was.target != was.pressed) TellPress(was.target, false);
+    TellPress(was.pressed, false);
+    if (isCancelled) return;
+    const bool isClick = !was.isAway && was.pressed == under;
+    const auto hooks = state.hooks;
+    if (isClick && was.pressed && !IsBarred(was.pressed)) {
+        Tell(
+            was.pressed, [](Touchable& touchable) { touchable.OnClick(); },
+            [](SceneObject& sender) { sender.Notify(Notice::Click); });
+    }
+    if (!was.isAway) {
+        for (const auto& hook : hooks) Guard("click hook", [&] { hook(under); });
+    }
+}
+}  // namespace
+
+void Pointer::Touch(int32_t index, Vector2 pixels, bool isDown) {
+    if (index < 0 || index >= 10) return;
+    State& state = TheState();
+    Finger& finger = state.fingers[index];
+    if (!isDown && !finger.isDown) return;
+    state.position = pixels;
+    Vector3 hit;
+    state.under = Find(pixels, &hit);
+    if (state.under) state.hit = hit;
+    if (!finger.isDown) return Begin(finger, pixels);
+    Move(finger, pixels);
+    if (!isDown) End(finger, false);
+}
+
+void Pointer::Cancel(int32_t index) {
+    if (index >= 0 && index < 10 && TheState().fingers[index].isDown) End(TheState().fingers[index], true);
+}
+
+void Pointer::Hover(Vector2 pixels) {
+    State& state = TheState();
+    if (state.fingers[0].isDown) return;
+    state.position = pixels;
+    SceneObject* under = Find(pixels);
+    state.under = under;
+    if (state.hovered == under) return;
+    SceneObject* before = state.hovered;
+    state.hovered = under;
+    if (!IsBarred(before)) Tell(before, [](Touchable& touchable) { touchable.OnHover(false); });
+    if (!IsBarred(state.hovered)) Tell(state.hovered, [](Touchable& touchable) { touchable.OnHover(true); });
+}
+
+SceneObject* Pointer::Under() { return TheState().under; }
+SceneObject* Pointer::Selected() { return TheState().selected; }
+Vector3 Pointer::LastHit() { return TheState().hit; }
+Vector2 Pointer::Position() { return TheState().position; }
+
+void Pointer::Select(SceneObject* object) {
+    State& state = TheState();
+    if (state.selected == object) return;
+    SceneObject* before = state.selected;
+    state.selected = object;
+    Tell(before, [](Touchable& touchable) { touchable.OnSelect(false); });
+    Tell(object, [](Touchable& touchable) { touchable.OnSelect(true); });
+}
+
+bool Pointer::IsTouching() {
+    const State& state = TheState();
+    return std::any_of(std::begin(state.fingers), std::end(state.fingers),
+                       [](const Finger& finger) { return finger.isDown; });
+}
+
+bool Pointer::HasJustTouched() {
+    // Touches come before the clock begins the frame that sees them.
+    const int64_t age = Clock::FrameCount() - TheState().touched;
+    return age == 0 || age == 1;
+}
+
+void Pointer::AddClickHook(Callback<void(SceneObject*)> hook) { TheState().hooks.push_back(std::move(hook)); }
+void Pointer::RemoveClickHook(const Callback<void(SceneObject*)>& hook) {
+    std::erase_if(TheState().hooks, [&](const auto& known) { return known == hook || !known.IsAlive(); });
+}
+
+// ---- What lies under a point
+
+SceneObject* Pointer::Find(Vector2 pixels, Vector3* hit) {
+    struct Candidate {
+        bool isExact = false;
+        int32_t panel = 0, depth = 0;
+        uint32_t rank = 0;
+        SceneObject* object = nullptr;
+        Vector3 point;
+        auto Height() const { return std::tuple(isExact, panel, depth, rank); }
+    };
+    Canvas::CountRanks();
+    auto cameras = Camera::InDrawingOrder();
+    std::reverse(cameras.begin(), cameras.end());
+    for (const Camera* camera : cameras) {
+        const PointerCamera* eyes = camera->Object().Get<PointerCamera>();
+        if (!eyes || !eyes->IsEnabled()) continue;
+        const Ray ray = camera->ScreenRay(pixels);
+        Candidate best;
+        for (const BoxCollider* collider : Colliders()) {
+            SceneObject& object = collider->Object();
+            if (!camera->Sees(UiLayer(object))) continue;
+            const Matrix4 toLocal = object.World().Inverse();
+            const Vector3 from = toLocal.Point(ray.origin), way = toLocal.Direction(ray.direction);
+            const Vector3 center = collider->Center(), size = collider->Size();
+            if (std::fabs(way.z) < 1e-9f) continue;
+            const Vector3 local = from + way * ((center.z - from.z) / way.z);
+            const float x = std::fabs(local.x - center.x) * 2, y = std::fabs(local.y - center.y) * 2;
+            if (x > std::max(size.x, collider->least) || y > std::max(size.y, collider->least)) continue;
+            const Vector3 point = object.World().Point(local);
+            const DrawPanel* panel = object.GetAbove<DrawPanel>();
+            if (panel && !panel->IsVisible(point)) continue;
+            const Widget* widget = object.Get<Widget>();
+            const Candidate candidate{x <= size.x && y <= size.y,
+                                      panel ? panel->Depth() : INT32_MIN,
+                                      widget ? widget->Depth() : 0,
+                                      object.Rank(),
+                                      &object,
+                                      point};
+            if (!best.object || candidate.Height() >= best.Height()) best = candidate;
+        }
+        if (!best.object) continue;
+        if (hit) *hit = best.point;
+        return best.object;
+    }
+    return nullptr;
+}
+
+// ---- Listeners, guests
+
+Listener* Listener::Of(SceneObject* object) { return object ? object->GetOrAdd<Listener>() : nullptr; }
+
+void ClickGuests::Add(SceneObject* object, Callback<void(SceneObject*)> guest) {
+    if (object) object->GetOrAdd<ClickGuests>()->m_guests.push_back(std::move(guest));
+}
+void ClickGuests::Remove(SceneObject* object, const Callback<void(SceneObject*)>& guest) {
+    if (auto* guests = object ? object->Get<ClickGuests>() : nullptr) std::erase(guests->m_guests, guest);
+}
+void ClickGuests::OnClick() {
+    const Ref<SceneObject> self(&Object());
+    for (const auto& guest : std::vector(m_guests)) Guard("click guest", [&] { guest(self); });
+}
+
+// ---- Dragging things
+
+void DragItem::StartDragging() {
+    DragItem* dragged = this;
+    if (clones) {
+        SceneObject* copy = Object().Clone(Object().Parent());
+        copy->SetLocalPosition(Object().LocalPosition());
+        dragged = copy->Get<DragItem>();
+    }
+    m_dragged = dragged;
+    SceneObject* above = root;
+    if (!above) {
+        // Out of the list that clips it.
+        for (SceneObject* at = &Object(); at; at = at->Parent()) {
+            const DrawPanel* panel = at->Get<DrawPanel>();
+            if (panel && !panel->IsClipped() && !above) above = at;
+        }
+    }
+    if (above) dragged->Object().SetParent(above, true);
+    // What lies under the finger is asked for at its release.
+    for (BoxCollider* collider : dragged->Object().AllBelow<BoxCollider>()) collider->SetEnabled(false);
+    dragged->OnDragDropStart();
+}
+
+void DragItem::OnDrag(Vector2 delta) {
+    if (m_dragged) m_dragged->OnDragDropMove(delta);
+}
+void DragItem::OnDragDropMove(Vector2 delta) {
+    Object().SetLocalPosition(Object().LocalPosition() + Vector3{delta.x, delta.y, 0});
+}
+
+void DragItem::OnDragEnd() {
+    const Ref<DragItem> dragged = std::exchange(m_dragged, nullptr);
+    if (!dragged) return;
+    for (BoxCollider* collider : dragged->Object().AllBelow<BoxCollider>()) collider->SetEnabled(dragged == this);
+    dragged->OnDragDropRelease(Pointer::Under());
+    if (dragged && dragged != this) dragged->Object().Destroy();
+}
+void DragItem::OnDragDropRelease(SceneObject* /*surface*/) {}
+
+void SpinByDrag::OnDrag(Vector2 delta) {
+    SceneObject* turned = target ? target.Get() : &Object();
+    turned->SetLocalRotation(Quaternion::AngleAxis(-0.5f * delta.x * speed, {0, 1, 0}) * turned->LocalRotation());
+}

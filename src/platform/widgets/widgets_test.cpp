@@ -1,0 +1,332 @@
+#include <gmock/gmock.h>
+
+#include "platform/device/input.h"
+#include "platform/objects/clock.h"
+#include "platform/widgets/widgets.h"
+#include "platform/world/camera.h"
+#include "support/test_client.h"
+
+using testing::ElementsAre;
+
+namespace {
+class Recorder : public Component {
+public:
+    std::vector<std::string> heard;
+    void Plain() { heard.emplace_back("plain"); }
+    void Again() { heard.emplace_back("again"); }
+    void OnToggle(Toggle* toggle) { heard.push_back(toggle->Object().Name() + (toggle->Value() ? " on" : " off")); }
+    void OnObject(SceneObject* object) { heard.push_back("object " + object->Name()); }
+    void OnPress(SceneObject*, bool pressed) { heard.emplace_back(pressed ? "down" : "up"); }
+};
+
+class WidgetsTest : public testing::Test {
+protected:
+    WidgetsTest()
+        : center(UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)")), record(Add<Recorder>("Recorder")) {}
+
+    template <class T>
+    T* Add(const char* name, SceneObject* parent = nullptr, Vector2 place = {}) {
+        SceneObject* object = SceneObject::Create(name, parent ? parent : center);
+        object->SetLocalPosition({place.x, place.y, 0});
+        return object->Add<T>();
+    }
+    template <class T>
+    T* AddTouched(const char* name, Vector2 place = {}) {
+        Widget* area = Add<Widget>(name, nullptr, place);
+        area->Object().Add<BoxCollider>();
+        return area->Object().Add<T>();
+    }
+    // Pixels of a point of the interface; the screen is 1280 × 720.
+    static Vector2 Pixels(float x, float y) { return {640 + x * 2 / 3, 360 + y * 2 / 3}; }
+    static void Tap(float x, float y) {
+        Pointer::Touch(0, Pixels(x, y), true);
+        Pointer::Touch(0, Pixels(x, y), false);
+    }
+
+    TestClient client;
+    SceneObject* center;
+    Recorder* record;
+};
+
+// ---- Labels
+
+TEST_F(WidgetsTest, BracketsThatAreNoTagAreText) {
+    const struct {
+        const char *text, *plain;
+    } cases[] = {
+        {"[[url=2,7][FFFFFF]Sword[-][/url]]", "[Sword]"},
+        {"[FFE3B4][Main][-]", "[Main]"},
+        {"[u]a[ff000080]b[/u]c[-][-]d", "abcd"},
+        {"[12345]x[/b] [", "[12345]x[/b] ["},
+    };
+    for (const auto& each : cases) EXPECT_EQ(StripMarkup(each.text), each.plain);
+    EXPECT_EQ(StripMarkup(Literal("[ABCDEF]x")), "[ABCDEF]x");  // a player may bear that name
+
+    const MarkedText marked = ReadMarkup("a[ff0000]b[00ff00]c[-]d[-]e");
+    std::vector<int> colors;
+    for (const auto& mark : marked.characters) colors.push_back(mark.color);
+    EXPECT_THAT(colors, ElementsAre(-1, 0, 1, 0, -1));
+}
+
+TEST_F(WidgetsTest, LabelSizeFollowsTheTextAtOnce) {
+    auto* label = Add<Label>("Label");
+    label->SetText("一二三");
+    EXPECT_EQ(label->Width(), 84);
+    const int32_t line = label->Height();
+    label->SetWrapWidth(60);
+    EXPECT_EQ(label->Width(), 60);
+    EXPECT_EQ(label->Height(), 2 * line);
+    label->SetText("一二。");  // no line begins with a full stop
+    EXPECT_EQ(label->Height(), 2 * line);
+    label->SetText("a\nb\nc");
+    EXPECT_EQ(label->Height(), 3 * line);
+
+    label->SetWrapWidth(0);
+    label->SetText("一[url=3,5]二[/url]");
+    EXPECT_EQ(label->LinkAt(label->Object().World().Point({14, 0, 0})), "3,5");
+    EXPECT_EQ(label->LinkAt(label->Object().World().Point({-14, 0, 0})), "");
+}
+
+// ---- Touches
+
+TEST_F(WidgetsTest, AClickRunsToggleButtonListenerGuestsInThisOrder) {
+    auto* toggle = AddTouched<Toggle>("Tab");
+    SceneObject& object = toggle->Object();
+    auto* button = object.Add<Button>();
+    Listener::Of(&object)->onClick = Callback(record, &Recorder::OnObject);
+    Listener::Of(&object)->onPress = Callback(record, &Recorder::OnPress);
+    ClickGuests::Add(&object, [this](SceneObject*) { record->heard.emplace_back("guest"); });
+    toggle->onChange.Add(Callback(record, &Recorder::OnToggle));
+    button->onClick.Add(Callback(record, &Recorder::Plain));
+    button->onClick.Add(Callback(record, &Recorder::Plain));  // only once
+    Tap(0, 0);
+    EXPECT_THAT(record->heard, ElementsAre("down", "up", "Tab on", "plain", "object Tab", "guest"));
+
+    record->heard.clear();
+    Listener::Of(&object)->onClick = nullptr;
+    button->onClick.Set(Callback(record, &Recorder::Again));
+    Tap(0, 0);
+    EXPECT_THAT(record->heard, ElementsAre("down", "up", "Tab off", "again", "guest"));
+
+    record->heard.clear();
+    button->SetEnabled(false);
+    Tap(0, 0);
+    EXPECT_TRUE(record->heard.empty());
+    EXPECT_EQ(Pointer::Under(), &object);  // it still covers what is behind
+}
+
+TEST_F(WidgetsTest, AClickIsLostWhenTheFingerLeavesOrTheObjectHides) {
+    auto* button = AddTouched<Button>("Button");
+    button->onClick.Add(Callback(record, &Recorder::Plain));
+    Pointer::Touch(0, Pixels(0, 0), true);
+    Pointer::Touch(0, Pixels(200, 0), true);
+    Pointer::Touch(0, Pixels(200, 0), false);
+    Pointer::Touch(0, Pixels(0, 0), true);
+    button->Object().SetActive(false);
+    Pointer::Touch(0, Pixels(0, 0), false);
+    EXPECT_TRUE(record->heard.empty());
+}
+
+TEST_F(WidgetsTest, TheTopmostColliderIsMetAndHandlersMayDestroyTheWindow) {
+    auto* lower = AddTouched<Button>("Lower");
+    auto* upper = AddTouched<Button>("Upper");
+    lower->onClick.Add(Callback(record, &Recorder::Plain));
+    upper->onClick.Add([upper] { upper->Object().DestroyNow(); });
+    upper->onClick.Add(Callback(record, &Recorder::Again));
+    Tap(0, 0);
+    EXPECT_THAT(record->heard, ElementsAre("again"));
+    Tap(0, 0);
+    EXPECT_THAT(record->heard, ElementsAre("again", "plain"));
+    lower->Object().Get<Widget>()->SetDepth(-1);
+    AddTouched<Button>("Deeper")->Object().Get<Widget>()->SetDepth(-2);
+    Tap(0, 0);
+    EXPECT_EQ(Pointer::Under(), &lower->Object());
+}
+
+// ---- Values
+
+TEST_F(WidgetsTest, OneToggleOfAGroupIsOnAndBothTellTheirChange) {
+    auto* first = AddTouched<Toggle>("First");
+    auto* second = AddTouched<Toggle>("Second", {200, 0});
+    for (Toggle* toggle : {first, second}) {
+        toggle->SetGroup(7);
+        toggle->onChange.Add(Callback(record, &Recorder::OnToggle));
+    }
+    // They stand in one window.
+    SceneObject* window = SceneObject::Create("Window", center);
+    first->Object().SetParent(window);
+    second->Object().SetParent(window);
+    first->SetQuietly(true);
+    Tap(200, 0);
+    EXPECT_THAT(record->heard, ElementsAre("First off", "Second on"));
+    Tap(200, 0);  // one must stay on
+    EXPECT_EQ(Toggle::Active(7), second);
+}
+
+TEST_F(WidgetsTest, ChangesAreToldOnceWithTheLabelUpToDate) {
+    auto* label = Add<Label>("Label");
+    auto* field = Add<InputField>("Field");
+    field->m_label = label;
+    field->m_limit = 4;
+    std::vector<std::string> told;
+    field->onChange.Add([&] {
+        told.push_back(label->Text());
+        field->SetValue("own");  // counts, but is not told again
+    });
+    field->SetValue("12345");
+    EXPECT_THAT(told, ElementsAre("1234"));
+    EXPECT_EQ(field->Value(), "own");
+    field->SetValue("own");
+    field->SetQuietly("x");
+    EXPECT_EQ(told.size(), 1u);
+    EXPECT_EQ(label->Text(), "x");
+}
+
+TEST_F(WidgetsTest, ACountStaysWhenItsFieldIsCleared) {
+    auto* picker = SceneObject::Create("Picker", center)->Add<CountPicker>();
+    auto* field = AddTouched<InputField>("Field");
+    picker->m_input = field;
+    picker->Created();
+    picker->SetBounds(1, 50);
+    Tap(0, 0);
+    field->SetValue("");
+    field->Type("7");
+    EXPECT_EQ(picker->Value(), 7);
+    field->Type("0");
+    EXPECT_EQ(picker->Value(), 50);
+    EXPECT_EQ(field->Value(), "50");
+    field->SetValue("");
+    Tap(500, 500);
+    EXPECT_EQ(picker->Value(), 50);
+    EXPECT_EQ(field->Value(), "50");
+}
+
+TEST_F(WidgetsTest, ADropDownClosesOnUseAndElsewhere) {
+    auto* drop = AddTouched<DropDown>("Drop");
+    drop->SetEntries({"a", "b", "c"});
+    drop->onChange.Add([&] { record->heard.push_back(drop->Value()); });
+    Tap(0, 0);
+    ASSERT_TRUE(drop->IsOpen());
+    Tap(0, -50 - 8 - 56 * 1.5f);
+    EXPECT_FALSE(drop->IsOpen());
+    EXPECT_EQ(drop->Index(), 1);
+    Tap(0, 0);
+    Tap(600, 0);
+    EXPECT_FALSE(drop->IsOpen());
+    EXPECT_THAT(record->heard, ElementsAre("b"));
+}
+
+// ---- Places
+
+TEST_F(WidgetsTest, GridsAndTablesSkipHiddenChildrenAndWaitForTheFramesEnd) {
+    auto* grid = Add<Grid>("Grid");
+    grid->perLine = 2;
+    grid->cellWidth = 10, grid->cellHeight = 20;
+    std::vector<SceneObject*> cells;
+    for (const char* name : {"a", "b", "c", "d"}) cells.push_back(SceneObject::Create(name, &grid->Object()));
+    cells[1]->SetActive(false);
+    int layouts = 0;
+    grid->onLaidOut = [&] { ++layouts; };
+    grid->Request();
+    grid->Request();
+    EXPECT_EQ(layouts, 0);
+    client.Advance(0.01f);
+    EXPECT_EQ(layouts, 1);
+    EXPECT_EQ(cells[2]->LocalPosition(), (Vector3{10, 0, 0}));
+    EXPECT_EQ(cells[3]->LocalPosition(), (Vector3{0, -20, 0}));
+
+    auto* table = Add<Table>("Table");
+    table->gap = {5, 7};
+    table->columns = 2;
+    for (const int32_t width : {100, 50, 60}) Add<Widget>("cell", &table->Object())->SetSize(width, width);
+    table->LayOut();
+    const auto& row = table->Object().Children();
+    EXPECT_EQ(row[0]->LocalPosition(), (Vector3{50, -50, 0}));
+    EXPECT_EQ(row[1]->LocalPosition(), (Vector3{130, -25, 0}));
+    EXPECT_EQ(row[2]->LocalPosition(), (Vector3{30, -137, 0}));
+}
+
+TEST_F(WidgetsTest, ScrollingMovesThePanelAndItsClipAgainstIt) {
+    auto* panel = Add<DrawPanel>("View");
+    panel->SetClip({}, {100, 100});
+    auto* view = panel->Object().Add<ScrollView>();
+    SceneObject& content = Add<Widget>("Content", &panel->Object(), {0, -100})->Object();
+    content.Get<Widget>()->SetSize(100, 300);
+    content.Add<BoxCollider>();
+    content.Add<Button>()->onClick.Add(Callback(record, &Recorder::Plain));
+    view->ResetPosition();
+    EXPECT_EQ(view->ContentBounds().max.y, 50);
+    view->SetDragAmount(0, 1);
+    EXPECT_EQ(panel->Object().LocalPosition().y, 200);
+    EXPECT_EQ(panel->ClipOffset().y, -200);
+    EXPECT_FALSE(view->KeepInBounds(true));
+
+    view->ResetPosition();
+    Pointer::Touch(0, Pixels(0, 0), true);
+    for (int i = 1; i <= 6; ++i) Pointer::Touch(0, Pixels(0, static_cast<float>(i) * 6), true);
+    EXPECT_TRUE(view->IsDragging());
+    Pointer::Touch(0, Pixels(0, 36), false);
+    EXPECT_TRUE(record->heard.empty());  // the list moved, nothing was clicked
+    EXPECT_NEAR(panel->Object().LocalPosition().y, 36, 0.1f);
+    client.Advance(3);
+    EXPECT_FALSE(view->KeepInBounds(true));
+    EXPECT_EQ(Pointer::Find(Pixels(0, 80)), nullptr);  // clipped away
+}
+
+// ---- Tweens
+
+TEST_F(WidgetsTest, ATweenFinishesOnceAlsoWithNothingLeftToMove) {
+    SceneObject* object = SceneObject::Create("Moved", center);
+    auto* tween = TweenPosition::Begin(object, 0.2f, {100, 0, 0});
+    tween->SetOnFinished(Callback(record, &Recorder::Plain));
+    client.Advance(0.1f);
+    EXPECT_NEAR(object->LocalPosition().x, 50, 20);
+    tween->SetOnFinished(Callback(record, &Recorder::Again));  // in place of the first
+    client.Advance(0.2f);
+    EXPECT_THAT(record->heard, ElementsAre("again"));
+    tween->PlayForward();  // it stands there already
+    EXPECT_EQ(record->heard.size(), 1u);
+    client.Advance(0.1f);
+    EXPECT_EQ(record->heard.size(), 2u);
+
+    tween->PlayReverse();
+    client.Advance(0.1f);
+    object->SetActive(false);  // waits
+    client.Advance(1);
+    EXPECT_EQ(record->heard.size(), 2u);
+    tween->PlayForward();  // hidden from the start: at its end at once, finished next frame
+    EXPECT_EQ(object->LocalPosition().x, 100);
+    client.Advance(0.04f);
+    EXPECT_EQ(record->heard.size(), 3u);
+}
+
+// ---- Pictures
+
+TEST_F(WidgetsTest, OnlyWhatChangedIsDrawnAnewInTheOrderOfDepth) {
+    Camera& camera = *Scene::Find("UI Root/Camera")->Get<Camera>();
+    auto* back = Add<Sprite>("Back");
+    back->SetSprite("btn_main");
+    auto* text = Add<Label>("Text");
+    text->SetText("一");
+    auto* front = Add<Sprite>("Front");
+    front->SetSprite("btn_plain");
+    const UiDrawList& list = BuildUiDrawList(camera);
+    EXPECT_EQ(list.batches.size(), 1u);  // pictures and characters share a texture
+    EXPECT_EQ(list.vertices.size(), 12u);
+    const uint32_t version = list.version;
+    BuildUiDrawList(camera);
+    EXPECT_EQ(list.version, version);
+
+    const Color32 red{255, 0, 0, 255};
+    front->SetColor({1, 0, 0, 1});
+    front->SetDepth(-1);
+    BuildUiDrawList(camera);
+    EXPECT_NE(list.version, version);
+    EXPECT_EQ(list.vertices[0].color, red);
+    center->Add<Widget>()->SetAlpha(0.5f);  // fades all below
+    BuildUiDrawList(camera);
+    EXPECT_EQ(list.vertices[0].color.a, 127);
+    center->SetActive(false);
+    EXPECT_TRUE(BuildUiDrawList(camera).vertices.empty());
+}
+}  // namespace
