@@ -1,5 +1,12 @@
 #pragma once
+#include "platform/objects/clock.h"
 #include "ui/ui_panel.h"
+
+class Button;
+class Label;
+class Table;
+class Toggle;
+class Widget;
 
 // The parts that the dialog shows.
 enum class HintType : int32_t {
@@ -55,7 +62,82 @@ public:
     static void Close();  // through the manager
 
     bool IsIgnoreClose() const override { return true; }
-    void SetLayer() override;
     void Loaded(bool success, SceneObject* layout) override;
     void Hide() override;
+
+private:
+    friend class CommonHint;
+    struct Answer {
+        std::string label;
+        Action action;
+    };
+    void Say(HintType type, Answer left, Answer center, Answer right, const std::string& text);
+};
+
+// Said right before a SetHint, for that dialog alone: with the frame it lapses.
+template <class T>
+class ForNextHint {
+public:
+    ForNextHint& operator=(T value) {
+        m_value = value;
+        m_frame = Clock::FrameCount();
+        return *this;
+    }
+    T Take(T otherwise) { return std::exchange(m_frame, -1) == Clock::FrameCount() ? m_value : otherwise; }
+
+private:
+    T m_value{};
+    int64_t m_frame = -1;
+};
+
+// On the dialog's layout: shows what was said last, also what was said before the layout was there.
+class CommonHint : public Component {
+public:
+    static inline ForNextHint<bool> m_autoSend;          // a death: in 30 s the player revives at home
+    static inline ForNextHint<bool> m_autoCloseLeft;     // the left answer counts down and gives itself
+    static inline ForNextHint<int32_t> m_autoCloseTime;  // its seconds, 10 where nothing is said
+
+    void ExitButtonOnClick();
+    void TouchExitOnClick();
+    void LeftButtonOnClick();
+    void CenterButtonOnClick();
+    void RightButtonOnClick();
+    void LabBtnOnClick();
+    void ToggleChange();
+
+    void Created() override;
+    void Frame() override;
+    void Destroyed() override;
+
+    Ref<Widget> m_window;
+    Ref<SceneObject> m_exitButton, m_buttons;
+    Ref<Button> m_leftButton, m_centerButton, m_rightButton, m_labelButton;
+    Ref<Toggle> m_toggle;
+    Ref<Label> m_text, m_tips;
+    Ref<Table> m_texts;
+
+private:
+    friend class UICommonHint;
+    using Answer = UICommonHint::Answer;
+    struct Description {
+        HintType type = HintType::Exit;
+        std::string text;
+        Answer left, center, right, labelButton;
+        bool toggle = false;
+        std::string toggleLabel;
+        UICommonHint::ToggleAction toggleAction;
+        int32_t leftCount = 0;  // seconds until the left answer gives itself; 0 = never
+        int64_t revivesAt = 0;  // server time; 0 = never
+    };
+    static Description s_said;
+
+    void Refresh();
+    void JudgeClose(std::string text);
+    void Choose(const Answer& answer);
+    void ShowAnswers();
+    void Fit();
+    void ShowCountdowns();
+    void Tick();
+
+    float m_sinceTick = 0;
 };

@@ -11,11 +11,13 @@ class UIManager : public SingleInstance<UIManager> {
 public:
     template <class T>
     T* OpenUI(PanelShowStyle style = PanelShowStyle::Nomal, EUICameraType camera = EUICameraType::Normal) {
-        return static_cast<T*>(&BeginShowPanel(Take<T>(), true, style, camera));
+        IUIPanel& panel = Take<T>();
+        OpenUI(panel, style, camera);
+        return static_cast<T*>(&panel);
     }
     template <class T>
-    void CloseUI(PanelShowStyle style = PanelShowStyle::Nomal, EUICameraType camera = EUICameraType::Normal) {
-        BeginShowPanel(Take<T>(), false, style, camera);
+    void CloseUI(PanelShowStyle style = PanelShowStyle::Nomal) {
+        CloseUI(Take<T>(), style);
     }
     // Null when the class was never opened, or its panel destroyed.
     template <class T>
@@ -27,6 +29,8 @@ public:
     // a log line.
     IUIPanel* OpenUI(const std::string& panelName, PanelShowStyle style = PanelShowStyle::Nomal);
     IUIPanel* GetUI(const std::string& panelName);
+    void OpenUI(IUIPanel& panel, PanelShowStyle style = PanelShowStyle::Nomal,
+                EUICameraType camera = EUICameraType::Normal);
     void CloseUI(IUIPanel& panel, PanelShowStyle style = PanelShowStyle::Nomal);
 
     // Opens a panel alone on the screen; closing it this way brings back what was shown. One level only.
@@ -34,7 +38,7 @@ public:
     T* OpenUIPushState(PanelShowStyle style = PanelShowStyle::Nomal) {
         PushState();
         T* panel = OpenUI<T>(style);
-        DelAllUIExcept(panel);
+        HideAllExcept(panel);
         return panel;
     }
     template <class T>
@@ -69,28 +73,24 @@ public:
     void ClearDepth();
 
 private:
-    struct PanelState;
-    struct ShowState;
-
     template <class T>
     IUIPanel& Take() {
         IUIPanel* panel = GetUI(PanelName<T>());
         return panel ? *panel : Keep(PanelName<T>(), *GameUnitCreater::CreateGameUnit<T>());
     }
     IUIPanel& Keep(const std::string& name, IUIPanel& panel);
-    IUIPanel& BeginShowPanel(IUIPanel& panel, bool isOpen, PanelShowStyle style, EUICameraType camera);
-    void ShowNormal(IUIPanel& panel, bool isOpen);
-    void ShowCenterScaleBigNomal(IUIPanel& panel, bool isOpen);
-    void ShowSliding(IUIPanel& panel, bool isOpen, const Vector3& from);
-    void DelAllUIExcept(IUIPanel* panel);
-    void HideAll(bool clearsRelevan);
+    void CloseWithScale(IUIPanel& panel);
+    void Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen);
+    void HasClosed(IUIPanel& panel);
+    void HideAllExcept(IUIPanel* panel);
+    void HideAll();
     bool PushRelevan(IUIPanel* panel, IUIPanel* partner);
-    void CheakRecaver(IUIPanel& closed);
-    void RefreshShield(bool always = false);
+    void CheakRecaver(const IUIPanel& closed);
+    void RefreshShield(bool always = false, const IUIPanel* opening = nullptr);
     std::vector<Ref<IUIPanel>> Panels() const;
 
     OrderedMap<std::string, Ref<IUIPanel>> m_table;
-    std::shared_ptr<ShowState> m_state;
+    std::optional<std::vector<Ref<IUIPanel>>> m_state;               // what a panel pushed away
     std::vector<std::pair<Ref<IUIPanel>, Ref<IUIPanel>>> m_relevan;  // the second comes back when the first closes
     WindowStack m_windows;
     bool m_isShielding = false;

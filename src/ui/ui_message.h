@@ -1,5 +1,12 @@
 #pragma once
-#include <string>
+#include <deque>
+
+#include "framework/resources/pool.h"
+#include "framework/time/timers.h"
+#include "ui/ui_panel.h"
+
+class Label;
+class Widget;
 
 // Short notices float over the screen and need no answer. Any code raises them:
 //     UIEM::instance().OnEvent(UIEventEnum::NewMessage, Helpers::Language(10117));
@@ -11,4 +18,94 @@ enum class mMessageType : int32_t { None, Left };
 struct Popup {
     std::string content;
     int32_t bg = 0;
+};
+
+// The layout of one line or notice.
+class UIMessageNodeControl : public MeshControllerBase {
+public:
+    void SetLable(const std::string& text, bool startsLeft);
+
+    Ref<Label> m_table;
+    Ref<Widget> m_band;
+};
+
+// How the notices of one lane look and move, in UI units and seconds.
+struct FloatingStyle {
+    const char* layout;
+    Vector3 start;
+    bool startsLeft;
+    float step;  // up, for each newer one
+    float rise, fadeIn, fadeOutAt, life;
+    float pause;  // between two that had to wait
+};
+
+// One notice on its way up; idle ones wait in the pool of their lane.
+class UIMessageNode : public GameUnitBase<UIMessageNodeControl> {
+public:
+    void Begin(const FloatingStyle& style, const std::string& text);
+    void MoveUp();
+    void MeshSetOver() override;
+
+private:
+    void ShowText();
+    void FadeOut();
+
+    const FloatingStyle* m_style = nullptr;
+    std::string m_text;
+    Vector3 m_pos;
+};
+
+// Notices that push each other up. One after a quiet second comes at once, the others in turn.
+class FloatingLane : public Tracked {
+public:
+    explicit FloatingLane(const FloatingStyle& style) : m_style(style) {}
+
+    void Add(const std::string& text, IUIPanel& panel);
+    void Drain(IUIPanel& panel);
+
+private:
+    void Show(const std::string& text, IUIPanel& panel);
+    void Return(Ref<UIMessageNode> node);
+
+    const FloatingStyle& m_style;
+    std::deque<std::string> m_list;
+    TimeCounter m_count;
+    std::unique_ptr<GameUnitBasePool<UIMessageNode>> m_pool;
+    std::vector<Ref<UIMessageNode>> m_shown;
+};
+
+// Both panels stay while others close. What is raised while one of them is hidden is lost.
+class UIMessage : public UIPanelBase<> {
+public:
+    UIMessage();
+    bool IsIgnoreClose() const override { return true; }
+    void Show() override;
+    void Hide() override;
+    void Destroyed() override;
+    void LateFrame() override;
+
+private:
+    void AddString(std::string text) { m_center.Add(text, *this); }
+    void AddTyped(std::string text, mMessageType type);
+    void Listen(bool on);
+
+    bool m_isListening = false;
+    FloatingLane m_center, m_left;
+};
+
+class UIPopup : public UIPanelBase<> {
+public:
+    UIPopup();
+    bool IsIgnoreClose() const override { return true; }
+    void Show() override;
+    void Hide() override;
+    void Destroyed() override;
+    void LateFrame() override;
+
+private:
+    void AddPopup(Popup popup) { m_lane.Add(popup.content, *this); }
+    void Listen(bool on);
+
+    bool m_isListening = false;
+    FloatingLane m_lane;
 };

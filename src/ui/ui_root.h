@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "framework/core/singletons.h"
 #include "ui/ui_panel.h"
 
@@ -21,13 +19,10 @@ public:
 
     // Shows a panel through a camera; the second one runs while such a panel is open.
     void SetCamera(IUIPanel& panel, EUICameraType cameraType);
-    void LeaveCamera2(const IUIPanel& panel);
+    void LeaveCamera2(const IUIPanel& panel);  // when it closes
 
     // Shows or hides the eight edge anchors with the main screen's controls.
     void ShieldAllUI(bool show);
-    using AnchorState = std::vector<std::pair<Ref<SceneObject>, bool>>;
-    AnchorState GetState() const;
-    void SetState(const AnchorState& state);
 
     // "Anchor(Center)/UISkill/UISkill(Clone)/SkillSlots"; null when there is nothing.
     SceneObject* CheakPos(const std::string& pos) const;

@@ -1,0 +1,227 @@
+#include "ui/ui_common_hint.h"
+
+#include "framework/core/text_ids.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "platform/widgets/arrange.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
+#include "ui/ui_manager.h"
+#include "units/main_character.h"
+
+namespace {
+constexpr int32_t kOpenSound = 4004, kPressSound = 4014;
+constexpr int32_t kLeftCount = 10, kReviveCount = 30;
+
+// In UI units.
+constexpr int32_t kHeight = 400, kButtonsHeight = 148, kAroundTexts = kButtonsHeight + 112;
+}  // namespace
+
+CommonHint::Description CommonHint::s_said;
+
+// ---- What callers say
+
+void UICommonHint::SetHint(HintType type, const std::string& text, const std::string& centerLabel, Action center) {
+    SetHint(type, "", {}, centerLabel, std::move(center), "", {}, false, "", {}, text);
+}
+
+void UICommonHint::SetHint(HintType type, const std::string& text, const std::string& centerLabel, Action center,
+                           bool state, const std::string& toggleLabel, ToggleAction toggle) {
+    SetHint(type, "", {}, centerLabel, std::move(center), "", {}, state, toggleLabel, std::move(toggle), text);
+}
+
+void UICommonHint::SetHint(HintType type, const std::string& text, const std::string& leftLabel, Action left,
+                           const std::string& rightLabel, Action right) {
+    SetHint(type, leftLabel, std::move(left), "", {}, rightLabel, std::move(right), false, "", {}, text);
+}
+
+void UICommonHint::SetHint(HintType type, const std::string& text, const std::string& leftLabel, Action left,
+                           const std::string& centerLabel, Action center, const std::string& rightLabel, Action right) {
+    SetHint(type, leftLabel, std::move(left), centerLabel, std::move(center), rightLabel, std::move(right), false, "",
+            {}, text);
+}
+
+void UICommonHint::SetHint(HintType type, const std::string& text, const std::string& leftLabel, Action left,
+                           const std::string& rightLabel, Action right, bool state, const std::string& toggleLabel,
+                           ToggleAction toggle) {
+    SetHint(type, leftLabel, std::move(left), "", {}, rightLabel, std::move(right), state, toggleLabel,
+            std::move(toggle), text);
+}
+
+void UICommonHint::SetHint(HintType type, const std::string& leftLabel, Action left, const std::string& centerLabel,
+                           Action center, const std::string& rightLabel, Action right, bool state,
+                           const std::string& toggleLabel, ToggleAction toggle, const std::string& text) {
+    CommonHint::s_said.toggle = state;
+    CommonHint::s_said.toggleLabel = toggleLabel;
+    CommonHint::s_said.toggleAction = std::move(toggle);
+    Say(type, {leftLabel, std::move(left)}, {centerLabel, std::move(center)}, {rightLabel, std::move(right)}, text);
+}
+
+void UICommonHint::SetHintLabBtn(HintType type, const std::string& leftLabel, Action left,
+                                 const std::string& centerLabel, Action center, const std::string& rightLabel,
+                                 Action right, const std::string& btnlab, Action labbtn, const std::string& text) {
+    CommonHint::s_said.labelButton = {btnlab, std::move(labbtn)};
+    Say(type, {leftLabel, std::move(left)}, {centerLabel, std::move(center)}, {rightLabel, std::move(right)}, text);
+}
+
+void UICommonHint::Say(HintType type, Answer left, Answer center, Answer right, const std::string& text) {
+    auto& said = CommonHint::s_said;
+    said.type = type;
+    said.left = std::move(left);
+    said.center = std::move(center);
+    said.right = std::move(right);
+    // A countdown belongs to one dialog: without a word it ends with the last.
+    const int32_t seconds = CommonHint::m_autoCloseTime.Take(kLeftCount);
+    said.leftCount = CommonHint::m_autoCloseLeft.Take(false) && Has(type, HintType::Both) ? seconds : 0;
+    const bool revives = CommonHint::m_autoSend.Take(false) && Has(type, HintType::Resurgence);
+    said.revivesAt = revives ? Helpers::serverTime() + kReviveCount : 0;
+    SetHint(text);
+}
+
+void UICommonHint::SetHint(const std::string& text) {
+    CommonHint::s_said.text = text;
+    UIEM::instance().OnEvent(UIEventEnum::BLL_UI_HintRefresh);
+}
+
+void UICommonHint::Close() {
+    if (auto* panel = UIManager::instance().GetUI<UICommonHint>()) UIManager::instance().CloseUI(*panel);
+}
+
+void UICommonHint::Loaded(bool success, SceneObject*) {
+    if (success) UIEM::instance().OnEvent(UIEventEnum::BLL_UI_HintRefresh);
+}
+
+void UICommonHint::Hide() {
+    UIPanelBase::Hide();
+    CommonHint::s_said.leftCount = 0;
+    CommonHint::s_said.revivesAt = 0;
+}
+
+SCRIPT(UICommonHint, (), ())
+
+// ---- What the player sees
+
+void CommonHint::Created() {
+    UIEM::instance().AddEvent(UIEventEnum::BLL_UI_HintRefresh, this, &CommonHint::Refresh);
+    UIEM::instance().AddEvent(UIEventEnum::Judge_Close_Hint, this, &CommonHint::JudgeClose);
+}
+
+void CommonHint::Destroyed() {
+    UIEM::instance().RemoveEvent(UIEventEnum::BLL_UI_HintRefresh, this, &CommonHint::Refresh);
+    UIEM::instance().RemoveEvent(UIEventEnum::Judge_Close_Hint, this, &CommonHint::JudgeClose);
+}
+
+void CommonHint::Refresh() {
+    AudioPlayHelper::PlaySFX(kOpenSound);
+    const auto shows = [](HintType part) { return Has(s_said.type, part); };
+    m_exitButton->SetActive(shows(HintType::Exit));
+    m_text->Object().SetActive(shows(HintType::Text));
+    m_text->SetText(Replace(s_said.text, "/n", "\n"));
+    m_toggle->Object().SetActive(shows(HintType::Remember));
+    m_toggle->m_label->SetText(s_said.toggleLabel);
+    m_toggle->SetQuietly(s_said.toggle);
+    m_labelButton->Object().SetActive(shows(HintType::LabelBtn));
+    m_labelButton->m_label->SetText(s_said.labelButton.label);
+    ShowAnswers();
+    m_sinceTick = 0;
+    ShowCountdowns();
+    Fit();
+}
+
+// Refusing stands left, agreeing right or alone in the middle.
+void CommonHint::ShowAnswers() {
+    const bool both = Has(s_said.type, HintType::Both), center = Has(s_said.type, HintType::Center);
+    const bool three = both && center;
+    const char* agreeing = Has(s_said.type, HintType::Resurgence) ? "btn_red" : "btn_main";
+    const auto show = [&](Button& button, bool isShown, const Answer& answer, const char* picture, float x) {
+        button.Object().SetActive(isShown);
+        button.SetNormalSprite(picture);
+        button.m_label->SetText(answer.label);
+        button.m_label->SetColor(Look::Named(picture == std::string_view("btn_main") ? "jadeInk" : "paper"));
+        auto* widget = button.Object().Get<Widget>();
+        widget->SetSize(three ? 220 : 320, widget->Height());
+        button.Object().SetLocalPosition({x, 0, 0});
+    };
+    const float side = three ? 240 : 180;
+    show(*m_leftButton, both, s_said.left, "btn_plain", -side);
+    show(*m_centerButton, center, s_said.center, three ? "btn_plain" : agreeing, 0);
+    show(*m_rightButton, both, s_said.right, agreeing, side);
+}
+
+// The texts stand in the middle of what the buttons leave; long ones make the window higher.
+void CommonHint::Fit() {
+    m_texts->LayOut();
+    const SceneObject& texts = m_texts->Object();
+    const auto needed = static_cast<int32_t>(WidgetBounds(texts, texts).Size().y) + kAroundTexts;
+    m_window->SetSize(m_window->Width(), std::max(needed, kHeight));
+    const float bottom = static_cast<float>(m_window->Height()) / -2;
+    m_texts->Object().SetLocalPosition({0, kButtonsHeight / 2.0f, 0});
+    m_buttons->SetLocalPosition({0, bottom + kButtonsHeight / 2.0f, 0});
+}
+
+void CommonHint::ShowCountdowns() {
+    const bool revives = s_said.revivesAt != 0;
+    m_tips->Object().SetActive(revives);
+    if (revives) {
+        const int64_t left = std::max<int64_t>(s_said.revivesAt - Helpers::serverTime(), 0);
+        m_tips->SetText(Helpers::Language(Define::ID_AutoResurgence, left));
+    }
+    if (s_said.leftCount > 0) m_leftButton->m_label->SetText(Format("{0}({1})", s_said.left.label, s_said.leftCount));
+}
+
+void CommonHint::Frame() {
+    m_sinceTick += Clock::Delta();
+    if (m_sinceTick <= 1) return;
+    m_sinceTick = 0;
+    Tick();
+}
+
+void CommonHint::Tick() {
+    const bool answers = s_said.leftCount == 1;
+    s_said.leftCount = std::max(s_said.leftCount - 1, 0);
+    ShowCountdowns();
+    if (answers) {
+        m_leftButton->m_label->SetText(Format("{0}({1})", s_said.left.label, 0));
+        const auto action = s_said.left.action;
+        action();
+    }
+    if (s_said.revivesAt != 0 && Helpers::serverTime() >= s_said.revivesAt) {
+        if (MainCharacter::IsDead()) MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
+        UICommonHint::Close();
+    }
+}
+
+void CommonHint::Choose(const Answer& answer) {
+    AudioPlayHelper::PlaySFX(kPressSound);
+    s_said.leftCount = 0;
+    const auto action = answer.action;  // it may say the next thing
+    action();
+}
+void CommonHint::LeftButtonOnClick() { Choose(s_said.left); }
+void CommonHint::CenterButtonOnClick() { Choose(s_said.center); }
+void CommonHint::RightButtonOnClick() { Choose(s_said.right); }
+void CommonHint::LabBtnOnClick() { Choose(s_said.labelButton); }
+
+void CommonHint::ToggleChange() {
+    AudioPlayHelper::PlaySFX(kPressSound);
+    const auto action = s_said.toggleAction;
+    action(m_toggle->Value());
+}
+
+void CommonHint::ExitButtonOnClick() { UICommonHint::Close(); }
+
+void CommonHint::TouchExitOnClick() {
+    if (Has(s_said.type, HintType::TouchExit)) UICommonHint::Close();
+}
+
+void CommonHint::JudgeClose(std::string text) {
+    if (text == s_said.text) UICommonHint::Close();
+}
+
+SCRIPT(CommonHint,
+       (m_window, m_exitButton, m_buttons, m_leftButton, m_centerButton, m_rightButton, m_labelButton, m_toggle, m_text,
+        m_tips, m_texts),
+       (ExitButtonOnClick, TouchExitOnClick, LeftButtonOnClick, CenterButtonOnClick, RightButtonOnClick, LabBtnOnClick,
+        ToggleChange))

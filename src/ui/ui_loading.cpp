@@ -1,0 +1,66 @@
+#include "ui/ui_loading.h"
+
+#include "config/settings.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/resource_system.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "platform/world/camera.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr std::array kPictures{"Texture/Loading1", "Texture/Loading2", "Texture/Loading4",
+                               "Texture/Loading5", "Texture/Loading6", "Texture/Loading7"};
+constexpr int32_t kFirstTip = 1001;
+constexpr float kNear = -600;
+
+// How much wider the screen is than the 16:9 that the layout is made for.
+float Widening() {
+    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(std::max(Screen::Height(), 1));
+    return std::max(width / height / (16 / 9.0f), 1.0f);
+}
+}  // namespace
+
+void UILoading::Started() {
+    UIPanelBase::Started();
+    Object().SetLocalPosition({0, 0, kNear});
+}
+
+void UILoading::Loaded(bool success, SceneObject* layout) {
+    if (!success) return;
+    m_slider = layout->GetBelow<Slider>(false);
+    m_tex = Need(layout->Find("Texture")).Get<TextureWidget>();
+    m_tex->SetSize(ToInt(static_cast<float>(m_tex->Width()) * Widening()), m_tex->Height());
+    m_slider->SetValue(m_per);
+    ShowPicture();
+
+    const GlobalVariableDef* variables = Helpers::globalVariable();
+    const int32_t tips = variables ? variables->m_loadingStringLength : 1;
+    const int32_t tip = kFirstTip + (tips > 2 ? Random::Range(0, tips - 1) : 0);
+    Need(layout->Find("Tips1")).Get<Label>()->SetText(Helpers::Language(tip));
+}
+
+void UILoading::ShowPicture() {
+    if (loadingTexture)
+        m_tex->SetTexture(loadingTexture);
+    else
+        m_tex->SetPicture(kPictures[static_cast<std::size_t>(Random::Range(0, std::size(kPictures)))]);
+}
+
+void UILoading::SetPer(float per) {
+    m_per = per;
+    if (m_slider) m_slider->SetValue(per);
+}
+
+void UILoading::Show() {
+    UIPanelBase::Show();
+    if (IsLoaded()) ShowPicture();
+}
+
+void UILoading::Hide() {
+    UIManager::instance().DelUI<UILoading>();
+    ResourceSystem::DelResource("Loading");
+}
+
+SCRIPT(UILoading, (), ())

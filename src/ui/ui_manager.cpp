@@ -1,0 +1,278 @@
+#include "ui/ui_manager.h"
+
+#include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
+#include "game/session_order.h"
+#include "platform/assets/assets.h"
+#include "platform/widgets/tween.h"
+#include "scene/click_check.h"
+#include "ui/ui_root.h"
+
+namespace {
+const Step s_forgetState{LeaveRole::UIManager, [] { UIManager::instance().ClearState(); }};
+
+// These come back with the function buttons from which they were opened.
+constexpr std::array kMainPanels{"UIMainCharacter", "UISkill",  "UIForge", "UITask",
+                                 "UIWing",          "UISocial", "UIGuild", "UICamp"};
+
+Vector3 SlideStart(PanelShowStyle style) {
+    switch (style) {
+        case PanelShowStyle::UpToSlide: return {0, 720, 0};
+        case PanelShowStyle::DownToSlide: return {0, -720, 0};
+        case PanelShowStyle::LeftToSlide: return {-1280, 0, 0};
+        default: return {1280, 0, 0};
+    }
+}
+
+template <class T>
+void StopTween(SceneObject& object) {
+    if (auto* tween = object.Get<T>()) {
+        tween->SetOnFinished({});
+        tween->Stop();
+    }
+}
+}  // namespace
+
+// ---- Opening and closing
+
+IUIPanel& UIManager::Keep(const std::string& name, IUIPanel& panel) {
+    m_table[name] = &panel;
+    return panel;
+}
+
+IUIPanel* UIManager::GetUI(const std::string& panelName) {
+    const auto found = m_table.find(panelName);
+    return found == m_table.end() ? nullptr : found->second.Get();
+}
+
+IUIPanel* UIManager::OpenUI(const std::string& panelName, PanelShowStyle style) {
+    IUIPanel* panel = GetUI(panelName);
+    if (!panel) {
+        if (!ScriptClass::Find(panelName)) {
+            DebugHelper::LogError(DebugTypeEnum::UILog, "there is no panel \"" + panelName + "\"");
+            return nullptr;
+        }
+        Component* made = GameUnitCreater::CreateGameUnit(panelName);
+        panel = dynamic_cast<IUIPanel*>(made);
+        if (!panel) {
+            made->Object().DestroyNow();
+            DebugHelper::LogError(DebugTypeEnum::UILog, panelName + " is no panel");
+            return nullptr;
+        }
+        Keep(panelName, *panel);
+    }
+    OpenUI(*panel, style);
+    return panel;
+}
+
+void UIManager::OpenUI(IUIPanel& panel, PanelShowStyle style, EUICameraType camera) {
+    SceneObject& object = panel.Object();
+    // An animation of the last closing would hide it again.
+    StopTween<TweenScale>(object);
+    StopTween<TweenPosition>(object);
+    UIRootInstrance::instance()->SetCamera(panel, camera);
+    UIRootInstrance::instance()->JoinPanel(panel, panel.SetAnchor(), camera);
+    object.SetActive(true);
+    if (style == PanelShowStyle::Nomal) {
+        panel.Show();
+    } else if (style == PanelShowStyle::CenterScaleBigNomal) {
+        panel.Show();
+        auto* tween = object.GetOrAdd<TweenScale>();
+        tween->from = {};
+        tween->to = {1, 1, 1};
+        tween->duration = 0.3f;
+        tween->ease = Ease::InOut;
+        tween->ResetToStart();
+        tween->PlayForward();
+    } else {
+        Slide(panel, style, true);
+    }
+    RefreshShield(panel.IsShield(), &panel);
+}
+
+void UIManager::CloseUI(IUIPanel& panel, PanelShowStyle style) {
+    const Ref<IUIPanel> closing = &panel;
+    SceneObject& object = panel.Object();
+    const bool isShielding = panel.IsShield();
+    StopTween<TweenPosition>(object);
+    if (style == PanelShowStyle::Nomal || !object.IsActive()) {
+        StopTween<TweenScale>(object);
+        object.SetActive(false);
+        panel.Hide();
+        if (closing) HasClosed(panel);  // the loading screen ends itself
+    } else if (style == PanelShowStyle::CenterScaleBigNomal) {
+        panel.Hide();
+        if (closing) CloseWithScale(panel);
+    } else {
+        Slide(panel, style, false);
+    }
+    RefreshShield(isShielding);
+}
+
+void UIManager::CloseWithScale(IUIPanel& panel) {
+    auto* tween = panel.Object().GetOrAdd<TweenScale>();
+    tween->from = {1, 1, 1};
+    tween->to = {};
+    tween->duration = 0.3f;
+    tween->ease = Ease::InOut;
+    tween->ResetToStart();
+    tween->SetOnFinished(Callback<void()>(&panel, [this, &panel] {
+        panel.Object().SetActive(false);
+        HasClosed(panel);
+    }));
+    tween->PlayForward();
+}
+
+void UIManager::Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen) {
+    auto* tween = panel.Object().GetOrAdd<TweenPosition>();
+    tween->from = SlideStart(style);
+    tween->to = {};
+    tween->duration = 0.5f;
+    tween->ease = Ease::InOut;
+    tween->SetOnFinished(Callback<void()>(&panel, [this, &panel, isOpen] {
+        if (isOpen) return panel.Show();
+        panel.Object().SetActive(false);
+        panel.Object().SetLocalPosition({});
+        panel.Hide();
+        HasClosed(panel);
+        RefreshShield(panel.IsShield());
+    }));
+    tween->Play(isOpen);
+}
+
+void UIManager::HasClosed(IUIPanel& panel) {
+    UIRootInstrance::instance()->LeaveCamera2(panel);
+    CheakRecaver(panel);
+}
+
+// The main screen's controls and touches on the world wait while a shielding panel is up. Asked anew at every change,
+// since panels also end or are hidden without being closed.
+void UIManager::RefreshShield(bool always, const IUIPanel* opening) {
+    bool isShielding = false;
+    for (const auto& panel : Panels()) {
+        const bool isUp = panel->Object().IsActive() && (panel->IsShow() || panel.Get() == opening);
+        isShielding = isShielding || (isUp && panel->IsShield() && !panel->IsIgonreOpen());
+    }
+    if (isShielding == m_isShielding && !always) return;
+    m_isShielding = isShielding;
+    UIRootInstrance::instance()->ShieldAllUI(!isShielding);
+    ClickCheck::instance()->SetNeedCheck(!isShielding);
+}
+
+std::vector<Ref<IUIPanel>> UIManager::Panels() const {
+    std::vector<Ref<IUIPanel>> panels;
+    for (const auto& [name, panel] : m_table) {
+        if (panel) panels.push_back(panel);
+    }
+    return panels;
+}
+
+// ---- All at once
+
+void UIManager::HideAll() {
+    for (const auto& panel : Panels()) {
+        if (!panel || panel->IsIgnoreClose() || !panel->Object().IsActiveSelf()) continue;
+        panel->Hide();
+        if (!panel) continue;
+        panel->Object().SetActive(false);
+        UIRootInstrance::instance()->LeaveCamera2(*panel);
+        std::erase_if(m_relevan, [&](const auto& pair) { return pair.first == panel; });
+    }
+    RefreshShield();
+}
+
+void UIManager::CloseAllUI() {
+    HideAll();
+    m_relevan.clear();
+}
+
+void UIManager::CloseAllUINoClearRelevan() { HideAll(); }
+
+void UIManager::ResetMainUI(bool coseall) {
+    if (coseall) CloseAllUI();
+    UIRootInstrance::instance()->ShieldAllUI(true);
+    UIEM::instance().OnEvent(UIEventEnum::BottomBtns, false, {});
+}
+
+void UIManager::DelUI(const std::string& panelName) {
+    const auto found = m_table.find(panelName);
+    if (found == m_table.end()) return;
+    const Ref<IUIPanel> panel = found->second;
+    m_table.erase(found);
+    if (panel) panel->Destroy();
+    AssetStore::Get().ReleaseUnused();
+    RefreshShield();
+}
+
+void UIManager::DelAllUI() {
+    const auto panels = Panels();
+    m_table.clear();
+    m_relevan.clear();
+    for (const auto& panel : panels) {
+        if (panel) panel->Destroy();
+    }
+    AssetStore::Get().ReleaseUnused();
+    RefreshShield();
+}
+
+void UIManager::ClearDepth() {
+    UIRootInstrance* root = UIRootInstrance::instance();
+    if (root->bIsBottomFlag) {
+        root->bIsBottomFlag = false;
+        UIEM::instance().OnEvent(UIEventEnum::BottomBtns, false, {});
+    }
+    m_windows.Clear();
+}
+
+// ---- What comes back
+
+void UIManager::PushState() {
+    if (m_state) return;
+    m_state.emplace();
+    for (const auto& panel : Panels()) {
+        if (panel->Object().IsActiveSelf()) m_state->push_back(panel);
+    }
+}
+
+// The others stay shown in their own eyes, with their places among the windows, and come back as they were.
+void UIManager::HideAllExcept(IUIPanel* panel) {
+    for (const auto& other : Panels()) {
+        if (other.Get() != panel && !other->IsIgnoreClose()) other->Object().SetActive(false);
+    }
+    RefreshShield();
+}
+
+void UIManager::RevertState() {
+    if (!m_state) return;
+    const auto panels = std::move(*m_state);
+    m_state.reset();
+    for (const auto& panel : panels) {
+        if (panel && panel->IsShow()) panel->Object().SetActive(true);  // not one that was closed meanwhile
+    }
+    RefreshShield();
+}
+
+bool UIManager::PushRelevan(IUIPanel* panel, IUIPanel* partner) {
+    std::erase_if(m_relevan, [](const auto& pair) { return !pair.first || !pair.second; });
+    if (!panel || !partner) return false;
+    for (const auto& pair : m_relevan) {
+        if (pair.first.Get() != panel) continue;
+        DebugHelper::LogError(DebugTypeEnum::UILog, panel->Object().Name() + " brings back another panel already");
+        return false;
+    }
+    m_relevan.emplace_back(panel, partner);
+    return true;
+}
+
+void UIManager::CheakRecaver(const IUIPanel& closed) {
+    const auto found =
+        std::find_if(m_relevan.begin(), m_relevan.end(), [&](const auto& pair) { return pair.first.Points(&closed); });
+    if (found == m_relevan.end()) return;
+    const Ref<IUIPanel> partner = found->second;
+    m_relevan.erase(found);
+    if (!partner) return;
+    const bool isMain =
+        std::find(kMainPanels.begin(), kMainPanels.end(), PanelName(typeid(*partner))) != kMainPanels.end();
+    OpenUI(*partner, isMain ? PanelShowStyle::CenterScaleBigNomal : PanelShowStyle::Nomal, partner->CameraType());
+    if (isMain) UIEM::instance().OnEvent(UIEventEnum::BottomBtns, true, {});
+}

@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include "framework/core/ui_events.h"
+#include "platform/widgets/draw_panel.h"
+#include "platform/world/camera.h"
+#include "scene/click_check.h"
+#include "support/test_client.h"
+#include "support/test_layouts.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_root.h"
+
+namespace {
+struct WindowA : UIWindowBase<> {};
+struct WindowB : UIWindowBase<> {};
+struct SmallPanel : UIPanelBase<> {};
+struct Overlay : UIPanelBase<> {
+    bool IsIgnoreClose() const override { return true; }
+};
+struct UISkill : UIWindowBase<> {};
+struct NoPanel : Component {};
+SCRIPT(WindowB, (), ())
+SCRIPT(NoPanel, (), ())
+
+struct UIManagerTest : testing::Test {
+    TestClient client;
+    TestLayouts layouts{{"WindowA", "<Panel name='WindowA'><Panel name='List' depth='5'/></Panel>"},
+                        {"WindowB", "<Panel name='WindowB' depth='10'><Panel name='List' depth='12'/></Panel>"},
+                        {"SmallPanel", "<Panel name='SmallPanel'/>"},
+                        {"Overlay", "<Panel name='Overlay'/>"},
+                        {"UISkill", "<Panel name='UISkill'/>"}};
+    UIManager& manager = UIManager::instance();
+
+    ~UIManagerTest() override { manager.DelAllUI(); }
+    bool IsMainScreenFree() const {
+        const bool controls = UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Top)->IsActive();
+        EXPECT_EQ(controls, ClickCheck::instance()->NeedCheck());
+        return controls;
+    }
+    template <class T>
+    bool IsUp() {
+        const IUIPanel* panel = manager.GetUI<T>();
+        return panel && panel->Object().IsActive();
+    }
+    std::vector<int32_t> Depths(IUIPanel* panel) const {
+        std::vector<int32_t> depths;
+        for (const DrawPanel* each : panel->Object().AllBelow<DrawPanel>()) depths.push_back(each->Depth());
+        return depths;
+    }
+};
+}  // namespace
+
+TEST_F(UIManagerTest, ByNameOnlyPanelsOpen) {
+    IUIPanel* panel = manager.OpenUI("WindowB");
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel, manager.GetUI<WindowB>());
+    for (const char* name : {"", "NoSuchClass", "NoPanel"}) EXPECT_FALSE(manager.OpenUI(name)) << name;
+}
+
+TEST_F(UIManagerTest, TheMainScreenIsFreeExactlyWhileNoShieldingPanelIsUp) {
+    manager.OpenUI<SmallPanel>();
+    EXPECT_TRUE(IsMainScreenFree());
+    manager.OpenUI<WindowA>();
+    manager.OpenUI<WindowB>();
+    manager.CloseUI<WindowA>();
+    EXPECT_FALSE(IsMainScreenFree());
+    manager.CloseUI<WindowB>(PanelShowStyle::CenterScaleBigNomal);
+    EXPECT_TRUE(IsMainScreenFree());  // though the small one is still there
+    manager.OpenUI<WindowA>();
+    manager.CloseAllUI();
+    EXPECT_TRUE(IsMainScreenFree());
+    manager.OpenUI<WindowA>();
+    manager.DelAllUI();
+    EXPECT_TRUE(IsMainScreenFree());
+}
+
+TEST_F(UIManagerTest, APushedStateComesBackWithoutWhatWasClosedMeanwhile) {
+    manager.OpenUI<WindowA>();
+    manager.OpenUI<SmallPanel>();
+    manager.OpenUI<Overlay>();
+    manager.OpenUIPushState<WindowB>();
+    EXPECT_FALSE(IsUp<WindowA>());
+    EXPECT_TRUE(IsUp<Overlay>());
+    manager.CloseUI<Overlay>();
+    manager.CloseUIPopState<WindowB>();
+    EXPECT_TRUE(IsUp<WindowA>() && IsUp<SmallPanel>());
+    EXPECT_FALSE(IsUp<WindowB>() || IsUp<Overlay>());
+    EXPECT_FALSE(IsMainScreenFree());
+}
+
+TEST_F(UIManagerTest, APartnerComesBackOnceUnlessItIsGone) {
+    manager.OpenUI<UISkill>();
+    manager.OpenUI<WindowA>();
+    manager.CloseUI<UISkill>();
+    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));
+    EXPECT_FALSE((manager.PushRelevan<WindowA, WindowA>()));  // it has its partner
+    EXPECT_FALSE((manager.PushRelevan<UISkill, WindowB>()));  // never opened
+    manager.CloseUI<WindowA>();
+    client.Advance(0.5f);
+    EXPECT_TRUE(IsUp<UISkill>());
+    EXPECT_EQ(manager.GetUI<UISkill>()->Object().LocalScale(), (Vector3{1, 1, 1}));
+
+    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));
+    manager.DelUI<UISkill>();
+    manager.OpenUI<WindowA>();
+    manager.CloseUI<WindowA>();
+    EXPECT_FALSE(IsUp<UISkill>());
+}
+
+TEST_F(UIManagerTest, AnOpeningEndsTheAnimationOfTheLastClosing) {
+    manager.OpenUI<WindowA>(PanelShowStyle::CenterScaleBigNomal);
+    client.Advance(0.5f);
+    manager.CloseUI<WindowA>(PanelShowStyle::CenterScaleBigNomal);
+    client.Advance(0.1f);
+    EXPECT_TRUE(IsUp<WindowA>());
+    manager.OpenUI<WindowA>();
+    client.Advance(0.5f);
+    EXPECT_TRUE(IsUp<WindowA>());
+    EXPECT_EQ(manager.GetUI<WindowA>()->Object().LocalScale(), (Vector3{1, 1, 1}));
+    for (const auto style : {PanelShowStyle::CenterScaleBigNomal, PanelShowStyle::LeftToSlide}) {
+        manager.CloseUI<WindowA>(style);
+        client.Advance(0.7f);
+        EXPECT_FALSE(IsUp<WindowA>());
+        manager.OpenUI<WindowA>(style);
+        client.Advance(0.7f);
+        EXPECT_TRUE(IsUp<WindowA>());
+        EXPECT_EQ(manager.GetUI<WindowA>()->Object().LocalPosition(), Vector3{});
+    }
+}
+
+TEST_F(UIManagerTest, TheSecondCameraRunsWhileAHighPanelIsOpen) {
+    const auto runs = [] { return UIRootInstrance::instance()->UICamera2->Object().IsActive(); };
+    manager.OpenUI<SmallPanel>(PanelShowStyle::Nomal, EUICameraType::High);
+    manager.OpenUI<SmallPanel>(PanelShowStyle::Nomal, EUICameraType::High);
+    manager.OpenUI<Overlay>(PanelShowStyle::Nomal, EUICameraType::High);
+    manager.CloseUI<SmallPanel>();
+    EXPECT_TRUE(runs());
+    manager.DelUI<Overlay>();
+    EXPECT_FALSE(runs());
+    EXPECT_EQ(manager.OpenUI<SmallPanel>()->Object().Layer(), 5);
+}

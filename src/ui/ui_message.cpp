@@ -1,0 +1,158 @@
+#include "ui/ui_message.h"
+
+#include "framework/core/ui_events.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/tween.h"
+
+namespace {
+constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, false, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
+constexpr FloatingStyle kLeft{"UIMessageNode", {-350, -240, 0}, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
+constexpr FloatingStyle kPopup{"UImessagePopup", {0, 150, 0}, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
+constexpr float kFadeOut = 0.5f, kQuiet = 1;
+}  // namespace
+
+// ---- One notice
+
+void UIMessageNodeControl::SetLable(const std::string& text, bool startsLeft) {
+    m_table->SetPivot(startsLeft ? Pivot::Left : Pivot::Center);
+    m_table->SetText(text);
+    const int32_t width = m_table->Width();
+    m_band->SetSize(width + 240, m_band->Height());
+    m_band->Object().SetLocalPosition({startsLeft ? static_cast<float>(width) / 2 : 0, 0, 0});
+}
+SCRIPT(UIMessageNodeControl, (m_table, m_band), ())
+
+void UIMessageNode::Begin(const FloatingStyle& style, const std::string& text) {
+    m_style = &style;
+    m_text = text;
+    m_pos = style.start;
+    Object().SetLocalScale({1, 1, 1});
+    Object().SetLocalPosition(m_pos);
+    StopAllCalls();
+    CallLater(style.fadeOutAt, Callback(this, &UIMessageNode::FadeOut));
+    if (m_setOver)
+        ShowText();
+    else if (m_resourceName != style.layout)
+        InitResource(m_resourceName = style.layout);
+}
+
+void UIMessageNode::MeshSetOver() {
+    GameUnitBase::MeshSetOver();
+    ShowText();
+}
+
+void UIMessageNode::ShowText() {
+    MeshController()->SetLable(m_text, m_style->startsLeft);
+    SceneObject& shown = MeshController()->Object();
+    shown.Get<UiElement>()->SetAlpha(0);
+    TweenAlpha::Begin(&shown, m_style->fadeIn, 1);
+}
+
+void UIMessageNode::MoveUp() {
+    m_pos.y += m_style->step;
+    TweenPosition::Begin(&Object(), m_style->rise, m_pos);
+}
+
+void UIMessageNode::FadeOut() {
+    if (m_setOver) TweenAlpha::Begin(&MeshController()->Object(), kFadeOut, 0);
+}
+
+// ---- A lane
+
+void FloatingLane::Add(const std::string& text, IUIPanel& panel) {
+    if (panel.IsLoaded() && m_list.empty() && m_count.GetPassTime() >= kQuiet) {
+        m_count.ResetCounter();
+        Show(text, panel);
+    } else {
+        m_list.push_back(text);
+    }
+}
+
+void FloatingLane::Drain(IUIPanel& panel) {
+    if (!panel.IsLoaded() || m_list.empty() || m_count.GetPassTime() < m_style.pause) return;
+    m_count.AddStartTime(m_style.pause);
+    Show(m_list.front(), panel);
+    m_list.pop_front();
+}
+
+void FloatingLane::Show(const std::string& text, IUIPanel& panel) {
+    if (!m_pool) m_pool = std::make_unique<GameUnitBasePool<UIMessageNode>>(m_style.layout, &panel.Object());
+    const Ref<UIMessageNode> node = m_pool->Spawn();
+    if (!node) return;
+    node->Object().SetParent(&panel.Object());
+    node->Begin(m_style, text);
+    node->CallLater(m_style.life, Callback<void()>(this, [this, node] { Return(node); }));
+    m_shown.push_back(node);
+    for (const auto& each : m_shown) each->MoveUp();
+}
+
+void FloatingLane::Return(Ref<UIMessageNode> node) {
+    std::erase(m_shown, node);
+    m_pool->Free(node);
+}
+
+// ---- The panels
+
+UIMessage::UIMessage() : m_center(kCenter), m_left(kLeft) {}
+
+void UIMessage::Listen(bool on) {
+    if (on == m_isListening) return;
+    m_isListening = on;
+    auto& bus = UIEM::instance();
+    if (on) {
+        bus.AddEvent(UIEventEnum::NewMessage, this, &UIMessage::AddString);
+        bus.AddEvent(UIEventEnum::NewMessageWithType, this, &UIMessage::AddTyped);
+    } else {
+        bus.RemoveEvent(UIEventEnum::NewMessage, this, &UIMessage::AddString);
+        bus.RemoveEvent(UIEventEnum::NewMessageWithType, this, &UIMessage::AddTyped);
+    }
+}
+
+void UIMessage::AddTyped(std::string text, mMessageType type) {
+    (type == mMessageType::Left ? m_left : m_center).Add(text, *this);
+}
+
+void UIMessage::Show() {
+    UIPanelBase::Show();
+    Object().SetLocalPosition({0, 0, -500});
+    Listen(true);
+}
+void UIMessage::Hide() {
+    UIPanelBase::Hide();
+    Listen(false);
+}
+void UIMessage::Destroyed() {
+    UIPanelBase::Destroyed();
+    Listen(false);
+}
+void UIMessage::LateFrame() {
+    m_center.Drain(*this);
+    m_left.Drain(*this);
+}
+SCRIPT(UIMessage, (), ())
+
+UIPopup::UIPopup() : m_lane(kPopup) {}
+
+void UIPopup::Listen(bool on) {
+    if (on == m_isListening) return;
+    m_isListening = on;
+    if (on)
+        UIEM::instance().AddEvent(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
+    else
+        UIEM::instance().RemoveEvent(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
+}
+
+void UIPopup::Show() {
+    UIPanelBase::Show();
+    Listen(true);
+}
+void UIPopup::Hide() {
+    UIPanelBase::Hide();
+    Listen(false);
+}
+void UIPopup::Destroyed() {
+    UIPanelBase::Destroyed();
+    Listen(false);
+}
+void UIPopup::LateFrame() { m_lane.Drain(*this); }
+SCRIPT(UIPopup, (), ())
