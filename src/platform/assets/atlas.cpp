@@ -73,10 +73,14 @@ std::optional<Drawing> ReadDrawing(const std::string& file) {
     return drawing;
 }
 
+Color ToColor(std::string_view hex) {
+    return Color::Hex(static_cast<uint32_t>(std::strtoul(std::string(hex).c_str(), nullptr, 16)));
+}
+
 // The icon's white shape with a dark outline, tinted from a light to the full colour.
 Drawing IconDrawing(const std::string& body, std::string_view tint) {
     constexpr float kEdge = 2 * 512.0f / kIconSize;  // two units in the icons' own measure
-    const Color full = Color::Hex(static_cast<uint32_t>(std::strtoul(std::string(tint).c_str(), nullptr, 16)));
+    const Color full = ToColor(tint);
     const Color32 light = Lerp(full, Color{}, 0.72f).To32();
     char lightHex[8];
     std::snprintf(lightHex, sizeof lightHex, "%02X%02X%02X", light.r, light.g, light.b);
@@ -92,7 +96,7 @@ Drawing IconDrawing(const std::string& body, std::string_view tint) {
         -kEdge, -kEdge, 512 + 2 * kEdge, 512 + 2 * kEdge};
 }
 
-// A name that the game asks for: which picture shows it.
+// A name that the game asks for: which picture shows it. "=世界" is a badge with that word.
 struct Line {
     std::string picture, tint;
     Vector4 border;
@@ -155,20 +159,27 @@ private:
         if (sprite.border == Vector4{}) {  // an alias has the borders of its part
             if (const auto line = m_lines.find(picture); line != m_lines.end()) sprite.border = line->second.border;
         }
-        std::optional<Drawing> drawing;
-        const bool isFileName = picture.find_first_of("/.") == picture.npos;
-        if (isFileName) drawing = ReadDrawing(m_folder + picture + ".svg");
-        if (!drawing) {
-            static const IconSet icons;
-            const std::string body = icons.Body(picture);
-            if (!body.empty()) drawing = IconDrawing(body, tint.empty() ? kPaper : tint);
-        }
-        const bool isIcon = drawing && drawing->width > 500;
-        if (!drawing || !Rasterise(sprite, *drawing, isIcon ? kIconSize / drawing->width : 1)) DrawPlaceholder(sprite);
+        if (!DrawPicture(sprite, picture, tint)) DrawPlaceholder(sprite);
         sprite.texture = Sheet::Current();
     }
 
-    static bool Rasterise(AtlasSprite& sprite, const Drawing& drawing, float scale) {
+    bool DrawPicture(AtlasSprite& sprite, const std::string& picture, const std::string& tint) const {
+        if (picture.starts_with('=')) {
+            DrawBadge(sprite, std::string_view(picture).substr(1), ToColor(tint.empty() ? kPaper : tint));
+            return true;
+        }
+        const bool isFileName = picture.find_first_of("/.") == picture.npos;
+        if (const auto part = isFileName ? ReadDrawing(m_folder + picture + ".svg") : std::nullopt) {
+            return Rasterise(sprite, *part, 1, ToColor(tint.empty() ? "FFFFFF" : tint));
+        }
+        static const IconSet icons;
+        const std::string body = icons.Body(picture);
+        if (body.empty()) return false;
+        const Drawing icon = IconDrawing(body, tint.empty() ? kPaper : tint);
+        return Rasterise(sprite, icon, kIconSize / icon.width, {});
+    }
+
+    static bool Rasterise(AtlasSprite& sprite, const Drawing& drawing, float scale, const Color& tint) {
         const float density = Sheet::Density();
         const int width = std::max(1, static_cast<int>(std::lround(drawing.width * scale * density)));
         const int height = std::max(1, static_cast<int>(std::lround(drawing.height * scale * density)));
@@ -193,23 +204,88 @@ private:
                         static_cast<const char*>(picture->pixels) + static_cast<std::size_t>(y) * picture->pitch,
                         sizeof(Color32) * picture->w);
         }
+        if (tint != Color{}) {
+            for (Color32& pixel : pixels) {
+                const auto times = [](uint8_t part, float by) {
+                    return static_cast<uint8_t>(static_cast<float>(part) * by);
+                };
+                pixel = {times(pixel.r, tint.r), times(pixel.g, tint.g), times(pixel.b, tint.b), pixel.a};
+            }
+        }
         sprite.pixels = Sheet::Add(picture->w, picture->h, pixels.data(), Sheet::Rim::Repeat);
         SDL_FreeSurface(picture);
         return true;
     }
 
+    // A small canvas, measured in units.
+    struct Canvas {
+        Canvas(float width_, float height_)
+            : width(std::max(1, Pixel(width_))),
+              height(std::max(1, Pixel(height_))),
+              pixels(static_cast<std::size_t>(width) * height) {}
+        static int Pixel(float units) { return static_cast<int>(std::lround(units * Sheet::Density())); }
+
+        void Write(const Glyph& glyph, float x, float y, const Color& color) {
+            const Texture& sheet = *Sheet::Current();
+            const int left = Pixel(x + glyph.left), top = Pixel(y + glyph.top);
+            for (int row = 0; row < Pixel(glyph.pixels.height); ++row) {
+                for (int column = 0; column < Pixel(glyph.pixels.width); ++column) {
+                    const int toX = left + column, toY = top + row;
+                    if (toX < 0 || toY < 0 || toX >= width || toY >= height) continue;
+                    const std::size_t from = static_cast<std::size_t>(Pixel(glyph.pixels.y) + row) * sheet.Columns() +
+                                             Pixel(glyph.pixels.x) + column;
+                    Color32& to = pixels[toY * width + toX];
+                    const Color below{to.r / 255.0f, to.g / 255.0f, to.b / 255.0f, to.a / 255.0f};
+                    to = Lerp(below, color, static_cast<float>(sheet.pixels[from].a) / 255).To32();
+                }
+            }
+        }
+        void PutInto(AtlasSprite& sprite) const {
+            sprite.pixels = Sheet::Add(width, height, pixels.data(), Sheet::Rim::Repeat);
+        }
+
+        int width, height;
+        std::vector<Color32> pixels;
+    };
+
+    // A word on a small plate of its colour, with the corners cut out.
+    static void DrawBadge(AtlasSprite& sprite, std::string_view text, const Color& color) {
+        constexpr int32_t kText = 24;
+        constexpr float kHeight = 34, kNotch = 4, kEdge = 8;
+        float width = kEdge * 2;
+        for (std::size_t at = 0; at < text.size();)
+            width += Font::Advance(NextCodePoint(text, at), FontFace::SansBold, kText);
+        Canvas canvas(width, kHeight);
+        const int notch = Canvas::Pixel(kNotch);
+        for (int y = 0; y < canvas.height; ++y) {
+            for (int x = 0; x < canvas.width; ++x) {
+                const bool isCut =
+                    std::min(x, canvas.width - 1 - x) < notch && std::min(y, canvas.height - 1 - y) < notch;
+                Color32& pixel = canvas.pixels[y * canvas.width + x];
+                pixel = color.To32();
+                if (isCut) pixel.a = 0;
+            }
+        }
+        float x = kEdge;
+        for (std::size_t at = 0; at < text.size();) {
+            const Glyph glyph = Font::Find(NextCodePoint(text, at), FontFace::SansBold, kText);
+            canvas.Write(glyph, x, (kHeight - Font::LineHeight(FontFace::SansBold, kText)) / 2, ToColor(kOutline));
+            x += glyph.advance;
+        }
+        canvas.PutInto(sprite);
+    }
+
     // A dark plate with the sprite's name in small characters.
     static void DrawPlaceholder(AtlasSprite& sprite) {
-        constexpr int32_t kSize = 96, kText = 18;
+        constexpr int32_t kText = 18;
+        constexpr float kSize = 96;
         sprite.isPlaceholder = true;
         sprite.border = {};
-        const float density = Sheet::Density();
-        const int side = static_cast<int>(kSize * density);
-        std::vector<Color32> pixels(static_cast<std::size_t>(side) * side);
-        for (int y = 0; y < side; ++y) {
-            for (int x = 0; x < side; ++x) {
-                const bool isEdge = x == 0 || y == 0 || x == side - 1 || y == side - 1;
-                pixels[y * side + x] = isEdge ? Color32{95, 72, 72, 255} : Color32{46, 32, 38, 200};
+        Canvas canvas(kSize, kSize);
+        for (int y = 0; y < canvas.height; ++y) {
+            for (int x = 0; x < canvas.width; ++x) {
+                const bool isEdge = x == 0 || y == 0 || x == canvas.width - 1 || y == canvas.height - 1;
+                canvas.pixels[y * canvas.width + x] = isEdge ? Color32{95, 72, 72, 255} : Color32{46, 32, 38, 200};
             }
         }
         float x = 4, y = 2;
@@ -217,23 +293,10 @@ private:
             const Glyph glyph = Font::Find(NextCodePoint(sprite.name, at), FontFace::Sans, kText);
             if (x + glyph.advance > kSize - 3) x = 4, y += kText;
             if (y + kText * 1.36f > kSize) break;
-            const Texture& sheet = *Sheet::Current();
-            const auto pixel = [&](float units) { return static_cast<int>(std::lround(units * density)); };
-            for (int row = 0; row < pixel(glyph.pixels.height); ++row) {
-                for (int column = 0; column < pixel(glyph.pixels.width); ++column) {
-                    const int toX = pixel(x + glyph.left) + column, toY = pixel(y + glyph.top) + row;
-                    if (toX < 0 || toY < 0 || toX >= side || toY >= side) continue;
-                    const std::size_t from = static_cast<std::size_t>(pixel(glyph.pixels.y) + row) * sheet.Columns() +
-                                             pixel(glyph.pixels.x) + column;
-                    Color32& to = pixels[toY * side + toX];
-                    const float alpha = static_cast<float>(sheet.pixels[from].a) / 255;
-                    to = {static_cast<uint8_t>(Lerp(to.r, 201, alpha)), static_cast<uint8_t>(Lerp(to.g, 187, alpha)),
-                          static_cast<uint8_t>(Lerp(to.b, 168, alpha)), static_cast<uint8_t>(Lerp(to.a, 255, alpha))};
-                }
-            }
+            canvas.Write(glyph, x, y, Color::Hex(0xC9BBA8));
             x += glyph.advance;
         }
-        sprite.pixels = Sheet::Add(side, side, pixels.data(), Sheet::Rim::Repeat);
+        canvas.PutInto(sprite);
     }
 
     const std::string m_folder;

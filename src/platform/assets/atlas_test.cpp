@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/assets/sheet.h"
+#include "platform/device/files.h"
 
 namespace {
 Color32 Pixel(const AtlasSprite& sprite, float x, float y) {
@@ -37,3 +38,13 @@ TEST(MainAtlas, UnknownNamesGetAPlaceholderAndBlankOnesNothing) {
 }
 
 TEST(Picture, ABrokenOneGivesNone) { EXPECT_EQ(ReadPicture("broken.png", "\x89PNG\r\n\x1a\nrubbish"), nullptr); }
+
+TEST(MainAtlas, EveryListedSpriteHasItsPicture) {
+    if (MainAtlas()->Find("broadsword")->isPlaceholder) GTEST_SKIP() << "the icon set is not installed";
+    const std::string list = Files::Read(Files::ProjectFolder() + "/data/parts/sprites.tsv").value_or("");
+    for (const std::string& line : Split(list.substr(list.find('\n') + 1), '\n')) {
+        const std::string name = Split(line, '\t')[0];
+        if (name.empty()) continue;
+        EXPECT_FALSE(MainAtlas()->Find(name)->isPlaceholder) << name;
+    }
+}
