@@ -3,6 +3,7 @@
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/input_field.h"
+#include "platform/widgets/touch.h"
 
 namespace {
 
@@ -36,7 +37,6 @@ struct State {
     Finger fingers[Input::kFingers];
     KeyState keys[static_cast<int>(Key::Count)];
     Vector2 position;
-    std::string composition;
     void (*source)() = nullptr;
     Touch touches[Input::kFingers];
 };
@@ -57,6 +57,7 @@ void End(Finger& finger, bool isCancelled) {
 KeyState& StateOf(Key key) { return g.keys[std::clamp(static_cast<int>(key), 0, static_cast<int>(Key::Count) - 1)]; }
 
 float Axis(Key less, Key lessToo, Key more, Key moreToo) {
+    if (InputField::Selected()) return 0;
     const float down = Input::IsHeld(less) || Input::IsHeld(lessToo) ? 1.0f : 0.0f;
     const float up = Input::IsHeld(more) || Input::IsHeld(moreToo) ? 1.0f : 0.0f;
     return up - down;
@@ -85,7 +86,6 @@ bool Input::WentDown(Key key) { return StateOf(key).down.IsNow(); }
 bool Input::WentUp(Key key) { return StateOf(key).up.IsNow(); }
 float Input::Horizontal() { return Axis(Key::Left, Key::A, Key::Right, Key::D); }
 float Input::Vertical() { return Axis(Key::Down, Key::S, Key::Up, Key::W); }
-const std::string& Input::Composition() { return g.composition; }
 void Input::SetSource(void (*ask)()) { g.source = ask; }
 
 void Input::Put(int32_t index, Vector2 pixels, bool isDown) {
@@ -115,22 +115,24 @@ void Input::Hover(Vector2 pixels) {
 
 void Input::Press(Key key, bool isDown) {
     KeyState& state = StateOf(key);
+    if (InputField* field = isDown ? InputField::Selected() : nullptr) {
+        if (key == Key::Backspace) field->EraseLast();
+        if (!state.isHeld && (key == Key::Return || key == Key::KeypadEnter)) field->Submit();
+    }
     if (key == Key::None || state.isHeld == isDown) return;
     state.isHeld = isDown;
     (isDown ? state.down : state.up) = Moment::Next();
-    InputField* field = InputField::Selected();
-    if (!field || !isDown) return;
-    if (key == Key::Backspace) field->EraseLast();
-    if (key == Key::Return || key == Key::KeypadEnter) field->Submit();
 }
 
 void Input::Type(std::string_view text) {
     if (InputField* field = InputField::Selected()) field->Type(text);
 }
-void Input::Compose(std::string_view text) { g.composition = text; }
+void Input::Compose(std::string_view text) {
+    if (InputField* field = InputField::Selected()) field->Compose(text);
+}
 
 void Input::Release() {
     for (int32_t index = 0; index < kFingers; ++index) Cancel(index);
     for (int key = 1; key < static_cast<int>(Key::Count); ++key) Press(static_cast<Key>(key), false);
-    g.composition.clear();
+    Compose({});
 }

@@ -96,16 +96,14 @@ bool WentUp(Key key);
 float Horizontal();
 float Vertical();
 
-// What the input method has of a character that isn't chosen yet.
-const std::string& Composition();
-
-// What happened, told by the window or a test; it counts from the next frame on.
+// What happened, told by the window or a test. Widgets under a finger and the selected input field answer at once;
+// frame calls and fixed steps see it from the next frame on.
 void Put(int32_t finger, Vector2 pixels, bool isDown);
 void Cancel(int32_t finger);
 void Hover(Vector2 pixels);
-void Press(Key key, bool isDown);
+void Press(Key key, bool isDown);  // again without a release: the key repeats, which only typing hears
 void Type(std::string_view text);
-void Compose(std::string_view text);
+void Compose(std::string_view text);  // a character that isn't chosen yet in the input method
 // All fingers and keys are let go, as when the window loses the keyboard.
 void Release();
 // Called first in every frame; asks the window for what happened.

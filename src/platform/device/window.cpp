@@ -7,6 +7,7 @@
 #include "platform/device/input.h"
 #include "platform/draw/graphics.h"
 #include "platform/objects/loop.h"
+#include "platform/widgets/input_field.h"
 #include "platform/world/camera.h"
 
 namespace {
@@ -96,7 +97,36 @@ void OnWindow(const SDL_WindowEvent& event) {
     }
 }
 
+// Opens the keyboard and the input method for a selected field, and shows the latter's choices below it.
+void FollowTyping() {
+    const InputField* field = InputField::Selected();
+    if ((SDL_IsTextInputActive() == SDL_TRUE) != (field != nullptr)) field ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (!field) return;
+    for (const Camera* camera : Camera::InDrawingOrder()) {
+        if (!camera->Sees(field->Object().Layer())) continue;
+        const Vector3 place = camera->WorldToScreen(field->Object().Position());
+        int width = 1, height = 1;
+        SDL_GetWindowSize(g_window, &width, &height);
+        const auto points = [](float pixels, int32_t all, int window) {
+            return static_cast<int>(pixels * static_cast<float>(window) / static_cast<float>(all));
+        };
+        const SDL_Rect area{points(place.x, Screen::Width(), width), height - points(place.y, Screen::Height(), height),
+                            1, 20};
+        SDL_SetTextInputRect(&area);
+    }
+}
+
+void OnKey(const SDL_KeyboardEvent& event) {
+    const bool isDown = event.type == SDL_KEYDOWN;
+    Input::Press(ToKey(event.keysym.sym), isDown);
+    if (!isDown || event.keysym.sym != SDLK_v || !(event.keysym.mod & KMOD_CTRL)) return;
+    char* copied = SDL_GetClipboardText();
+    if (copied) Input::Type(copied);
+    SDL_free(copied);
+}
+
 void Ask() {
+    FollowTyping();
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         const auto place = [](int x, int y) { return ToPixels(static_cast<float>(x), static_cast<float>(y)); };
@@ -118,7 +148,7 @@ void Ask() {
             case SDL_FINGERMOTION:
             case SDL_FINGERUP: OnFinger(event.tfinger); break;
             case SDL_KEYDOWN:
-            case SDL_KEYUP: Input::Press(ToKey(event.key.keysym.sym), event.type == SDL_KEYDOWN); break;
+            case SDL_KEYUP: OnKey(event.key); break;
             case SDL_TEXTINPUT: Input::Type(event.text.text); break;
             case SDL_TEXTEDITING: Input::Compose(event.edit.text); break;
             default: break;

@@ -23,7 +23,7 @@ void main() {
         gl_Position.xy = (floor((gl_Position.xy + 1.0) * halfScreen + 0.51) / halfScreen) - 1.0;
     }
     paint = vec4(color.rgb * color.a, color.a);
-    at = vec2(uv.x, 1.0 - uv.y) * uvScale;
+    at = uv * uvScale;
     area = (toArea * vec4(position, 1.0)).xy;
 }
 )";
@@ -135,10 +135,4 @@ void InterfacePainter::Draw(Camera& camera, FrameCost& cost) {
         ++cost.interfaceCalls;
         cost.triangles += static_cast<int32_t>(batch.quadCount * 2);
     }
-}
-
-// Until the widgets' room draws.
-__attribute__((weak)) const UiDrawList& BuildUiDrawList(Camera& /*camera*/) {
-    static const UiDrawList none;
-    return none;
 }

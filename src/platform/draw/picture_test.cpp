@@ -5,6 +5,9 @@
 #include "platform/assets/texture.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "platform/widgets/draw_panel.h"
+#include "platform/widgets/sprite.h"
+#include "platform/widgets/ui_root.h"
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
 
@@ -89,4 +92,24 @@ TEST_F(PictureTest, LightFallsOnBothSidesOfAFace) {
     EXPECT_EQ(At(*Picture::Take(), 80, 40), front);
     Surroundings::Current().sunFrom = {0, 0, 1};
     EXPECT_LT(At(*Picture::Take(), 80, 40).r, front.r - 50);
+}
+
+TEST_F(PictureTest, WidgetsLieOverTheWorldCutAtTheirPanelsEdge) {
+    AddCamera()->layerMask = 1;
+    SceneObject* anchor = UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)");
+    SceneObject* object = SceneObject::Create("list", anchor);
+    auto* panel = object->Add<DrawPanel>();
+    panel->SetClip({0, 0}, {1080, 540});  // the middle half of the height
+    panel->SetClipped(true);
+    auto* sprite = SceneObject::Create("sprite", object)->Add<Sprite>();
+    sprite->SetPivot(Pivot::Center);
+    sprite->SetSprite("white");
+    sprite->SetSize(540, 1080);
+    sprite->SetColor({1, 0, 0, 1});
+    object->SetLayer(5, true);
+    const auto picture = Picture::Take();
+    EXPECT_EQ(At(*picture, 80, 40), (Color32{255, 0, 0, 255}));
+    EXPECT_EQ(At(*picture, 80, 62), (Color32{0, 0, 255, 255})) << "below the panel's edge";
+    EXPECT_EQ(At(*picture, 40, 40), (Color32{0, 0, 255, 255})) << "beside the sprite";
+    EXPECT_LE(Picture::LastCost().interfaceCalls, 1);
 }

@@ -11,7 +11,7 @@ class Material;
 
 struct UiVertex {
     Vector3 position;  // world space
-    Vector2 uv;
+    Vector2 uv;        // from the top left
     Color32 color;
 };
 

@@ -53,6 +53,11 @@ void InputField::Type(std::string_view text) {
     SetValue(m_value + line);
 }
 
+void InputField::Compose(std::string_view text) {
+    Show();
+    if (m_label && !m_masked && !text.empty()) m_label->SetText(m_value + std::string(text));
+}
+
 void InputField::EraseLast() {
     std::size_t last = 0;
     for (std::size_t at = 0; at < m_value.size();) {

@@ -13,6 +13,7 @@ public:
 
     static InputField* Selected();  // the one that is being typed into, or null
     void Type(std::string_view text);
+    void Compose(std::string_view text);  // what the input method has so far: shown behind the value, no part of it
     void EraseLast();
     void Submit();
 
