@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "platform/objects/scene_object.h"
+#include "platform/world/model.h"
 #include "platform/world/particles.h"
 
 namespace {
@@ -14,7 +15,7 @@ struct LookField {
 #define LOOK_FIELD(C, x) {#x, offsetof(C, x), &FieldKindOf<decltype(C::x)>::kind},
 const LookField kFields[] = {EACH(LOOK_FIELD, ParticleLook, at, turn, count, rate, delay, time, loop, life, radius,
                                   fills, ball, height, spread, outward, speed, gravity, drag, orbit, stays, size, grow,
-                                  stretch, spin, tumbles, flat, arc, width, color, end, light, fade)};
+                                  stretch, spin, tumbles, near, flat, arc, width, color, end, light, fade)};
 #undef LOOK_FIELD
 
 constexpr std::pair<std::string_view, ParticleShape> kShapes[] = {
@@ -125,4 +126,8 @@ std::shared_ptr<Asset> LoadEffect(const std::string&, std::string text) {
     return effect;
 }
 const AssetKind kEffect(".effect", &LoadEffect);
+
+// Rings on the ground turn slowly.
+const AssetScript kRings("guangquan_*", "Spin", {{"speed", "0,24,0"}});
+const AssetScript kTarget("xuanzhong_red", "Spin", {{"speed", "0,50,0"}});
 }  // namespace

@@ -266,7 +266,7 @@ void ParticleSystem::AppendTo(const Camera& camera, std::vector<ParticleVertex>&
         if (age < 0 || age >= life) return;
         const float t = age / life;
 
-        const float angle = dice() * 2 * kPi, tilt = l.spread * kToRadians * std::sqrt(dice()),
+        const float angle = dice() * 2 * kPi, tilt = std::acos(1 - dice() * (1 - std::cos(l.spread * kToRadians))),
                     around = dice() * 2 * kPi;
         Vector3 out{std::sin(angle), 0, std::cos(angle)};
         if (l.ball) {
@@ -288,6 +288,8 @@ void ParticleSystem::AppendTo(const Camera& camera, std::vector<ParticleVertex>&
         Sprite s;
         s.middle = l.stays ? PlaceAt(born + startDelay) + world.Direction(place) : world.Point(place);
         s.middle.y -= fall * age * age * 0.5f;
+        if (l.near > 0)
+            s.middle += (camera.orthographic ? -eyeZ : (eyePlace - s.middle).Normalized()) * (l.near * scale);
         s.color = l.end.a > 0 ? Lerp(l.color, l.end, t) : l.color;
         s.alpha =
             s.color.a * (l.fade.x > 0 ? Clamp01(t / l.fade.x) : 1) * (l.fade.y > 0 ? Clamp01((1 - t) / l.fade.y) : 1);

@@ -46,12 +46,13 @@ public:
     float stretch = 1;    // times as long as wide: streaks and beams
     float spin = 0;       // in a second
     bool tumbles = true;  // begins at any angle
+    float near = 0;       // drawn so much closer to the eye, out of a body that it stands in
     bool flat = false;    // lies on the ground instead of facing the camera
     float arc = 200;      // of a slash
     float width = 0.2f;   // of a ring's or slash's band
 
     Color color, end{0, 0, 0, 0};  // at birth and death; an end without alpha = the same
-    float light = 1;               // 1 adds light, 0 covers
+    float light = 0.4f;            // 1 adds light, 0 covers
     Vector2 fade{0.1f, 0.5f};      // shares of its life in which it comes and goes
 };
 

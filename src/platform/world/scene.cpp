@@ -35,7 +35,7 @@ Camera& AddMainCamera(SceneObject& root) {
     auto& camera = AddAsleep<Camera>(*object);
     camera.nearPlane = 1;
     camera.farPlane = 300;
-    camera.fieldOfView = 21;  // a figure is a seventh of the picture high
+    camera.fieldOfView = 29;  // a figure is a seventh of the picture high
     camera.background = Surroundings().fog;
     return camera;
 }
@@ -100,6 +100,12 @@ protected:
             auto& player = AddAsleep<ClipPlayer>(camera->Object());
             player.rig = m_file.rig;
             player.targets = objects;
+        }
+        for (const auto& object : objects) {
+            // "portal_town" leads to the scene of that name; a portal that leads nowhere yet is not shown.
+            const std::string_view name = object ? std::string_view(object->Name()) : "";
+            if (!name.starts_with("portal_") || !AssetStore::Get().Has(name.substr(7))) continue;
+            if (const auto portal = AssetStore::Get().Load<Template>("chuansongzhen")) portal->Instantiate(object);
         }
         AssetScript::Apply(Template::Name(), root);
     }
