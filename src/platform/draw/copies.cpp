@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "platform/assets/texture.h"
+#include "platform/draw/back_faces.h"
 
 namespace {
 
@@ -105,7 +106,7 @@ class FlatPacker {
 public:
     explicit FlatPacker(std::vector<PackedVertex>& vertices) : m_vertices(vertices) {}
 
-    void Add(const Mesh& mesh, const uint32_t* corners, std::vector<uint32_t>& indices) {
+    void Add(const Mesh& mesh, const uint32_t* corners, bool withBack, std::vector<uint32_t>& indices) {
         const auto light = [](const Vector4& c) { return c.x * 0.3f + c.y * 0.6f + c.z * 0.1f; };
         const MeshVertex* from[3];
         for (int i = 0; i < 3; ++i) from[i] = &mesh.vertices[corners[i]];
@@ -130,12 +131,18 @@ public:
         if (last == kNone) last = Put(packed[turned = 2]);
         m_vertices[last] = packed[turned];
         m_hasFace[last] = true;
-        for (const int i : {(turned + 1) % 3, (turned + 2) % 3}) {
-            uint32_t at = First(packed[i]);
-            while (at != kNone && !m_vertices[at].HasSamePlace(packed[i])) at = m_next[at];
-            indices.push_back(at == kNone ? Put(packed[i]) : at);
+        uint32_t others[2];
+        for (int i = 0; i < 2; ++i) {
+            const PackedVertex& corner = packed[(turned + 1 + i) % 3];
+            uint32_t at = First(corner);
+            while (at != kNone && !m_vertices[at].HasSamePlace(corner)) at = m_next[at];
+            others[i] = at == kNone ? Put(corner) : at;
         }
-        indices.push_back(last);
+        // Counterclockwise where the normal points at the viewer.
+        const Vector3 across = Cross(from[1]->position - from[0]->position, from[2]->position - from[0]->position);
+        if (Dot(across, from[0]->normal) > 0) std::swap(others[0], others[1]);
+        indices.insert(indices.end(), {others[0], others[1], last});
+        if (withBack) indices.insert(indices.end(), {others[1], others[0], last});
     }
 
 private:
@@ -171,36 +178,39 @@ void Fill(KeptMesh& copy, const Mesh& mesh) {
     std::vector<uint32_t> indices;
     vertices.reserve(mesh.vertices.size());
     indices.reserve(mesh.indices.size());
+    // Of figures, of which there are many, only those backs are drawn that can be seen.
+    copy.isSkinned = !mesh.inverseBind.empty();
+    copy.hidesBacks = copy.isSkinned;
+    const std::vector<bool> backs = copy.hidesBacks ? FindSeenBacks(mesh) : std::vector<bool>();
     FlatPacker packer(vertices);
-    for (const MeshPart& part : mesh.parts) {
-        if (part.surface != Surface::Solid) continue;
-        for (uint32_t i = 0; i + 3 <= part.indexCount; i += 3)
-            packer.Add(mesh, &mesh.indices[part.firstIndex + i], indices);
-    }
-    // The others are smooth, their opacity too: every vertex as it is. They follow the solid ones.
-    copy.firstIndices.clear();
-    const auto smooth = static_cast<uint32_t>(vertices.size());
-    uint32_t solid = 0;
     bool hasSmooth = false;
+    copy.parts.clear();
     for (const MeshPart& part : mesh.parts) {
-        if (part.surface == Surface::Solid) {
-            copy.firstIndices.push_back(solid);
-            solid += part.indexCount / 3 * 3;
-            continue;
+        const auto first = static_cast<uint32_t>(indices.size());
+        for (uint32_t i = part.firstIndex; part.surface == Surface::Solid && i + 3 <= part.firstIndex + part.indexCount;
+             i += 3) {
+            packer.Add(mesh, &mesh.indices[i], copy.hidesBacks && backs[i / 3], indices);
         }
-        hasSmooth = true;
-        copy.firstIndices.push_back(static_cast<uint32_t>(indices.size()));
-        for (uint32_t i = 0; i < part.indexCount; ++i) indices.push_back(smooth + mesh.indices[part.firstIndex + i]);
+        hasSmooth = hasSmooth || part.surface != Surface::Solid;
+        copy.parts.push_back({first, static_cast<uint32_t>(indices.size()) - first});
+    }
+    // The others are smooth, their opacity too: every vertex as it is, behind the shared ones.
+    const auto smooth = static_cast<uint32_t>(vertices.size());
+    for (std::size_t i = 0; i < mesh.parts.size(); ++i) {
+        const MeshPart& part = mesh.parts[i];
+        if (part.surface == Surface::Solid) continue;
+        copy.parts[i] = {static_cast<uint32_t>(indices.size()), part.indexCount};
+        for (uint32_t at = 0; at < part.indexCount; ++at)
+            indices.push_back(smooth + mesh.indices[part.firstIndex + at]);
     }
     double spread = 0;
     for (const MeshVertex& vertex : mesh.vertices) {
         if (hasSmooth) vertices.push_back(Pack(vertex, vertex.color, 1));
         spread += vertex.position.x * vertex.position.x + vertex.position.z * vertex.position.z;
     }
-    copy.isSkinned = !mesh.inverseBind.empty();
     copy.width = mesh.vertices.empty()
                      ? 0
-                     : static_cast<float>(std::sqrt(spread / static_cast<double>(mesh.vertices.size()))) * 3.2f;
+                     : static_cast<float>(std::sqrt(spread / static_cast<double>(mesh.vertices.size()))) * 2.4f;
     glGenVertexArrays(1, &copy.vertexArray);
     glBindVertexArray(copy.vertexArray);
     glGenBuffers(2, copy.buffers);

@@ -13,9 +13,13 @@ const TextureCopy& CopyOf(const std::shared_ptr<Texture>& texture);  // none = w
 
 struct MeshCopy {
     GLuint vertexArray = 0;
-    std::vector<uint32_t> firstIndices;  // of the mesh's parts
+    struct Part {
+        uint32_t firstIndex, indexCount;
+    };
+    std::vector<Part> parts;  // as the mesh has them
     bool isSkinned = false;
-    float width = 0;  // of a figure where it stands, for its shadow
+    bool hidesBacks = false;  // triangles that face away are not to be drawn
+    float width = 0;          // of a figure where it stands, for its shadow
 };
 const MeshCopy& CopyOf(const std::shared_ptr<Mesh>& mesh);
 

@@ -10,6 +10,7 @@
 #include "platform/draw/interface_painter.h"
 #include "platform/draw/world_painter.h"
 #include "platform/objects/loop.h"
+#include "platform/widgets/ui_root.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ struct Target {
 };
 Target g_target;
 FrameCost g_cost;
-int32_t g_samples = 4;
+int32_t g_samples = 0;  // as the machine can
 
 void Clear(const Camera& camera) {
     GLbitfield what = camera.clearFlags == ClearFlags::Nothing ? 0 : GL_DEPTH_BUFFER_BIT;
@@ -78,23 +79,20 @@ void DrawCamera(Camera& camera) {
     WorldPainter::Draw(camera, WorldPainter::Layer::AboveInterface, g_cost);
 }
 
-void DrawWhenOpen() {
-    if (!Graphics::IsOpen()) return;
-    Picture::Draw();
-    Window::Show(g_target.finished, g_target.width, g_target.height);
+// Without a graphics card every sample costs the processor's time, which a picture that is kept may take.
+int32_t Samples(bool isKept) {
+    if (g_samples > 0) return g_samples;
+    static const bool isSoftware = [] {
+        const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+        return name && std::string_view(name).find("pipe") != std::string_view::npos;
+    }();
+    return isSoftware && !isKept ? 1 : 4;
 }
-const FrameHook kDraw(FrameMoment::Draw, DrawWhenOpen);
 
-}  // namespace
-
-void Picture::SetSamples(int32_t samples) { g_samples = std::clamp(samples, 1, 8); }
-const FrameCost& Picture::LastCost() { return g_cost; }
-
-void Picture::Draw() {
-    if (!Graphics::Open()) return;
-    Sheet::SetDensity(static_cast<float>(Screen::Height()) / 1080);
+void DrawWith(int32_t samples) {
+    Sheet::SetDensity(static_cast<float>(Screen::Height()) / UiRoot::kHeight);
     g_cost = {};
-    g_target.Fit(Screen::Width(), Screen::Height(), g_samples);
+    g_target.Fit(Screen::Width(), Screen::Height(), samples);
     glBindFramebuffer(GL_FRAMEBUFFER, g_target.Drawn());
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, g_target.width, g_target.height);
@@ -107,9 +105,25 @@ void Picture::Draw() {
     DropUnusedCopies();
 }
 
+void DrawWhenOpen() {
+    if (!Graphics::IsOpen()) return;
+    Picture::Draw();
+    Window::Show(g_target.finished, g_target.width, g_target.height);
+}
+const FrameHook kDraw(FrameMoment::Draw, DrawWhenOpen);
+
+}  // namespace
+
+void Picture::SetSamples(int32_t samples) { g_samples = std::clamp(samples, 0, 8); }
+const FrameCost& Picture::LastCost() { return g_cost; }
+
+void Picture::Draw() {
+    if (Graphics::Open()) DrawWith(Samples(false));
+}
+
 std::shared_ptr<Texture> Picture::Take() {
-    Draw();
-    if (!Graphics::IsOpen()) return nullptr;
+    if (!Graphics::Open()) return nullptr;
+    DrawWith(Samples(true));
     const int32_t width = g_target.width, height = g_target.height;
     std::vector<Color32> upsideDown(static_cast<std::size_t>(width) * height), pixels;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, g_target.finished);

@@ -14,6 +14,6 @@ const FrameCost& LastCost();
 // Draws, and gives what a player would see; none on a machine that can't draw. Needs no window.
 std::shared_ptr<Texture> Take();
 bool Save(const std::string& file);  // as PNG; a failure is logged
-// Smooths the world's edges with so many samples a pixel; 1 = not at all.
+// Smooths the world's edges with so many samples a pixel; 1 = not at all, 0 = as the machine can.
 void SetSamples(int32_t samples);
 }  // namespace Picture

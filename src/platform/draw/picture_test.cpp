@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/assets/texture.h"
+#include "platform/draw/back_faces.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "platform/widgets/draw_panel.h"
@@ -92,6 +93,28 @@ TEST_F(PictureTest, LightFallsOnBothSidesOfAFace) {
     EXPECT_EQ(At(*Picture::Take(), 80, 40), front);
     Surroundings::Current().sunFrom = {0, 0, 1};
     EXPECT_LT(At(*Picture::Take(), 80, 40).r, front.r - 50);
+}
+
+TEST_F(PictureTest, FiguresLeaveOutOnlyTheBacksThatNobodySees) {
+    AddCamera();
+    // A cape without thickness before a closed tent, on one joint.
+    auto mesh = std::make_shared<Mesh>();
+    const auto add = [&](const Vector3& a, const Vector3& b, const Vector3& c, const Vector4& color) {
+        for (const Vector3& corner : {a, b, c}) {
+            mesh->indices.push_back(static_cast<uint32_t>(mesh->vertices.size()));
+            mesh->vertices.push_back({corner, Cross(b - a, c - a).Normalized(), color});
+            mesh->bounds.Add(corner);
+        }
+    };
+    const Vector3 left{-1, -1, 0}, right{1, -1, 0}, back{0, -1, 1.5f}, top{0, 1, 0.5f};
+    const Vector4 green{0, 1, 0, 0}, red{1, 0, 0, 0};
+    add(left, top, right, green), add(right, top, back, green), add(back, top, left, green),
+        add(left, right, back, green);
+    add({1.5f, -1, 0}, {1.5f, 1, 0}, {3.5f, -1, 0}, red);
+    mesh->parts = {{Surface::Solid, 0, 15}};
+    mesh->inverseBind.resize(1);
+    const std::vector<bool> seen = FindSeenBacks(*mesh);
+    EXPECT_EQ(seen, (std::vector{false, false, false, false, true}));
 }
 
 TEST_F(PictureTest, WidgetsLieOverTheWorldCutAtTheirPanelsEdge) {

@@ -313,6 +313,11 @@ void SetJoints(const WorldShader& shader, const std::vector<Matrix4>& joints) {
     glUniform4fv(shader.joints, static_cast<GLsizei>(count * 3), rows);
 }
 
+bool IsMirrored(const Matrix4& place) {
+    const auto axis = [&](int i) { return Vector3{place.m[i * 4], place.m[i * 4 + 1], place.m[i * 4 + 2]}; };
+    return Dot(Cross(axis(0), axis(1)), axis(2)) < 0;
+}
+
 void DrawParticles(const Camera& camera, GLint first, GLsizei count, FrameCost& cost) {
     const GLuint program = TheShaders().particles;
     glUseProgram(program);
@@ -346,13 +351,22 @@ void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog
         if (isNew) SetView(shader, camera, hasFog);
         if (isNew || thing.material != shader.material) SetMaterial(shader, shader.material = thing.material);
         if (copy.isSkinned) SetJoints(shader, thing.mesh->JointMatrices());
-        glUniformMatrix4fv(shader.place, 1, GL_FALSE, thing.mesh->Object().World().m);
+        const Matrix4& place = thing.mesh->Object().World();
+        glUniformMatrix4fv(shader.place, 1, GL_FALSE, place.m);
+        if (copy.hidesBacks && part.surface == Surface::Solid) {
+            glEnable(GL_CULL_FACE);
+            glFrontFace(IsMirrored(place) ? GL_CW : GL_CCW);
+        } else {
+            glDisable(GL_CULL_FACE);
+        }
+        const MeshCopy::Part& range = copy.parts[thing.part];
         glBindVertexArray(copy.vertexArray);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(std::size_t{copy.firstIndices[thing.part]} * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(range.indexCount), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(std::size_t{range.firstIndex} * sizeof(uint32_t)));
         ++cost.calls;
-        cost.triangles += static_cast<int32_t>(part.indexCount / 3);
+        cost.triangles += static_cast<int32_t>(range.indexCount / 3);
     }
+    glDisable(GL_CULL_FACE);
 }
 
 void DrawSky(const Camera& camera, FrameCost& cost) {
