@@ -5,6 +5,7 @@
 #include "platform/widgets/panel_drawing.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/ui_root.h"
+#include "platform/world/bodies.h"
 #include "platform/world/camera.h"
 
 SCRIPT(BoxCollider, (followsWidget, center, size, least), ())
@@ -41,6 +42,22 @@ Vector3 BoxCollider::Size() const {
     if (!widget) return size;
     return {static_cast<float>(widget->Width()), static_cast<float>(widget->Height()), 0};
 }
+
+namespace {
+// Rays of the world meet the interface as well: a tap on a window is none on the ground behind it.
+void MeetColliders(const Ray& ray, float length, int32_t layerMask, std::vector<RayHit>& hits) {
+    for (const BoxCollider* collider : Colliders()) {
+        SceneObject& object = collider->Object();
+        if (!(layerMask >> (UiLayer(object) & 31) & 1)) continue;
+        const float distance = MeetsBox(ray, object, collider->Center(), collider->Size());
+        if (distance < 0 || distance > length) continue;
+        const Vector3 point = ray.origin + ray.direction * distance;
+        const DrawPanel* panel = object.GetAbove<DrawPanel>();
+        if (!panel || panel->IsVisible(point)) hits.push_back({&object, point, distance});
+    }
+}
+const RaySource kColliders(&MeetColliders);
+}  // namespace
 
 // ---- Telling an object
 

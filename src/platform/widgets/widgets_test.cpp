@@ -3,6 +3,7 @@
 #include "platform/device/input.h"
 #include "platform/objects/clock.h"
 #include "platform/widgets/widgets.h"
+#include "platform/world/bodies.h"
 #include "platform/world/camera.h"
 #include "support/test_client.h"
 
@@ -330,3 +331,13 @@ TEST_F(WidgetsTest, OnlyWhatChangedIsDrawnAnewInTheOrderOfDepth) {
     EXPECT_TRUE(BuildUiDrawList(camera).vertices.empty());
 }
 }  // namespace
+
+TEST_F(WidgetsTest, RaysOfTheWorldMeetTheInterface) {
+    AddTouched<Listener>("Control", {100, 50});
+    const Camera& camera = Need(UiRoot::Make()->Find("Camera")->Get<Camera>());
+    const auto hits = CastRayForAll(camera.ScreenRay(Pixels(110, 60)), 500, 1 << 5);
+    ASSERT_EQ(hits.size(), 1u);
+    EXPECT_EQ(hits[0].object->Name(), "Control");
+    EXPECT_TRUE(CastRayForAll(camera.ScreenRay(Pixels(110, 60)), 500, 1 << 8).empty());
+    EXPECT_TRUE(CastRayForAll(camera.ScreenRay(Pixels(300, 60)), 500, 1 << 5).empty());
+}

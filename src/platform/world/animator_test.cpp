@@ -65,7 +65,7 @@ TEST_F(Figures, AFigureWithoutThoseClipsTellsThemToo) {
     EXPECT_EQ(Heard(animator, 0.52f), "HitOver ");
     animator.SetBool("dead", true);
     EXPECT_EQ(Heard(animator, 1.02f), "DeadOver ");
-    EXPECT_TRUE(Model::Placeholder()->Instantiate()->Get<Animator>()->Has("skillType"));
+    EXPECT_TRUE(Make("Placeholder").Has("skillType"));
 }
 
 TEST_F(Figures, AFlagStartsItsClipAtOnceAndGivesWayToWhatIsLeft) {

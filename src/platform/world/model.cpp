@@ -16,8 +16,11 @@ T& AddAsleep(SceneObject& object) {
 
 Model::Model(std::vector<std::shared_ptr<Mesh>> meshes, std::shared_ptr<Rig> rig)
     : m_meshes(std::move(meshes)), m_rig(std::move(rig)) {
-    if (m_rig && m_rig->skin.empty() && m_rig->clips.empty()) m_rig = nullptr;
-    if (m_rig && m_rig->FindJoint("hit") >= 0) m_rig->Complete();
+    const bool isFigure = m_rig && m_rig->FindJoint("hit") >= 0;
+    if (isFigure)
+        m_rig->Complete();
+    else if (m_rig && m_rig->clips.empty())
+        m_rig = nullptr;
 }
 
 void Model::Build(SceneObject& root) const {
@@ -37,42 +40,6 @@ void Model::Build(SceneObject& root) const {
         renderer.castsShadow = animator && m_rig->FindJoint("hit") >= 0;
     }
     AssetScript::Apply(Name(), root);
-}
-
-std::shared_ptr<Model> Model::Placeholder() {
-    static const std::shared_ptr<Model> kModel = [] {
-        auto mesh = std::make_shared<Mesh>();
-        // A slim column with a point on top, as high as a human.
-        const Vector4 color{0.35f, 0.42f, 0.4f, 1};
-        constexpr int kSides = 6;
-        for (int i = 0; i < kSides; ++i) {
-            const auto at = [](int side, float radius, float y) {
-                const float angle = static_cast<float>(side) * 2 * kPi / kSides;
-                return Vector3{std::sin(angle) * radius, y, std::cos(angle) * radius};
-            };
-            const Vector3 corners[] = {at(i, 0.3f, 0),        at(i, 0.4f, 1.5f),  at(i + 1, 0.4f, 1.5f), at(i, 0.3f, 0),
-                                       at(i + 1, 0.4f, 1.5f), at(i + 1, 0.3f, 0), at(i, 0.4f, 1.5f),     {0, 2, 0},
-                                       at(i + 1, 0.4f, 1.5f)};
-            for (int corner = 0; corner < 9; ++corner) {
-                const int face = corner / 3 * 3;
-                mesh->indices.push_back(static_cast<uint32_t>(mesh->vertices.size()));
-                mesh->vertices.push_back(
-                    {corners[corner],
-                     Cross(corners[face + 1] - corners[face], corners[face + 2] - corners[face]).Normalized(), color});
-                mesh->bounds.Add(corners[corner]);
-            }
-        }
-        mesh->parts.push_back({Surface::Solid, 0, static_cast<uint32_t>(mesh->indices.size())});
-        auto rig = std::make_shared<Rig>();
-        rig->joints = {{"root"},
-                       {"hit", 0, {0, 1, 0}},
-                       {"weapon", 0, {0.4f, 1, 0.1f}},
-                       {"wing", 0, {0, 1.3f, -0.3f}},
-                       {"head", 0, {0, 1.7f, 0}}};
-        rig->Complete();
-        return std::make_shared<Model>(std::vector{mesh}, rig);
-    }();
-    return kModel;
 }
 
 namespace {

@@ -138,14 +138,16 @@ std::optional<Navigation::Edge> Navigation::ClosestEdge(const Vector3& point, fl
 }
 
 namespace {
-// The search goes from triangle to triangle and bends on open ground: leaves out each corner that one can walk past.
+// The search goes from triangle to triangle and bends on open ground: from each corner walks straight to the furthest
+// of the next ones that can be reached so.
 void Straighten(std::vector<Vector3>& corners) {
     std::size_t kept = 0;
-    for (std::size_t i = 1; i + 1 < corners.size(); ++i) {
-        if (Navigation::Ray(corners[kept], corners[i + 1])) corners[++kept] = corners[i];
+    for (std::size_t at = 0; at + 1 < corners.size();) {
+        std::size_t next = std::min(at + 12, corners.size() - 1);
+        while (next > at + 1 && Navigation::Ray(corners[at], corners[next])) --next;
+        corners[++kept] = corners[at = next];
     }
-    if (corners.size() > 1) corners[++kept] = corners.back();
-    corners.resize(kept + 1);
+    corners.resize(std::min(kept + 1, corners.size()));
 }
 }  // namespace
 
