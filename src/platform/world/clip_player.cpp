@@ -2,8 +2,66 @@
 
 #include "platform/objects/clock.h"
 #include "platform/objects/scene_object.h"
+#include "platform/world/xml_reader.h"
 
 SCRIPT(ClipPlayer, (rig, targets, defaultClip), ())
+
+namespace {
+constexpr std::pair<std::string_view, ClipTrack::What> kMoves[] = {{"Position", ClipTrack::What::Position},
+                                                                   {"Rotation", ClipTrack::What::Rotation},
+                                                                   {"Scale", ClipTrack::What::Scale}};
+
+ClipTrack ReadMove(const XmlReader& file, const pugi::xml_node& node, Rig& rig, Clip& clip) {
+    const std::string object = node.attribute("object").value(), what = node.attribute("what").value();
+    const auto move =
+        std::find_if(std::begin(kMoves), std::end(kMoves), [&](const auto& m) { return m.first == what; });
+    if (object.empty() || move == std::end(kMoves)) file.Fail(node, "needs an object, and Position, Rotation or Scale");
+    if (rig.FindJoint(object) < 0) rig.joints.push_back({object});
+    ClipTrack track{rig.FindJoint(object), move->second, static_cast<uint32_t>(clip.times.size()), {}};
+    std::vector<Vector4> keys;  // time, x, y, z
+    file.Read(node, "keys", keys);
+    std::vector<float>& times = clip.times.emplace_back();
+    for (const Vector4& key : keys) {
+        if (!times.empty() && key.x <= times.back()) file.Fail(node, "the keys' times must grow");
+        times.push_back(key.x);
+        const Quaternion turn = Quaternion::FromEuler({key.y, key.z, key.w});
+        track.keys.push_back(track.what == ClipTrack::What::Rotation ? Vector4{turn.x, turn.y, turn.z, turn.w}
+                                                                     : Vector4{key.y, key.z, key.w, 0});
+    }
+    if (keys.empty()) file.Fail(node, "has no keys");
+    return track;
+}
+
+std::shared_ptr<Asset> LoadClips(const std::string&, std::string text) {
+    const XmlReader file(text, "Clips");
+    auto rig = std::make_shared<Rig>();
+    for (const pugi::xml_node& node : file.Root().children("Clip")) {
+        Clip clip;
+        file.Read(node, "name", clip.name);
+        file.Read(node, "length", clip.length);
+        file.Read(node, "loops", clip.loops);
+        for (const pugi::xml_node& move : node.children("Move"))
+            clip.tracks.push_back(ReadMove(file, move, *rig, clip));
+        for (const pugi::xml_node& event : node.children("Event")) {
+            file.Read(event, "time", clip.events.emplace_back().time);
+            clip.events.back().text = event.attribute("text").value();
+        }
+        std::stable_sort(clip.events.begin(), clip.events.end(),
+                         [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; });
+        if (clip.length <= 0) file.Fail(node, "needs a length");
+        rig->clips.push_back(std::move(clip));
+    }
+    return rig;
+}
+const AssetKind kClips(".clips", &LoadClips);
+}  // namespace
+
+void ClipPlayer::Created() {
+    if (!rig || !targets.empty()) return;
+    for (const Joint& joint : rig->joints) {
+        targets.push_back(joint.name == Object().Name() ? &Object() : Object().FindBelow(joint.name));
+    }
+}
 
 const Clip* ClipPlayer::Find(std::string_view clip) const {
     return rig ? rig->Find(clip.empty() ? std::string_view(defaultClip) : clip) : nullptr;

@@ -3,12 +3,18 @@
 #include "platform/world/rig.h"
 
 // Moves scene objects by clips: cameras, doors, boxes. It has one clip by default and fades from one into another.
+// Texts in a clip call the operations of that name on its object. A layout's clips stand in a file beside it:
+//     <Clips> <Clip name="kaibaoxiang" length="0.9">
+//         <Move object="Box" what="Scale" keys="0,1,1,1;0.2,1.2,0.8,1;0.4,1,1,1"/>   time, x, y, z; Rotation in degrees
+//         <Event time="0.4" text="ShowEffectOpen"/>
+//     </Clip> </Clips>
 class ClipPlayer : public Component {
 public:
     static constexpr int32_t kOrder = 1000;  // after the game's own frame calls
 
     std::shared_ptr<Rig> rig;
-    std::vector<Ref<SceneObject>> targets;  // one for each joint; absent ones are left alone
+    std::vector<Ref<SceneObject>>
+        targets;  // one for each joint, absent ones are left alone; none given = found by name
     std::string defaultClip;
 
     // An unknown clip changes nothing.
@@ -18,6 +24,7 @@ public:
     bool IsPlaying(std::string_view clip = {}) const;
     float Length(std::string_view clip = {}) const;
 
+    void Created() override;
     void Frame() override;
 
 private:

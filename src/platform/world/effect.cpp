@@ -1,10 +1,9 @@
 // Effect files: <Effect> with one element for each kind of particle, named by its shape, whose attributes are the
 // fields of ParticleLook, and <Model name="…" at="…" spin="…"/> for a model that comes along.
-#include <pugixml.hpp>
-
 #include "platform/objects/scene_object.h"
 #include "platform/world/model.h"
 #include "platform/world/particles.h"
+#include "platform/world/xml_reader.h"
 
 namespace {
 struct LookField {
@@ -56,72 +55,40 @@ protected:
     }
 };
 
-class Reader {
-public:
-    explicit Reader(const std::string& text) : m_text(text) {}
-
-    [[noreturn]] void Fail(std::ptrdiff_t offset, const std::string& what) const {
-        const auto line = std::count(m_text.begin(), m_text.begin() + std::max<std::ptrdiff_t>(offset, 0), '\n') + 1;
-        throw std::runtime_error("line " + std::to_string(line) + ": " + what);
+std::shared_ptr<ParticleLook> ReadLook(const XmlReader& file, const pugi::xml_node& node, ParticleShape shape) {
+    auto look = std::make_shared<ParticleLook>();
+    look->shape = shape;
+    for (const auto& attribute : node.attributes()) {
+        const auto field = std::find_if(std::begin(kFields), std::end(kFields), [&](const LookField& known) {
+            return attribute.name() == std::string_view(known.name);
+        });
+        if (field == std::end(kFields)) file.Fail(node, std::string("no attribute ") + attribute.name());
+        file.Read(node, attribute, *field->kind, reinterpret_cast<std::byte*>(look.get()) + field->offset);
     }
-
-    template <class T>
-    void Read(const pugi::xml_node& node, const char* name, T& value) const {
-        const auto attribute = node.attribute(name);
-        if (attribute && !FieldKindOf<T>::kind.read(&value, attribute.value())) Refuse(node, attribute);
-    }
-
-    std::shared_ptr<ParticleLook> ReadLook(const pugi::xml_node& node, ParticleShape shape) const {
-        auto look = std::make_shared<ParticleLook>();
-        look->shape = shape;
-        for (const auto& attribute : node.attributes()) {
-            const auto field = std::find_if(std::begin(kFields), std::end(kFields), [&](const LookField& f) {
-                return attribute.name() == std::string_view(f.name);
-            });
-            if (field == std::end(kFields)) Fail(node.offset_debug(), std::string("no attribute ") + attribute.name());
-            auto* place = reinterpret_cast<std::byte*>(look.get()) + field->offset;
-            if (!field->kind->read(place, attribute.value())) Refuse(node, attribute);
-        }
-        if (look->count == 0 && look->rate == 0) look->count = 1;
-        if (look->life.y <= 0) Fail(node.offset_debug(), "life must be above 0");
-        return look;
-    }
-
-private:
-    [[noreturn]] void Refuse(const pugi::xml_node& node, const pugi::xml_attribute& attribute) const {
-        Fail(node.offset_debug(), std::string(attribute.name()) + " can't be \"" + attribute.value() + "\"");
-    }
-
-    const std::string& m_text;
-};
+    if (look->count == 0 && look->rate == 0) look->count = 1;
+    if (look->life.y <= 0) file.Fail(node, "life must be above 0");
+    return look;
+}
 
 std::shared_ptr<Asset> LoadEffect(const std::string&, std::string text) {
-    const Reader reader(text);
-    pugi::xml_document document;
-    const auto parsed = document.load_buffer(text.data(), text.size());
-    if (!parsed) reader.Fail(parsed.offset, parsed.description());
-    const pugi::xml_node root = document.child("Effect");
-    if (!root) reader.Fail(0, "no <Effect>");
-
+    const XmlReader file(text, "Effect");
     auto effect = std::make_shared<EffectTemplate>();
-    reader.Read(root, "layer", effect->layer);
-    for (const pugi::xml_node& node : root.children()) {
+    file.Read(file.Root(), "layer", effect->layer);
+    for (const pugi::xml_node& node : file.Root().children()) {
         const std::string_view kind = node.name();
-        if (node.type() != pugi::node_element) continue;
         if (kind == "Model") {
             ModelPart part;
-            reader.Read(node, "name", part.name);
-            reader.Read(node, "at", part.at);
-            reader.Read(node, "scale", part.scale);
-            reader.Read(node, "spin", part.spin);
+            file.Read(node, "name", part.name);
+            file.Read(node, "at", part.at);
+            file.Read(node, "scale", part.scale);
+            file.Read(node, "spin", part.spin);
             effect->models.push_back(std::move(part));
             continue;
         }
-        const auto shape =
-            std::find_if(std::begin(kShapes), std::end(kShapes), [&](const auto& s) { return s.first == kind; });
-        if (shape == std::end(kShapes))
-            reader.Fail(node.offset_debug(), "no particles are called " + std::string(kind));
-        effect->looks.emplace_back(kind, reader.ReadLook(node, shape->second));
+        const auto shape = std::find_if(std::begin(kShapes), std::end(kShapes),
+                                        [&](const auto& known) { return known.first == kind; });
+        if (shape == std::end(kShapes)) file.Fail(node, "no particles are called " + std::string(kind));
+        effect->looks.emplace_back(kind, ReadLook(file, node, shape->second));
     }
     return effect;
 }

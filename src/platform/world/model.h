@@ -10,8 +10,8 @@ class Mesh;
 class Rig;
 
 // A figure, weapon or thing. Its copy carries a MeshRenderer and, when it has clips, an Animator; of the joints only
-// the places that things hang on are objects below it: "hit", "weapon", "wing", "head". The model "Placeholder" stands in
-// for a missing figure; like each of them it has all the clips and events that the game waits for.
+// the places that things hang on are objects below it: "hit", "weapon", "wing", "head". The model "Placeholder" stands
+// in for a missing figure; like each of them it has all the clips and events that the game waits for.
 class Model : public Template {
 public:
     Model(std::vector<std::shared_ptr<Mesh>> meshes, std::shared_ptr<Rig> rig);
