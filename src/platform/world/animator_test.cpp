@@ -106,6 +106,12 @@ TEST_F(Figures, WeaponsHangInTheRightHandAndStandUpright) {
     EXPECT_GT(weapon.Position().x, 0.3f);  // looking along +z, the right hand is at +x
     EXPECT_NEAR(weapon.Up().z, 1, 0.01f);  // held forward at rest
 
+    // Wings stand upright after the right angle by which the game turns them.
+    SceneObject* wing = SceneObject::Create("wings", &Need(animator.Object().Find("wing")));
+    wing->SetLocalEuler({90, 0, 0});
+    EXPECT_NEAR(wing->Up().y, 1, 0.01f);
+    EXPECT_NEAR(wing->Forward().z, 1, 0.01f);
+
     // The joints bend the mesh only away from its rest pose.
     auto* renderer = animator.Object().Get<MeshRenderer>();
     EXPECT_EQ(renderer->JointMatrices().size(), 19u);
@@ -116,6 +122,14 @@ TEST_F(Figures, WeaponsHangInTheRightHandAndStandUpright) {
     animator.Rebind();
     for (const Matrix4& matrix : renderer->JointMatrices()) {
         EXPECT_NEAR(Distance(matrix.Point({0.3f, 1, 0.2f}), {0.3f, 1, 0.2f}), 0, 1e-4f);
+    }
+}
+
+TEST_F(Figures, WeaponsBringTheirGlow) {
+    for (const char* weapon : {"WQ_LV01_MuJian", "WQ_LV30_YanRen", "WQ_LV01_MuZhang", "WQ_LV30_YuShan"}) {
+        const SceneObject* glow = Need(AssetStore::Get().Load<Model>(weapon)).Instantiate()->Find("effect");
+        ASSERT_NE(glow, nullptr) << weapon;
+        EXPECT_FALSE(glow->IsActive());
     }
 }
 

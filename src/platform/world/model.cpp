@@ -6,7 +6,10 @@
 #include "platform/world/rig.h"
 
 namespace {
-constexpr const char* kPlaces[] = {"hit", "weapon", "wing", "head"};
+// The joints that things hang on. The game turns wings forward by a right angle when it hangs them up.
+constexpr const char* kWingJoint = "wing, turned back";
+constexpr std::pair<const char*, const char*> kPlaces[] = {
+    {"hit", "hit"}, {"weapon", "weapon"}, {"wing", kWingJoint}, {"head", "head"}};
 
 template <class T>
 T& AddAsleep(SceneObject& object) {
@@ -16,6 +19,9 @@ T& AddAsleep(SceneObject& object) {
 
 Model::Model(std::vector<std::shared_ptr<Mesh>> meshes, std::shared_ptr<Rig> rig)
     : m_meshes(std::move(meshes)), m_rig(std::move(rig)) {
+    if (const int32_t wing = m_rig ? m_rig->FindJoint("wing") : -1; wing >= 0) {
+        m_rig->joints.push_back({kWingJoint, wing, {}, Quaternion::FromEuler({-90, 0, 0})});
+    }
     const bool isFigure = m_rig && m_rig->FindJoint("hit") >= 0;
     if (isFigure)
         m_rig->Complete();
@@ -28,8 +34,8 @@ void Model::Build(SceneObject& root) const {
     if (m_rig) {
         animator = &AddAsleep<Animator>(root);
         animator->rig = m_rig;
-        for (const char* name : kPlaces) {
-            const int32_t joint = m_rig->FindJoint(name);
+        for (const auto& [name, place] : kPlaces) {
+            const int32_t joint = m_rig->FindJoint(place);
             if (joint >= 0) animator->AddPlace(joint, *SceneObject::Create(name, &root));
         }
     }
@@ -39,6 +45,7 @@ void Model::Build(SceneObject& root) const {
         if (!mesh->inverseBind.empty()) renderer.animator = animator;
         renderer.castsShadow = animator && m_rig->FindJoint("hit") >= 0;
     }
+    AssetPart::Apply(Name(), root);
     AssetScript::Apply(Name(), root);
 }
 
@@ -88,5 +95,30 @@ void AssetScript::Apply(const std::string& asset, SceneObject& root) {
                 fail("field " + name + " can't be " + value);
             }
         }
+    }
+}
+
+namespace {
+struct KnownPart {
+    std::string asset, part, object;
+};
+std::vector<KnownPart>& KnownParts() {
+    static auto* parts = new std::vector<KnownPart>;
+    return *parts;
+}
+}  // namespace
+
+AssetPart::AssetPart(std::string asset, std::string part, std::string object) {
+    KnownParts().push_back({std::move(asset), std::move(part), std::move(object)});
+}
+
+void AssetPart::Apply(const std::string& asset, SceneObject& root) {
+    for (const KnownPart& known : KnownParts()) {
+        if (!Matches(known.asset, asset)) continue;
+        const auto part = AssetStore::Get().Load<Template>(known.part);
+        SceneObject* object = part ? part->Instantiate(&root) : nullptr;
+        if (!object) continue;
+        object->SetName(known.object);
+        object->SetActive(false);
     }
 }

@@ -36,3 +36,9 @@ struct AssetScript {
 
     static void Apply(const std::string& asset, SceneObject& root);  // called by the templates
 };
+
+// Hangs another model or effect below each copy of a model, hidden until the game shows it.
+struct AssetPart {
+    AssetPart(std::string asset, std::string part, std::string object);
+    static void Apply(const std::string& asset, SceneObject& root);
+};

@@ -8,6 +8,8 @@
 
 #include "platform/world/mesh.h"
 
+SCRIPT(NavigationAgent, (), ())
+
 namespace {
 constexpr float kGrain = 1.0f / 512;  // corners are kept as multiples of it
 constexpr uint16_t kNone = 0xffff;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/base/math.h"
+#include "platform/objects/component.h"
 
 class Mesh;
 class dtNavMesh;
@@ -41,3 +42,6 @@ private:
     dtNavMesh* m_mesh = nullptr;
     dtNavMeshQuery* m_query = nullptr;
 };
+
+// Marks who stands on the ground. Units are moved by their own rules, so it only exists and is switched on and off.
+class NavigationAgent : public Component {};

@@ -72,11 +72,27 @@ TEST_F(Scenes, TheWayThroughTheTownLeadsRoundItsWallsAndOutOfTheGate) {
         }
     }
 
-    // A target in a house or outside the walls leads as near as one can get.
     const Navigation::Path away = Navigation::FindPath(start, {34, 0, 200});
     EXPECT_FALSE(away.isFound);
     EXPECT_FALSE(Navigation::Nearest(start + Vector3{0, 3, 0}, 2));
     EXPECT_TRUE(Navigation::Nearest(start + Vector3{0, 1, 0}, 2));
+}
+
+TEST_F(Scenes, AllPlacesOfTheMapsCanBeReached) {
+    for (const char* map : {"town", "field_autumn", "field_bamboo", "XSC-1001"}) {
+        Enter(map);
+        int places = 0;
+        for (const SceneObject* place : Scene::Find(map)->Children()) {
+            const bool isPlace = place->Name().starts_with("spawn_") || place->Name().starts_with("npc_") ||
+                                 place->Name().starts_with("portal_");
+            if (!isPlace) continue;
+            ++places;
+            const Navigation::Path path = Navigation::FindPath(Place("spawn_player"), place->Position());
+            ASSERT_TRUE(path.isFound) << map << " " << place->Name();
+            EXPECT_LT(Distance(path.corners.back(), place->Position()), 0.05f) << map << " " << place->Name();
+        }
+        EXPECT_GT(places, 0) << map;
+    }
 }
 
 TEST_F(Scenes, AWallStopsAStraightWalkAndPushesAway) {
