@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "platform/device/files.h"
 #include "platform/objects/scene_object.h"
+#include "support/heard_log.h"
 #include "support/test_client.h"
 
 using testing::ElementsAre;
@@ -69,4 +71,15 @@ TEST_F(SoundTest, IsHeardByItsVolumeDistanceAndLoop) {
     source->Object().DestroyNow();
     Hear();
     EXPECT_EQ(Hear(), 0);
+}
+
+TEST_F(SoundTest, BrokenFileGivesOneLineAndSilence) {
+    const std::string folder = Files::PersistentFolder();
+    Files::Write(folder + "/torn.ogg", "OggS and no more");
+    AssetStore::Get().AddFolder(folder);
+    const HeardLog log;
+    source->clip = AssetStore::Get().Load<SoundClip>("torn");
+    EXPECT_THAT(HeardLog::Lines(), ElementsAre(testing::HasSubstr("torn.ogg: is no Ogg Vorbis sound")));
+    source->Play();
+    EXPECT_FALSE(source->IsPlaying());
 }
