@@ -2,6 +2,7 @@
 
 #include "framework/core/debug_helper.h"
 #include "game/session_order.h"
+#include "platform/widgets/draw_panel.h"
 
 namespace {
 const Step kLeave{LeaveRole::PoolManager, [] { PoolManager::instance().Clear(); }};
@@ -17,6 +18,7 @@ SceneObject* PoolManager::Root() {
         m_root = SceneObject::Create("PoolManager");
         m_root->SetLayer(5);
         m_root->SurviveSceneChange();
+        m_root->Add<DrawPanel>()->SetDepth(-4);
     }
     return m_root;
 }
