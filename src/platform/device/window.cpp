@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "platform/device/input.h"
+#include "platform/device/sound.h"
 #include "platform/draw/graphics.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/input_field.h"
@@ -189,6 +190,7 @@ bool Window::Open(const std::string& title, int32_t width, int32_t height) {
     Graphics::Adopt();
     FitScreen();
     Input::SetSource(Ask);
+    Sound::OpenDevice();
     return true;
 }
 
