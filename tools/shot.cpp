@@ -1,10 +1,10 @@
-// Saves what a layout, a model or a scene looks like:
-//     shot UIArena out.png
-//     shot town out.png
-//     shot town out.png --from 30,20,-10 --at 34,0,34
-//     shot ZS01_LV01_BuYi out.png --clip move --time 0.3
+// Saves what a layout, a scene, a figure or an effect looks like:
+//     shot UIArena out.png                                over the town
+//     shot UIArena out.png --scene field_autumn --size 1920x1080
+//     shot town out.png --model ZS01_LV01_BuYi --clip move
+//     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30
+//     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
 //     shot fx_slash_gold out.png --time 0.2
-//     shot UIArena out.png --size 1920x1080 --scene town
 #include <cstdio>
 #include <filesystem>
 
@@ -12,6 +12,7 @@
 #include "platform/draw/picture.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "platform/widgets/ui_root.h"
 #include "platform/world/animator.h"
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
@@ -19,34 +20,46 @@
 
 namespace {
 
+struct Options : std::map<std::string, std::string, std::less<>> {
+    const std::string& operator[](std::string_view name) const {
+        static const std::string none;
+        const auto found = find(name);
+        return found == end() ? none : found->second;
+    }
+    Vector3 Point(std::string_view name, const Vector3& otherwise) const {
+        const std::vector<std::string> parts = Split((*this)[name], ',');
+        if (parts.size() != 3) return otherwise;
+        return {ReadFloat(parts[0]).value_or(0), ReadFloat(parts[1]).value_or(0), ReadFloat(parts[2]).value_or(0)};
+    }
+};
+
 void Step(float seconds) {
     for (float left = seconds; left > 0; left -= 0.02f) Loop::Get().Step(0.02f);
 }
 
-Vector3 ReadPoint(const std::string& text, const Vector3& otherwise) {
-    const std::vector<std::string> parts = Split(text, ',');
-    if (parts.size() != 3) return otherwise;
-    return {ReadFloat(parts[0]).value_or(0), ReadFloat(parts[1]).value_or(0), ReadFloat(parts[2]).value_or(0)};
+bool LiesIn(const char* folder, const std::string& name) {
+    for (const char* ending : {".glb", ".effect"}) {
+        if (std::filesystem::exists(Files::ProjectFolder() + "/data/" + folder + "/" + name + ending)) return true;
+    }
+    return false;
 }
 
-bool OpenScene(const std::string& name) {
-    const auto load = LoadScene(name);
-    for (int frame = 0; frame < 600 && !load->IsDone(); ++frame) Step(0.02f);
-    return load->IsDone();
+SceneObject* Make(const std::string& name, SceneObject* parent = nullptr) {
+    const auto thing = AssetStore::Get().Load<Template>(name);
+    return thing ? thing->Instantiate(parent) : nullptr;
 }
 
-bool IsScene(const std::string& name) {
-    return std::filesystem::exists(Files::ProjectFolder() + "/data/scenes/" + name + ".glb");
+SceneObject* MakeFigure(const std::string& name, const Options& options) {
+    SceneObject* figure = Make(name);
+    auto* animator = figure ? figure->Get<Animator>() : nullptr;
+    if (animator && !options["clip"].empty()) animator->Play(options["clip"]);
+    return figure;
 }
 
-// A figure or an effect alone, seen from the front.
-void Show(const Template& thing, std::map<std::string, std::string>& options) {
-    Surroundings::Current().sky.clear();
-    SceneObject* figure = thing.Instantiate();
-    if (auto* animator = figure->Get<Animator>(); animator && !options["clip"].empty()) animator->Play(options["clip"]);
-    Step(ReadFloat(options["time"]).value_or(0));
+// Looks at the only thing there is.
+void AddCamera(const SceneObject& figure) {
     Bounds bounds;
-    for (const Renderer* renderer : figure->AllBelow<Renderer>()) bounds.Add(renderer->WorldBounds());
+    for (const Renderer* renderer : figure.AllBelow<Renderer>()) bounds.Add(renderer->WorldBounds());
     auto* camera = SceneObject::Create("Main Camera")->Add<Camera>();
     camera->clearFlags = ClearFlags::Color;
     camera->background = Color::Hex(0x8C9C86);
@@ -57,40 +70,55 @@ void Show(const Template& thing, std::map<std::string, std::string>& options) {
     camera->Object().LookAt(middle);
 }
 
+bool Show(const std::string& name, const Options& options) {
+    const bool isScene = LiesIn("scenes", name), isFigure = LiesIn("models", name) || LiesIn("effects", name);
+    std::string scene = isScene ? name : options["scene"];
+    if (scene.empty() && !isFigure) scene = "town";
+    if (!scene.empty()) {
+        const auto load = LoadScene(scene);
+        while (!load->IsDone()) Step(0.02f);
+    }
+    const float time = std::max(ReadFloat(options["time"]).value_or(0), 0.04f);
+    if (const std::string& model = isFigure ? name : options["model"]; !model.empty()) {
+        SceneObject* figure = MakeFigure(model, options);
+        if (!figure) return false;
+        const SceneObject* place = Scene::Find("spawn_player");
+        if (place) figure->SetPosition(place->Position());
+        if (place) figure->SetEuler({0, 135, 0});  // towards the game's camera
+        Step(time);
+        if (scene.empty()) AddCamera(*figure);
+    }
+    if (isScene || isFigure) return true;
+    SceneObject* layout = Make(name, UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
+    if (layout) layout->SetLayer(5, true);
+    Step(time);
+    return layout != nullptr;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr,
-                     "shot NAME out.png [--size WxH] [--scene NAME] [--clip NAME] [--time SECONDS]"
-                     " [--from x,y,z --at x,y,z --angle DEGREES] [--samples N]\n");
+                     "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
+                     "     [--from x,y,z --at x,y,z] [--angle DEGREES]\n");
         return 2;
     }
-    const std::string name = arguments[1], file = arguments[2];
-    std::map<std::string, std::string> options;
+    Options options;
     for (int i = 3; i + 1 < count; i += 2) {
         const std::string_view option = arguments[i];
-        options[std::string(option.substr(std::min<std::size_t>(2, option.size())))] = arguments[i + 1];
+        options.emplace(option.substr(std::min<std::size_t>(2, option.size())), arguments[i + 1]);
     }
     if (const std::vector<std::string> size = Split(options["size"], 'x'); size.size() == 2) {
         Screen::SetSize(ReadInt(size[0]).value_or(1280), ReadInt(size[1]).value_or(720));
     }
-    if (const auto samples = ReadInt(options["samples"])) Picture::SetSamples(*samples);
-
-    const std::shared_ptr<Asset> asset = AssetStore::Get().Load(name);
-    if (!asset) return 1;
-    if (!options["scene"].empty() && !OpenScene(options["scene"])) return 1;
-    const auto thing = std::dynamic_pointer_cast<Template>(asset);
-    if (!thing) return std::fprintf(stderr, "%s is nothing that can be shown\n", name.c_str()), 1;
-    if (IsScene(name))
-        OpenScene(name);
-    else
-        Show(*thing, options);
-    if (const auto angle = ReadFloat(options["angle"])) Need(Camera::Main()).fieldOfView = *angle;
-    if (!options["from"].empty()) {
-        SceneObject& camera = Need(Camera::Main()).Object();
-        camera.SetPosition(ReadPoint(options["from"], camera.Position()));
-        camera.LookAt(ReadPoint(options["at"], {}));
+    if (!Show(arguments[1], options)) return 1;
+    if (Camera* camera = Camera::Main()) {
+        camera->fieldOfView = ReadFloat(options["angle"]).value_or(camera->fieldOfView);
+        if (!options["from"].empty()) {
+            camera->Object().SetPosition(options.Point("from", {}));
+            camera->Object().LookAt(options.Point("at", {}));
+        }
     }
-    return Picture::Save(file) ? 0 : 1;
+    return Picture::Save(arguments[2]) ? 0 : 1;
 }

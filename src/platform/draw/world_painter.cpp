@@ -51,8 +51,7 @@ void main() {
     at = place * at;
     gl_Position = toClip * at;
     vec3 toEye = eye.xyz - at.xyz * eye.w;
-    float distance = length(toEye);
-    smoothed = vec2((distance - fogRange.x) * fogRange.y, shade);
+    smoothed = vec2((gl_Position.w - fogRange.x) * fogRange.y, shade);  // w is how far ahead it lies
     vec3 base = color.rgb * color.rgb * tint.rgb;
 #if FLAT
     n = normalize(mat3(place) * n);
@@ -60,7 +59,7 @@ void main() {
     if (facing < 0.0) n = -n;  // both sides are drawn
     vec3 light = sun * max(dot(n, sunFrom), 0.0) + mix(groundLight, skyLight, n.y * 0.5 + 0.5);
     base = mix(base, base * light, color.a);
-    if (rim.w > 0.0) base += rim.rgb * pow(1.0 - min(abs(facing) / distance, 1.0), rim.w);
+    if (rim.w > 0.0) base += rim.rgb * pow(1.0 - min(abs(facing) / length(toEye), 1.0), rim.w);
     float alpha = tint.a;
 #else
     float alpha = color.a * tint.a;
