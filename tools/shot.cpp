@@ -5,6 +5,8 @@
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
 //     shot fx_slash_gold out.png --time 0.2
+//     shot NPC_Elder out.png --portrait 1.2,0.1 --size 512x512   cut out: so many metres of it, the middle above the
+//     head joint
 #include <cstdio>
 #include <filesystem>
 
@@ -57,16 +59,27 @@ SceneObject* MakeFigure(const std::string& name, const Options& options) {
 }
 
 // Looks at the only thing there is.
-void AddCamera(const SceneObject& figure) {
+void AddCamera(SceneObject& figure, const std::vector<std::string>& portrait) {
+    const float size = portrait.empty() ? 0 : ReadFloat(portrait[0]).value_or(0);
     Bounds bounds;
+    for (MeshRenderer* renderer : figure.AllBelow<MeshRenderer>()) {
+        bounds.Add(renderer->WorldBounds());
+        renderer->castsShadow = renderer->castsShadow && size <= 0;
+    }
     for (const Renderer* renderer : figure.AllBelow<Renderer>()) bounds.Add(renderer->WorldBounds());
     auto* camera = SceneObject::Create("Main Camera")->Add<Camera>();
     camera->clearFlags = ClearFlags::Color;
     camera->background = Color::Hex(0x8C9C86);
     camera->fieldOfView = 30;
-    const Vector3 middle = bounds.Center();
-    const float away = bounds.Size().Length() * 1.15f;
-    camera->Object().SetPosition(middle + Vector3{-0.35f, 0.4f, 1}.Normalized() * away);
+    Vector3 middle = bounds.Center(), from{-0.35f, 0.4f, 1};
+    float away = bounds.Size().Length() * 1.15f;
+    if (const SceneObject* head = figure.FindBelow("head"); head && size > 0) {
+        middle = head->Position() +
+                 Vector3{0, portrait.size() > 1 ? ReadFloat(portrait[1]).value_or(0) : 0.72f - size / 2, 0};
+        from = {-0.3f, 0.08f, 1};
+        away = size * 1.87f;
+    }
+    camera->Object().SetPosition(middle + from.Normalized() * away);
     camera->Object().LookAt(middle);
 }
 
@@ -86,7 +99,7 @@ bool Show(const std::string& name, const Options& options) {
         if (place) figure->SetPosition(place->Position());
         if (place) figure->SetEuler({0, 135, 0});  // towards the game's camera
         Step(time);
-        if (scene.empty()) AddCamera(*figure);
+        if (scene.empty()) AddCamera(*figure, Split(options["portrait"], ','));
     }
     if (isScene || isFigure) return true;
     SceneObject* layout = Make(name, UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
@@ -101,7 +114,7 @@ int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr,
                      "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
-                     "     [--from x,y,z --at x,y,z] [--angle DEGREES]\n");
+                     "     [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait METRES[,UP]]\n");
         return 2;
     }
     Options options;
@@ -120,5 +133,5 @@ int main(int count, char** arguments) {
             camera->Object().LookAt(options.Point("at", {}));
         }
     }
-    return Picture::Save(arguments[2]) ? 0 : 1;
+    return Picture::Save(arguments[2], !options["portrait"].empty()) ? 0 : 1;
 }

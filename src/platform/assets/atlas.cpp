@@ -10,6 +10,7 @@ namespace {
 
 constexpr char kPaper[] = "F5ECDC", kOutline[] = "120B0E";
 constexpr int32_t kIconSize = 96;  // units
+constexpr float kPortraitSize = 128;
 
 // A drawing whose pictures can be made in any size.
 struct Drawing {
@@ -172,6 +173,10 @@ private:
         if (const auto part = isFileName ? ReadDrawing(m_folder + picture + ".svg") : std::nullopt) {
             return Rasterise(sprite, *part, 1, ToColor(tint.empty() ? "FFFFFF" : tint));
         }
+        const std::string portrait = m_folder + "portraits/" + picture + ".png";
+        if (const auto bytes = isFileName ? Files::Read(portrait) : std::nullopt) {
+            return DrawPortrait(sprite, ReadPicture(portrait, *bytes));
+        }
         static const IconSet icons;
         const std::string body = icons.Body(picture);
         if (body.empty()) return false;
@@ -247,6 +252,42 @@ private:
         int width, height;
         std::vector<Color32> pixels;
     };
+
+    // A figure's head on a dark disc, for the round frames.
+    static bool DrawPortrait(AtlasSprite& sprite, const std::shared_ptr<Texture>& picture) {
+        if (!picture) return false;
+        Canvas canvas(kPortraitSize, kPortraitSize);
+        const auto side = static_cast<float>(canvas.width);
+        const float step = static_cast<float>(picture->width) / side;
+        for (int y = 0; y < canvas.height; ++y) {
+            for (int x = 0; x < canvas.width; ++x) {
+                // The mean of all pixels that fall on this one.
+                float sum[4] = {}, count = 0;
+                const auto from = [&](int at) { return static_cast<int>(static_cast<float>(at) * step); };
+                for (int fromY = from(y); fromY < std::min(std::max(from(y + 1), from(y) + 1), picture->height);
+                     ++fromY) {
+                    for (int fromX = from(x); fromX < std::min(std::max(from(x + 1), from(x) + 1), picture->width);
+                         ++fromX) {
+                        const Color32& pixel =
+                            picture->pixels[static_cast<std::size_t>(fromY) * picture->width + fromX];
+                        const float alpha = static_cast<float>(pixel.a) / 255;
+                        const float parts[] = {pixel.r * alpha, pixel.g * alpha, pixel.b * alpha, 255 * alpha};
+                        for (int i = 0; i < 4; ++i) sum[i] += parts[i] / 255;
+                        ++count;
+                    }
+                }
+                const Color ground = Lerp(Color::Hex(0x5F4848), Color::Hex(0x2E2026), static_cast<float>(y) / side);
+                const float clear = 1 - sum[3] / count;
+                const Vector2 middle{static_cast<float>(x) + 0.5f - side / 2, static_cast<float>(y) + 0.5f - side / 2};
+                canvas.pixels[y * canvas.width + x] =
+                    Color{sum[0] / count + ground.r * clear, sum[1] / count + ground.g * clear,
+                          sum[2] / count + ground.b * clear, Clamp01(side / 2 - middle.Length() + 0.5f)}
+                        .To32();
+            }
+        }
+        canvas.PutInto(sprite);
+        return true;
+    }
 
     // A word on a small plate of its colour, with the corners cut out.
     static void DrawBadge(AtlasSprite& sprite, std::string_view text, const Color& color) {

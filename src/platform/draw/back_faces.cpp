@@ -78,6 +78,6 @@ std::vector<bool> FindSeenBacks(const Mesh& mesh) {
     }
     // A sliver at an edge is not worth it.
     std::vector<bool> seen(count);
-    for (std::size_t i = 0; i < count; ++i) seen[i] = backs[i] > 2 && backs[i] * 8 > fronts[i];
+    for (std::size_t i = 0; i < count; ++i) seen[i] = backs[i] > 2 && backs[i] * 25 > fronts[i];
     return seen;
 }

@@ -31,12 +31,13 @@ constexpr char kFragmentCode[] = R"(
 uniform sampler2D picture;
 uniform vec2 sharpness;  // of the clip rectangle's edges; 0 = no rectangle
 uniform float grey;
+uniform vec4 tint;
 in vec4 paint;
 in vec2 at;
 in vec2 area;
 out vec4 pixel;
 void main() {
-    vec4 color = texture(picture, at) * paint;
+    vec4 color = texture(picture, at) * paint * tint;
     if (sharpness.x > 0.0) {
         vec2 inside = clamp((1.0 - abs(area)) * sharpness, 0.0, 1.0);
         color *= inside.x * inside.y;
@@ -49,7 +50,7 @@ void main() {
 struct Shader {
     GLuint program = Graphics::MakeProgram("interface", kVertexCode, kFragmentCode);
     GLint toClip = At("toClip"), toArea = At("toArea"), uvScale = At("uvScale"), halfScreen = At("halfScreen"),
-          sharpness = At("sharpness"), grey = At("grey");
+          sharpness = At("sharpness"), grey = At("grey"), tint = At("tint");
     GLint At(const char* uniform) const { return glGetUniformLocation(program, uniform); }
 };
 
@@ -128,7 +129,12 @@ void InterfacePainter::Draw(Camera& camera, FrameCost& cost) {
         if (batch.isClipped) glUniformMatrix4fv(shader.toArea, 1, GL_FALSE, batch.toClip.m);
         const auto sharpness = [&](float soft) { return batch.isClipped ? 1 / std::max(soft, 1e-4f) : 0.0f; };
         glUniform2f(shader.sharpness, sharpness(batch.softness.x), sharpness(batch.softness.y));
-        glUniform1f(shader.grey, batch.shader == UiShader::Gray ? 1 : Clamp01(camera.grey));
+        const Material* material = batch.shader == UiShader::Material ? batch.material.get() : nullptr;
+        const Color color = material ? material->Get<Color>("_Color") : Color{};
+        const float alpha = color.a * (material ? material->Get<float>("_Alpha", 1) : 1);
+        glUniform4f(shader.tint, color.r * alpha, color.g * alpha, color.b * alpha, alpha);
+        const bool isGrey = batch.shader == UiShader::Gray || (material && material->shader == "Gray");
+        glUniform1f(shader.grey, isGrey ? 1 : Clamp01(camera.grey));
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quadCount * 6), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(std::size_t{batch.firstQuad} * 6 * sizeof(uint32_t)));
         ++cost.calls;

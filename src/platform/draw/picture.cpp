@@ -50,6 +50,7 @@ struct Target {
 };
 Target g_target;
 FrameCost g_cost;
+float g_ground = 1;     // how opaque an empty picture is
 int32_t g_samples = 0;  // as the machine can
 
 void Clear(const Camera& camera) {
@@ -57,7 +58,7 @@ void Clear(const Camera& camera) {
     if (camera.clearFlags == ClearFlags::Sky || camera.clearFlags == ClearFlags::Color) what |= GL_COLOR_BUFFER_BIT;
     if (!what) return;
     const Color& color = camera.background;
-    glClearColor(color.r, color.g, color.b, 1);
+    glClearColor(color.r * g_ground, color.g * g_ground, color.b * g_ground, g_ground);
     glDepthMask(GL_TRUE);
     glClear(what);
 }
@@ -96,7 +97,7 @@ void DrawWith(int32_t samples) {
     glBindFramebuffer(GL_FRAMEBUFFER, g_target.Drawn());
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, g_target.width, g_target.height);
-    glClearColor(0, 0, 0, 1);
+    glClearColor(0, 0, 0, g_ground);
     glDepthMask(GL_TRUE);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     for (Camera* camera : Camera::InDrawingOrder()) Guard("drawing a camera", [&] { DrawCamera(*camera); });
@@ -121,9 +122,11 @@ void Picture::Draw() {
     if (Graphics::Open()) DrawWith(Samples(false));
 }
 
-std::shared_ptr<Texture> Picture::Take() {
+std::shared_ptr<Texture> Picture::Take(bool isCutOut) {
     if (!Graphics::Open()) return nullptr;
+    g_ground = isCutOut ? 0 : 1;
     DrawWith(Samples(true));
+    g_ground = 1;
     const int32_t width = g_target.width, height = g_target.height;
     std::vector<Color32> upsideDown(static_cast<std::size_t>(width) * height), pixels;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, g_target.finished);
@@ -133,12 +136,16 @@ std::shared_ptr<Texture> Picture::Take() {
         row -= width;
         pixels.insert(pixels.end(), row, row + width);
     }
-    for (Color32& pixel : pixels) pixel.a = 255;
+    for (Color32& pixel : pixels) {
+        if (!isCutOut) pixel.a = 255;
+        const auto whole = [&](uint8_t part) { return static_cast<uint8_t>(std::min(part * 255 / pixel.a, 255)); };
+        if (pixel.a > 0 && pixel.a < 255) pixel = {whole(pixel.r), whole(pixel.g), whole(pixel.b), pixel.a};
+    }
     return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
-bool Picture::Save(const std::string& file) {
-    const std::shared_ptr<Texture> picture = Take();
+bool Picture::Save(const std::string& file, bool isCutOut) {
+    const std::shared_ptr<Texture> picture = Take(isCutOut);
     if (!picture) return false;
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);

@@ -12,8 +12,9 @@ namespace Picture {
 void Draw();
 const FrameCost& LastCost();
 // Draws, and gives what a player would see; none on a machine that can't draw. Needs no window.
-std::shared_ptr<Texture> Take();
-bool Save(const std::string& file);  // as PNG; a failure is logged
+// A cut-out keeps clear what nothing was drawn on.
+std::shared_ptr<Texture> Take(bool isCutOut = false);
+bool Save(const std::string& file, bool isCutOut = false);  // as PNG; a failure is logged
 // Smooths the world's edges with so many samples a pixel; 1 = not at all, 0 = as the machine can.
 void SetSamples(int32_t samples);
 }  // namespace Picture

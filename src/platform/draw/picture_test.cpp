@@ -95,6 +95,20 @@ TEST_F(PictureTest, LightFallsOnBothSidesOfAFace) {
     EXPECT_LT(At(*Picture::Take(), 80, 40).r, front.r - 50);
 }
 
+TEST_F(PictureTest, ThingsInAListEndAtItsEdge) {
+    Camera* camera = AddCamera();
+    camera->orthographic = true;
+    camera->orthographicSize = 1;
+    MeshRenderer* wall = AddWall({0, 0, 1}, {1, 0, 0, 0});
+    wall->OwnMaterial()->values = {{"_NeedClip", 1}, {"_ClipArgs", Vector4{0, 0.25f, 1, 0.25f}}};  // y from 0 to 0.5
+    AddWall({1.5f, 0, 1}, {0, 1, 0, 0});
+    const auto picture = Picture::Take();
+    EXPECT_EQ(At(*picture, 60, 30), (Color32{255, 0, 0, 255}));
+    EXPECT_EQ(At(*picture, 60, 50), (Color32{0, 0, 255, 255}));
+    EXPECT_EQ(At(*picture, 60, 10), (Color32{0, 0, 255, 255}));
+    EXPECT_EQ(At(*picture, 140, 70), (Color32{0, 255, 0, 255}));
+}
+
 TEST_F(PictureTest, FiguresLeaveOutOnlyTheBacksThatNobodySees) {
     AddCamera();
     // A cape without thickness before a closed tent, on one joint.

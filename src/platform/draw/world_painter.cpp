@@ -317,6 +317,27 @@ bool IsMirrored(const Matrix4& place) {
     return Dot(Cross(axis(0), axis(1)), axis(2)) < 0;
 }
 
+// Things inside a scrolled list end at its edge: their materials tell the rectangle in the world, upright as the
+// camera. The rest of the camera's picture stays open; false when nothing is left to draw.
+bool ClipTo(const Camera& camera, const Material* material) {
+    const auto pixels = [](float part, int32_t all) {
+        return static_cast<GLint>(std::lround(part * static_cast<float>(all)));
+    };
+    const Rect& all = camera.viewport;
+    GLint left = pixels(all.x, Screen::Width()), bottom = pixels(all.y, Screen::Height());
+    GLint right = left + pixels(all.width, Screen::Width()), top = bottom + pixels(all.height, Screen::Height());
+    if (material && camera.orthographic && material->Get<int32_t>("_NeedClip") == 1) {
+        const Vector4 area = material->Get<Vector4>("_ClipArgs");
+        const Vector3 from = camera.WorldToScreen({area.x - area.z, area.y - area.w, 0});
+        const Vector3 to = camera.WorldToScreen({area.x + area.z, area.y + area.w, 0});
+        const auto edge = [](float value) { return static_cast<GLint>(std::lround(std::clamp(value, -1e6f, 1e6f))); };
+        left = std::max(left, edge(from.x)), bottom = std::max(bottom, edge(from.y));
+        right = std::min(right, edge(to.x)), top = std::min(top, edge(to.y));
+    }
+    glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
+    return right > left && top > bottom;
+}
+
 void DrawParticles(const Camera& camera, GLint first, GLsizei count, FrameCost& cost) {
     const GLuint program = TheShaders().particles;
     glUseProgram(program);
@@ -332,11 +353,17 @@ void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog
     static int64_t pass = 0;
     ++pass;
     const WorldShader* used = nullptr;
+    const Material* clippedBy = nullptr;
+    bool isOpen = true;
     for (std::size_t i = 0; i < things.size(); ++i) {
         const Thing& thing = things[i];
+        if (thing.material != clippedBy) isOpen = ClipTo(camera, clippedBy = thing.material);
+        if (!isOpen) continue;
         if (!thing.mesh) {
             GLsizei count = thing.count;  // with those that follow directly
-            while (i + 1 < things.size() && !things[i + 1].mesh) count += things[++i].count;
+            while (i + 1 < things.size() && !things[i + 1].mesh && things[i + 1].material == thing.material) {
+                count += things[++i].count;
+            }
             DrawParticles(camera, thing.first, count, cost);
             used = nullptr;
             continue;
@@ -366,6 +393,7 @@ void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog
         cost.triangles += static_cast<int32_t>(range.indexCount / 3);
     }
     glDisable(GL_CULL_FACE);
+    if (clippedBy) ClipTo(camera, nullptr);
 }
 
 void DrawSky(const Camera& camera, FrameCost& cost) {
