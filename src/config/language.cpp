@@ -1,5 +1,7 @@
 #include "config/language.h"
 
+#include "platform/widgets/layout.h"
+
 FIELDS(LanguageDef, m_languageID, m_chinese, m_english, m_japanese, m_korean)
 
 namespace {
@@ -14,6 +16,7 @@ void LanguageManager::Load() {
         const std::string* cells[] = {&def.m_chinese, &def.m_english, &def.m_japanese, &def.m_korean};
         for (std::size_t i = 0; i < m_language.size(); ++i) m_language[i].emplace(def.m_languageID, *cells[i]);
     }
+    Layout::SetTexts([](int32_t id) { return LanguageManager::instance().GetValueById(id); });
 }
 
 const std::string* LanguageManager::GetValueById(int32_t id) const {

@@ -20,10 +20,19 @@ public:
 
     static std::shared_ptr<Layout> Read(const std::string& file, std::string_view xml);
 
+    struct Data;
+    const Data& GetData() const { return *m_data; }
+
 protected:
     void Build(SceneObject& root) const override;
 
 private:
-    struct Data;
     std::shared_ptr<Data> m_data;
+};
+
+// Children that a script looks up by itself; a layout without them has a fault. In the script's .cpp:
+//     static const RequiredPaths kPaths("UITips", {"ScrollView/Table/Attribute_1"});
+struct RequiredPaths {
+    RequiredPaths(const char* className, std::initializer_list<const char*> paths);
+    static const std::vector<const char*>& Of(std::string_view className);
 };
