@@ -81,6 +81,16 @@ void Grid::Place(const std::vector<SceneObject*>& children) {
     }
 }
 
+namespace {
+// A widget takes its own size, whatever hangs over its edge; a plain node what its widgets cover.
+Bounds SizeOf(const SceneObject& child, bool withHidden) {
+    const Widget* widget = child.Get<Widget>();
+    if (!widget) return WidgetBounds(child, child, withHidden);
+    const Vector4 edges = widget->Edges();
+    return {{edges.x, edges.y, 0}, {edges.z, edges.w, 0}, false};
+}
+}  // namespace
+
 void Table::Place(const std::vector<SceneObject*>& children) {
     const std::size_t perRow =
         columns > 0 ? static_cast<std::size_t>(columns) : std::max<std::size_t>(children.size(), 1);
@@ -88,7 +98,7 @@ void Table::Place(const std::vector<SceneObject*>& children) {
     std::vector<Bounds> bounds;
     for (std::size_t i = 0; i < children.size(); ++i) {
         SceneObject& child = *children[i];
-        Bounds own = WidgetBounds(child, child, !hidesInactive);
+        Bounds own = SizeOf(child, !hidesInactive);
         const Vector3 scale = child.LocalScale();
         own.min = Scale(own.min, scale);
         own.max = Scale(own.max, scale);

@@ -69,6 +69,12 @@ private:
             if (label) label->m_pivot = pivot;
             if (auto* table = dynamic_cast<Table*>(arrangement)) table->pivot = pivot;
         }
+        // The outermost node stays at its anchor; its rectangle lies around it as the screen does.
+        if (isRoot && isBox && node.x)
+            box.pivot.x = (parent.pivot.x * parent.width - node.x->Of(parent.width)) / box.width;
+        if (isRoot && isBox && node.y) {
+            box.pivot.y = 1 - ((1 - parent.pivot.y) * parent.height - node.y->Of(parent.height)) / box.height;
+        }
         if (auto* panel = object.Get<DrawPanel>(); panel && panel->m_isClipped) {
             panel->m_clipSize = {box.width, box.height};
             panel->m_clipCenter = {(0.5f - box.pivot.x) * box.width, (0.5f - box.pivot.y) * box.height};
@@ -195,7 +201,7 @@ private:
 
     // Numbers from 10000 on are texts of the game's language.
     std::string TextOf(const std::string& text, const Spot& spot) {
-        std::vector<std::string> pieces = Split(text, ';');
+        std::vector<std::string> pieces = Split(Replace(text, "\\n", "\n"), ';');
         const Layout::Texts find = Layout::Data::GetTexts();
         for (std::string& piece : pieces) {
             const auto id =

@@ -162,7 +162,7 @@ TEST_F(SpriteTest, MirroredTilesMeetAndNeverHang) {
     ASSERT_EQ(tiles.positions.size(), 60u);
     EXPECT_EQ(tiles.positions[4].x, -25.5f);
     EXPECT_EQ(tiles.uvs[4].x, 0.25f);  // the second column is mirrored
-    EXPECT_EQ(tiles.uvs[16].x, 0);  // the last one is cut
+    EXPECT_EQ(tiles.uvs[16].x, 0);     // the last one is cut
     EXPECT_NEAR(tiles.uvs[18].x, 0.02f, 1e-6f);
 
     picture.mTiledOffset = {-25, 0};  // tiles that would never reach the edge
