@@ -104,7 +104,7 @@ bool Show(const std::string& name, const Options& options) {
     if (isScene || isFigure) return true;
     SceneObject* layout = Make(name, UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
     if (layout) layout->SetLayer(5, true);
-    Step(time);
+    Step(std::max(time, 0.3f));  // windows open in 0.18
     return layout != nullptr;
 }
 

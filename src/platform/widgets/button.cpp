@@ -45,6 +45,15 @@ void Button::ShowState(bool atOnce) {
                                                               : m_normalSprite;
         if (!m_normalSprite.empty()) picture->SetSprite(own.empty() ? m_normalSprite : own);
         picture->SetGray(m_state == State::Disabled && m_disabledSprite.empty());
+        const bool isDarkened = m_moves && m_state == State::Pressed;
+        if (isDarkened != std::exchange(m_isDarkened, isDarkened)) {
+            constexpr float kShade = 200 / 255.0f;
+            const Color now = picture->GetColor();
+            const Color dark = Color{kShade, kShade, kShade, 1} * (isDarkened ? now : m_pictureColor);
+            if (isDarkened) m_pictureColor = now;
+            // Whoever else colours the picture meanwhile has the last word.
+            if (isDarkened || now == dark) picture->SetColor(isDarkened ? dark : m_pictureColor);
+        }
     }
     const bool isGreyed = m_state == State::Disabled;
     if (m_label && isGreyed != m_isGreyed) {

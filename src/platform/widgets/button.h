@@ -37,8 +37,8 @@ private:
     bool Move(float seconds);
 
     State m_state = State::Normal;
-    Color m_labelColor;
-    bool m_isGreyed = false;
+    Color m_labelColor, m_pictureColor;
+    bool m_isGreyed = false, m_isDarkened = false;
     float m_factor = 1, m_goal = 1;
     Vector3 m_scale, m_written;
 };

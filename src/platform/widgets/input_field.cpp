@@ -1,6 +1,6 @@
 #include "platform/widgets/input_field.h"
 
-SCRIPT(InputField, (m_label, m_placeholder, m_picture, m_value, m_limit, m_masked, m_onlyDigits), ())
+SCRIPT(InputField, (m_label, m_placeholder, m_picture, m_caret, m_value, m_limit, m_masked, m_onlyDigits), ())
 SCRIPT(CountPicker, (m_value, m_least, m_most, m_label, m_input), (Plus, Minus, Maximum))
 
 namespace {
@@ -43,6 +43,14 @@ void InputField::Show() {
     }
     m_label->SetMarkup(false);  // what a player types is no mark-up
     m_label->SetText(std::move(shown));
+    PlaceCaret();
+}
+
+void InputField::PlaceCaret() {
+    if (!m_caret) return;
+    m_caret->SetActive(Selected() == this);
+    const Vector3 place = m_label->Object().LocalPosition();
+    m_caret->SetLocalPosition({place.x + m_label->Edges().z + 3, place.y, place.z});
 }
 
 void InputField::Type(std::string_view text) {
@@ -55,7 +63,9 @@ void InputField::Type(std::string_view text) {
 
 void InputField::Compose(std::string_view text) {
     Show();
-    if (m_label && !m_masked && !text.empty()) m_label->SetText(m_value + std::string(text));
+    if (!m_label || m_masked || text.empty()) return;
+    m_label->SetText(m_value + std::string(text));
+    PlaceCaret();
 }
 
 void InputField::EraseLast() {

@@ -24,6 +24,7 @@ public:
     Ref<Label> m_label;
     Ref<SceneObject> m_placeholder;  // shown while there is no text
     Ref<Sprite> m_picture;
+    Ref<SceneObject> m_caret;  // stands behind the text while it is typed
     std::string m_value;
     int32_t m_limit = 0;  // UTF-16 units; 0 = none
     bool m_masked = false;
@@ -32,6 +33,7 @@ public:
 private:
     void Change(std::string_view value, bool tells);
     void Show();
+    void PlaceCaret();
     bool m_isTelling = false;
 };
 

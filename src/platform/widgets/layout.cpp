@@ -29,7 +29,12 @@ std::shared_ptr<Layout> Layout::Read(const std::string& file, std::string_view x
         BuildLayout(layout->m_data, *trial, &layout->m_data->faults);
         trial->DestroyNow();
     }
-    for (const LayoutFault& fault : layout->m_data->faults) {
+    std::vector<LayoutFault>& faults = layout->m_data->faults;
+    for (std::size_t i = 0; i < faults.size(); ++i) {  // a part's own fault is told once, however often it is used
+        faults.erase(std::remove(faults.begin() + static_cast<std::ptrdiff_t>(i) + 1, faults.end(), faults[i]),
+                     faults.end());
+    }
+    for (const LayoutFault& fault : faults) {
         PlatformLog(LogKind::Error, Format("{0}:{1}: {2}", fault.file, fault.line, fault.text));
     }
     return layout;

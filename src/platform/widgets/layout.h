@@ -6,6 +6,7 @@ struct LayoutFault {
     std::string file;
     int32_t line = 0;
     std::string text;
+    friend bool operator==(const LayoutFault&, const LayoutFault&) = default;
 };
 
 // A window or a part of one, described in XML; data/layouts/README.md tells how to write it. Loading logs every fault.

@@ -235,6 +235,7 @@ private:
         if (ClassInfo::Find(element)) {
             NodeData::ComponentData* component = AddComponent(parent, element, spot);
             for (const Attribute& attribute : attributes) {
+                if (attribute.name == "name") continue;  // that of the part it came from
                 if (!SetField(*component, attribute.name, attribute)) {
                     Fault(attribute.spot, Format("{0} has no field {1}", element, attribute.name));
                 }

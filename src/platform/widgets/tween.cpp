@@ -4,7 +4,7 @@
 #include "platform/widgets/motion.h"
 #include "platform/widgets/widget.h"
 
-#define TWEEN_FIELDS duration, delay, style, ease, curve, playsAtStart, usesRealTime, from, to
+#define TWEEN_FIELDS duration, delay, style, ease, curve, playsWhenShown, usesRealTime, from, to
 #define TWEEN_SCRIPT(Class) SCRIPT(Class, (TWEEN_FIELDS), (PlayForward, PlayReverse))
 TWEEN_SCRIPT(TweenPosition)
 TWEEN_SCRIPT(TweenRotation)
@@ -12,8 +12,10 @@ TWEEN_SCRIPT(TweenScale)
 TWEEN_SCRIPT(TweenAlpha)
 TWEEN_SCRIPT(TweenColor)
 
-void Tween::Started() {
-    if (playsAtStart && !m_isPlaying) PlayForward();
+void Tween::Enabled() {
+    if (!playsWhenShown) return;
+    ResetToStart();
+    PlayForward();
 }
 
 void Tween::Play(bool forward) {

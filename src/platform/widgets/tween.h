@@ -28,14 +28,14 @@ public:
     bool IsPlaying() const { return m_isPlaying; }
     void SetOnFinished(Callback<void()> action) { m_onFinished = std::move(action); }  // in place of the last
 
-    void Started() override;
+    void Enabled() override;
 
     float duration = 1;  // 0 = at once
     float delay = 0;     // before each play
     TweenStyle style = TweenStyle::Once;
     Ease ease = Ease::Linear;
-    std::vector<Vector2> curve;  // (time, value) from 0 to 1 in place of the ease; its ends hold
-    bool playsAtStart = false;
+    std::vector<Vector2> curve;   // (time, value) from 0 to 1 in place of the ease; its ends hold
+    bool playsWhenShown = false;  // from its start, each time
     bool usesRealTime = false;
 
 protected:

@@ -2,6 +2,7 @@
 
 #include "platform/device/input.h"
 #include "platform/objects/clock.h"
+#include "platform/widgets/layout.h"
 #include "platform/widgets/widgets.h"
 #include "platform/world/bodies.h"
 #include "platform/world/camera.h"
@@ -299,6 +300,28 @@ TEST_F(WidgetsTest, ATweenFinishesOnceAlsoWithNothingLeftToMove) {
     EXPECT_EQ(object->LocalPosition().x, 100);
     client.Advance(0.04f);
     EXPECT_EQ(record->heard.size(), 3u);
+}
+
+// ---- The example window, as a player uses it
+
+TEST_F(WidgetsTest, AWindowWorksUnderTheFinger) {
+    AssetStore::Get().Load<Layout>("Example")->Instantiate(center)->SetName("Example");
+    client.Advance(0.3f);
+    EXPECT_TRUE(client.IsShown("Example/BagTab/On"));
+    client.Click("Example/Tab_2");
+    EXPECT_FALSE(client.IsShown("Example/BagTab/On"));
+    client.Click("Example/Amount/Plus");
+    EXPECT_EQ(client.Text("Example/Amount/Input"), "2");
+    client.Type("Example/Search", "剑");
+    EXPECT_EQ(client.Text("Example/Search/Label"), "剑");
+    client.Click("Example/Quality");
+    client.Click("Example/Quality/List/2");
+    EXPECT_EQ(client.Text("Example/Quality/Label"), "史诗以上");
+    EXPECT_THROW(client.Click("Example/ListRow_7"), std::runtime_error);
+    client.Drag("Example/Slots/Weapon", {0, 300});
+    client.Advance(1);
+    EXPECT_LT(client.Find("Example/Slots")->Get<DrawPanel>()->ClipOffset().y, -50);
+    EXPECT_THROW(client.Click("Example/Slots/Weapon/NoSuchNode"), std::runtime_error);
 }
 
 // ---- Pictures
