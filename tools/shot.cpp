@@ -1,5 +1,5 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
-//     shot UIArena out.png                                over the town
+//     shot UIArena out.png                                over the town; --command selects a page
 //     shot UIArena out.png --scene field_autumn --size 1920x1080
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30
@@ -14,11 +14,13 @@
 #include "platform/draw/picture.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
-#include "platform/widgets/ui_root.h"
 #include "platform/world/animator.h"
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
 #include "platform/world/scene.h"
+#include "support/sample_world.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_root.h"
 
 namespace {
 
@@ -102,8 +104,13 @@ bool Show(const std::string& name, const Options& options) {
         if (scene.empty()) AddCamera(*figure, Split(options["portrait"], ','));
     }
     if (isScene || isFigure) return true;
-    SceneObject* layout = Make(name, UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
-    if (layout) layout->SetLayer(5, true);
+    if (ScriptClass::Find(name)) {  // a panel, as the game opens it
+        IUIPanel* panel = UIManager::instance().OpenUI(name);
+        if (panel && !options["command"].empty()) panel->SetCommand(options["command"]);
+        Step(std::max(time, 0.5f));
+        return panel && panel->IsLoaded();
+    }
+    SceneObject* layout = Make(name, UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center));
     Step(std::max(time, 0.3f));  // windows open in 0.18
     return layout != nullptr;
 }
@@ -114,7 +121,7 @@ int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr,
                      "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
-                     "     [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait METRES[,UP]]\n");
+                     "     [--command TEXT] [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait METRES[,UP]]\n");
         return 2;
     }
     Options options;
@@ -125,6 +132,7 @@ int main(int count, char** arguments) {
     if (const std::vector<std::string> size = Split(options["size"], 'x'); size.size() == 2) {
         Screen::SetSize(ReadInt(size[0]).value_or(1280), ReadInt(size[1]).value_or(720));
     }
+    LoadSampleWorld();
     if (!Show(arguments[1], options)) return 1;
     if (Camera* camera = Camera::Main()) {
         camera->fieldOfView = ReadFloat(options["angle"]).value_or(camera->fieldOfView);

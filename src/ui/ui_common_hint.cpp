@@ -157,7 +157,7 @@ void CommonHint::Fit() {
     const auto needed = static_cast<int32_t>(WidgetBounds(texts, texts).Size().y) + kAroundTexts;
     m_window->SetSize(m_window->Width(), std::max(needed, kHeight));
     const float bottom = static_cast<float>(m_window->Height()) / -2;
-    m_texts->Object().SetLocalPosition({0, kButtonsHeight / 2.0f, 0});
+    m_texts->Object().SetLocalPosition({0, 62, 0});
     m_buttons->SetLocalPosition({0, bottom + kButtonsHeight / 2.0f, 0});
 }
 

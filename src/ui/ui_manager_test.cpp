@@ -49,6 +49,20 @@ struct UIManagerTest : testing::Test {
 };
 }  // namespace
 
+TEST_F(UIManagerTest, APanelKeepsItsClassNameAndItsLayoutBelowIt) {
+    const Ref<WindowA> panel = manager.OpenUI<WindowA>();
+    EXPECT_FALSE(panel->IsLoaded());
+    client.Advance(0.2f);
+    EXPECT_TRUE(panel->IsLoaded());
+    EXPECT_TRUE(UIRootInstrance::instance()->CheakPos("Anchor(Center)/WindowA/WindowA(Clone)/List"));
+    manager.CloseUI<WindowA>();
+    EXPECT_FALSE(IsUp<WindowA>());
+    EXPECT_EQ(manager.OpenUI<WindowA>(), panel.Get());
+    manager.DelUI<WindowA>();
+    EXPECT_FALSE(manager.GetUI<WindowA>());
+    EXPECT_FALSE(panel);
+}
+
 TEST_F(UIManagerTest, ByNameOnlyPanelsOpen) {
     IUIPanel* panel = manager.OpenUI("WindowB");
     ASSERT_TRUE(panel);
@@ -137,4 +151,27 @@ TEST_F(UIManagerTest, TheSecondCameraRunsWhileAHighPanelIsOpen) {
     manager.DelUI<Overlay>();
     EXPECT_FALSE(runs());
     EXPECT_EQ(manager.OpenUI<SmallPanel>()->Object().Layer(), 5);
+}
+
+TEST_F(UIManagerTest, EachWindowLiesAboveThoseBeforeIt) {
+    IUIPanel* a = manager.OpenUI<WindowA>();
+    client.Advance(0.2f);
+    IUIPanel* b = manager.OpenUI<WindowB>();
+    client.Advance(0.2f);
+    const auto z = [](IUIPanel* panel) { return panel->Object().Child(0)->LocalPosition().z; };
+    EXPECT_EQ(Depths(a), (std::vector<int32_t>{1, 6}));
+    EXPECT_EQ(Depths(b), (std::vector<int32_t>{7, 9}));
+    EXPECT_LT(z(b), z(a));
+
+    // The lower one leaves and comes back on top.
+    manager.CloseUI(*a);
+    EXPECT_EQ(Depths(a), (std::vector<int32_t>{0, 5}));
+    manager.OpenUI<WindowA>();
+    EXPECT_GE(Depths(a)[0], Depths(b)[1]);
+    EXPECT_LT(z(a), z(b));
+
+    for (int i = 0; i < 1000; ++i) manager.JoinPanel(*b->Object().Child(0));
+    EXPECT_LT(Depths(b)[1], 5100);
+    EXPECT_GT(Depths(b)[0], Depths(a)[0]);
+    EXPECT_GT(z(b), -5300);
 }

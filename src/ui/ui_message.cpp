@@ -17,7 +17,7 @@ void UIMessageNodeControl::SetLable(const std::string& text, bool startsLeft) {
     m_table->SetPivot(startsLeft ? Pivot::Left : Pivot::Center);
     m_table->SetText(text);
     const int32_t width = m_table->Width();
-    m_band->SetSize(width + 240, m_band->Height());
+    m_band->SetSize(width + 120, m_band->Height());
     m_band->Object().SetLocalPosition({startsLeft ? static_cast<float>(width) / 2 : 0, 0, 0});
 }
 SCRIPT(UIMessageNodeControl, (m_table, m_band), ())
@@ -30,11 +30,10 @@ void UIMessageNode::Begin(const FloatingStyle& style, const std::string& text) {
     Object().SetLocalPosition(m_pos);
     StopAllCalls();
     CallLater(style.fadeOutAt, Callback(this, &UIMessageNode::FadeOut));
-    if (m_setOver)
-        ShowText();
-    else if (m_resourceName != style.layout)
-        InitResource(m_resourceName = style.layout);
+    if (m_setOver) ShowText();
 }
+
+void UIMessageNode::Started() { InitResource(m_resourceName); }
 
 void UIMessageNode::MeshSetOver() {
     GameUnitBase::MeshSetOver();

@@ -44,6 +44,7 @@ class UIMessageNode : public GameUnitBase<UIMessageNodeControl> {
 public:
     void Begin(const FloatingStyle& style, const std::string& text);
     void MoveUp();
+    void Started() override;
     void MeshSetOver() override;
 
 private:

@@ -78,7 +78,8 @@ void IUIPanel::Hide() {
 }
 
 void IUIPanel::SetLayer() {
-    Object().SetLayer(m_camera == EUICameraType::High ? UIRootInstrance::kHighLayer : UIRootInstrance::kLayer);
+    const int32_t layer = m_camera == EUICameraType::High ? UIRootInstrance::kHighLayer : UIRootInstrance::kLayer;
+    if (Object().Layer() != layer) Object().SetLayer(layer, true);
 }
 
 void IUIPanel::Destroyed() {

@@ -75,7 +75,7 @@ public:
 
     EUICameraType CameraType() const { return m_camera; }
     void SetCamera(EUICameraType type) { m_camera = type; }
-    // Puts the panel on its camera's drawing layer.
+    // Puts the panel, with all below, on its camera's drawing layer.
     virtual void SetLayer();
 
     // Overriders call the base first.

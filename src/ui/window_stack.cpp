@@ -61,7 +61,8 @@ void WindowStack::Leave(SceneObject& window) {
     if (entry.newDepth >= m_depth) m_depth = entry.lastDepth;
     for (DrawPanel* panel : window.AllBelow<DrawPanel>()) panel->SetDepth(panel->Depth() - entry.lastDepth);
     if (entry.newZ <= m_z) m_z = entry.lastZ;
-    window.SetLocalPosition({});
+    const Vector3 place = window.LocalPosition();
+    window.SetLocalPosition({place.x, place.y, 0});
     if (m_entries.empty()) Clear();
 }
 

@@ -62,6 +62,7 @@ std::shared_ptr<ResourceCreater> DataCreaterManager::CreateDataCreater(const std
 void DataCreaterManager::DelDataCreater(const std::string& path) {
     const auto found = m_table.find(path);
     if (found == m_table.end()) return;
+    found->second->m_list.clear();
     m_table.erase(found);
     DebugHelper::Log(DebugTypeEnum::ResourseLog, "DataCreate Manager Remove resource name is =" + path);
 }
@@ -86,6 +87,11 @@ void DataCreaterManager::DelNoUseCreater() {
 }
 void DataCreaterManager::Clear() {
     Remove([](const ResourceCreater&) { return false; });
+}
+
+// Whoever asked holds the creater, and its list holds whoever asked.
+void DataCreaterManager::Destroyed() {
+    for (const auto& [path, creater] : m_table) creater->m_list.clear();
 }
 
 void DataCreaterManager::FixedStep() {

@@ -41,6 +41,7 @@ public:
     void Clear();                                  // all, so that the next requests load what an update has brought
 
     void FixedStep() override;
+    void Destroyed() override;
 
 private:
     // Those with an open request always stay: each request gets its answer.

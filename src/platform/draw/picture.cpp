@@ -76,7 +76,7 @@ void DrawCamera(Camera& camera) {
     Clear(camera);
     WorldPainter::Begin(camera);
     WorldPainter::Draw(camera, WorldPainter::Layer::BelowInterface, g_cost);
-    InterfacePainter::Draw(camera, WorldPainter::HasAny(), g_cost);
+    InterfacePainter::Draw(camera, g_cost);
     WorldPainter::Draw(camera, WorldPainter::Layer::AboveInterface, g_cost);
 }
 

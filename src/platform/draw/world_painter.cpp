@@ -491,10 +491,8 @@ void WorldPainter::Begin(const Camera& camera) {
         const int32_t queue = material && material->queue != kUsual ? material->queue : kInterfaceQueue;
         g_blended.push_back({system, nullptr, material, 0, distanceOf(*system), queue});
     }
-    // Figures, then near things first: what they hide costs nothing.
-    std::sort(g_solid.begin(), g_solid.end(), [](const Thing& a, const Thing& b) {
-        return a.mesh->castsShadow != b.mesh->castsShadow ? a.mesh->castsShadow : a.distance < b.distance;
-    });
+    // Near things first: what they hide costs nothing.
+    std::sort(g_solid.begin(), g_solid.end(), [](const Thing& a, const Thing& b) { return a.distance < b.distance; });
     std::sort(g_blended.begin(), g_blended.end(), [](const Thing& a, const Thing& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
         return a.renderer->order != b.renderer->order ? a.renderer->order < b.renderer->order : a.distance > b.distance;
@@ -507,8 +505,6 @@ void WorldPainter::Begin(const Camera& camera) {
     }
     if (!g_particles.empty()) TheShaders().particleCorners.Send(g_particles);
 }
-
-bool WorldPainter::HasAny() { return !g_solid.empty(); }
 
 void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
     const auto above = std::partition_point(g_blended.begin(), g_blended.end(),

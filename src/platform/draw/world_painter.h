@@ -8,6 +8,5 @@ public:
     enum class Layer : uint8_t { BelowInterface, AboveInterface };
     // Looks for what the camera sees; then Draw puts it into the picture.
     static void Begin(const Camera& camera);
-    static bool HasAny();  // solid things, which widgets may lie behind
     static void Draw(const Camera& camera, Layer layer, FrameCost& cost);
 };

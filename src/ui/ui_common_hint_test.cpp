@@ -1,0 +1,104 @@
+#include "ui/ui_common_hint.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/core/ui_events.h"
+#include "proto/character.pb.h"
+#include "support/test_client.h"
+#include "ui/ui_manager.h"
+#include "units/main_character.h"
+
+namespace {
+struct HintTest : testing::Test {
+    TestClient client;
+    UICommonHint& hint = *UIManager::instance().OpenUI<UICommonHint>();
+    std::string answers;
+    UICommonHint::Action Say(const char* word) {
+        return [this, word] { answers += word; };
+    }
+    bool IsUp() const { return hint.Object().IsActive(); }
+};
+}  // namespace
+
+TEST_F(HintTest, ShowsWhatWasSaidWhileItsLayoutLoadedAndLeavesClosingToTheAnswers) {
+    hint.SetHint(HintType::Notice, "first", "ok", Say("first"));
+    hint.SetHint(HintType::Question, "buy/nor not?", "no", Say("no "), "yes", Say("yes "));
+    client.Advance(0.3f);
+    EXPECT_EQ(client.Text("UICommonHint/Text"), "buy\nor not?");
+    EXPECT_FALSE(client.IsShown("UICommonHint/CenterButton"));
+    client.Click("UICommonHint/LeftButton");
+    client.Click("UICommonHint/RightButton");
+    EXPECT_EQ(answers, "no yes ");
+    EXPECT_TRUE(IsUp());
+    hint.SetHint("another text");
+    client.Click("UICommonHint/RightButton");
+    EXPECT_EQ(answers, "no yes yes ");
+}
+
+TEST_F(HintTest, ClosesOnlyInTheWaysThatItsTypeOffers) {
+    client.Advance(0.3f);
+    const std::tuple<HintType, const char*, bool> cases[] = {{HintType::Notice, "UICommonHint/Veil", true},
+                                                             {HintType::TouchNotice, "UICommonHint/Veil", false},
+                                                             {HintType::ExitNotice, "UICommonHint/ExitButton", false}};
+    for (const auto& [type, touched, staysUp] : cases) {
+        UIManager::instance().OpenUI<UICommonHint>()->SetHint(type, "text", "ok", {});
+        client.Click(touched);
+        EXPECT_EQ(IsUp(), staysUp) << touched;
+    }
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, "mine", "ok", {});
+    UIEM::instance().OnEvent(UIEventEnum::Judge_Close_Hint, "another's");
+    EXPECT_TRUE(IsUp());
+    UIEM::instance().OnEvent(UIEventEnum::Judge_Close_Hint, "mine");
+    EXPECT_FALSE(IsUp());
+}
+
+TEST_F(HintTest, TheLeftAnswerGivesItselfForOneDialogOnly) {
+    client.Advance(0.3f);
+    const auto ask = [&](bool counts) {
+        if (counts) {
+            CommonHint::m_autoCloseTime = 5;
+            CommonHint::m_autoCloseLeft = true;
+        }
+        hint.SetHint(HintType::Question, "go?", "no", Say("no "), "yes", Say("yes "));
+    };
+    ask(true);
+    EXPECT_EQ(client.Text("UICommonHint/LeftButton"), "no(5)");
+    client.Advance(2.2f);
+    EXPECT_EQ(client.Text("UICommonHint/LeftButton"), "no(3)");
+    client.Advance(20);
+    EXPECT_EQ(answers, "no ");
+
+    // Another question, a closed dialog and a word too early end or never begin a countdown.
+    ask(true);
+    ask(false);
+    client.Advance(20);
+    ask(true);
+    UICommonHint::Close();
+    UIManager::instance().OpenUI<UICommonHint>();
+    client.Advance(20);
+    CommonHint::m_autoCloseLeft = true;
+    client.Advance(1);
+    ask(false);
+    client.Advance(20);
+    EXPECT_EQ(answers, "no ");
+}
+
+TEST_F(HintTest, ADeadPlayerRevivesAtHomeWhenTheCountdownOfTheDeathDialogEnds) {
+    SceneObject::Create("self")->Add<MainCharacter>()->m_isDead = true;
+    client.Advance(0.3f);
+    CommonHint::m_autoSend = true;
+    client.Advance(0.1f);  // another dialog took this death
+    hint.SetHint(HintType::DeathNotice, "dead", "revive", {});
+    EXPECT_FALSE(client.IsShown("UICommonHint/Tips"));
+    client.Advance(40);
+    EXPECT_TRUE(IsUp());
+
+    CommonHint::m_autoSend = true;
+    hint.SetHint(HintType::DeathNotice, "dead", "revive", {});
+    client.Advance(10.5f);
+    EXPECT_EQ(client.Text("UICommonHint/Tips"), "20秒后自动回城复活");
+    EXPECT_FALSE(client.Sent<ProtoNetWorkMessage::c2gs_recover_life>());
+    client.Advance(21);
+    EXPECT_EQ(client.Sent<ProtoNetWorkMessage::c2gs_recover_life>()->recover_type(), 4);
+    EXPECT_FALSE(IsUp());
+}

@@ -1,0 +1,78 @@
+#include "ui/ui_message.h"
+
+#include <gmock/gmock.h>
+
+#include "framework/core/ui_events.h"
+#include "platform/widgets/label.h"
+#include "support/test_client.h"
+#include "ui/ui_manager.h"
+
+using testing::ElementsAre;
+
+namespace {
+struct MessageTest : testing::Test {
+    TestClient client;
+    UIManager& manager = UIManager::instance();
+
+    // The lines on the screen, oldest first, with their places.
+    std::vector<std::pair<std::string, Vector3>> Lines(IUIPanel* panel) {
+        std::vector<std::pair<std::string, Vector3>> lines;
+        for (const UIMessageNode* node : panel->Object().AllBelow<UIMessageNode>(false)) {
+            const UIMessageNodeControl* shown = node->MeshController();
+            lines.emplace_back(shown ? shown->m_table->Text() : "", node->Object().LocalPosition());
+        }
+        return lines;
+    }
+    static void Raise(const char* text) { UIEM::instance().OnEvent(UIEventEnum::NewMessage, text); }
+};
+}  // namespace
+
+TEST_F(MessageTest, NewLinesPushThoseOfTheirLaneUpAndFadeAfterFourSeconds) {
+    UIMessage* panel = manager.OpenUI<UIMessage>();
+    Raise("early");  // shown once the layout is there
+    client.Advance(2);
+    Raise("second");
+    UIEM::instance().OnEvent(UIEventEnum::NewMessageWithType, "gain", mMessageType::Left);
+    client.Advance(0.3f);
+    using Line = std::pair<std::string, Vector3>;
+    EXPECT_THAT(Lines(panel),
+                testing::UnorderedElementsAre(Line{"early", {100, -180, 0}}, Line{"second", {100, -210, 0}},
+                                              Line{"gain", {-350, -210, 0}}));
+    client.Advance(2.2f);
+    EXPECT_EQ(Lines(panel).size(), 2);
+    client.Advance(2);
+    EXPECT_EQ(Lines(panel).size(), 0);
+    Raise("third");  // in a node that was used before
+    client.Advance(0.3f);
+    EXPECT_THAT(Lines(panel), ElementsAre(Line{"third", {100, -210, 0}}));
+}
+
+TEST_F(MessageTest, ABurstComesOneByOne) {
+    UIMessage* panel = manager.OpenUI<UIMessage>();
+    client.Advance(2);
+    for (const char* text : {"1", "2", "3", "4", "5"}) Raise(text);
+    EXPECT_EQ(Lines(panel).size(), 1);
+    client.Advance(1.0f / 30);
+    EXPECT_LT(Lines(panel).size(), 5);
+    client.Advance(0.5f);
+    EXPECT_EQ(Lines(panel).size(), 5);
+}
+
+TEST_F(MessageTest, AHiddenPanelHearsNothingAndAShownOneOnce) {
+    UIPopup* panel = manager.OpenUI<UIPopup>();
+    const auto raise = [&] {
+        UIEM::instance().OnEvent(UIEventEnum::NewPopup, Popup{"done", 0});
+        client.Advance(0.5f);
+        return Lines(panel).size();
+    };
+    manager.CloseUI<UIPopup>();
+    EXPECT_EQ(raise(), 0);
+    manager.OpenUI<UIPopup>();
+    manager.OpenUI<UIPopup>();
+    client.Advance(1);
+    EXPECT_EQ(raise(), 1);
+    manager.DelUI<UIPopup>();
+    panel = manager.OpenUI<UIPopup>();
+    client.Advance(1);
+    EXPECT_EQ(raise(), 1);
+}
