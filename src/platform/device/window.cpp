@@ -19,19 +19,32 @@ int32_t g_frameRate = 30;
 SDL_FingerID g_fingers[Input::kFingers];  // finger 0 is the mouse's until a screen is touched
 bool g_isUsed[Input::kFingers];
 
+// The interface needs a screen at least as wide as 16:9; a narrower window shows the picture in its middle.
 void FitScreen() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(g_window, &width, &height);
-    if (width > 0 && height > 0) Screen::SetSize(width, height);
+    if (width > 0 && height > 0) Screen::SetSize(width, std::min(height, width * 9 / 16));
 }
 
-// From the window's points, y down, to the picture's pixels, y up.
+int DrawableHeight() {
+    int height = 0;
+    SDL_GL_GetDrawableSize(g_window, nullptr, &height);
+    return height;
+}
+float PointsToPixels() {
+    int width = 1;
+    SDL_GetWindowSize(g_window, &width, nullptr);
+    return static_cast<float>(Screen::Width()) / static_cast<float>(std::max(width, 1));
+}
+
+// From the window's points, y down, to the picture's pixels, y up; and back.
 Vector2 ToPixels(float x, float y) {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(g_window, &width, &height);
-    return {x * static_cast<float>(Screen::Width()) / static_cast<float>(std::max(width, 1)),
-            static_cast<float>(Screen::Height()) -
-                y * static_cast<float>(Screen::Height()) / static_cast<float>(std::max(height, 1))};
+    const float scale = PointsToPixels(), rim = static_cast<float>(DrawableHeight() - Screen::Height()) / 2;
+    return {x * scale, static_cast<float>(DrawableHeight()) - y * scale - rim};
+}
+SDL_Point ToPoints(float x, float y) {
+    const float scale = PointsToPixels(), rim = static_cast<float>(DrawableHeight() - Screen::Height()) / 2;
+    return {static_cast<int>(x / scale), static_cast<int>((static_cast<float>(DrawableHeight()) - rim - y) / scale)};
 }
 
 Key ToKey(SDL_Keycode code) {
@@ -78,8 +91,9 @@ int32_t FingerOf(SDL_FingerID id, bool isNew) {
 void OnFinger(const SDL_TouchFingerEvent& event) {
     const int32_t finger = FingerOf(event.fingerId, event.type == SDL_FINGERDOWN);
     if (finger < 0) return;
-    const Vector2 place{event.x * static_cast<float>(Screen::Width()),
-                        (1 - event.y) * static_cast<float>(Screen::Height())};
+    int width = 1, height = 1;  // fingers come as shares of the window
+    SDL_GetWindowSize(g_window, &width, &height);
+    const Vector2 place = ToPixels(event.x * static_cast<float>(width), event.y * static_cast<float>(height));
     Input::Put(finger, place, event.type != SDL_FINGERUP);
     if (event.type == SDL_FINGERUP) g_isUsed[finger] = false;
 }
@@ -106,13 +120,8 @@ void FollowTyping() {
     for (const Camera* camera : Camera::InDrawingOrder()) {
         if (!camera->Sees(field->Object().Layer())) continue;
         const Vector3 place = camera->WorldToScreen(field->Object().Position());
-        int width = 1, height = 1;
-        SDL_GetWindowSize(g_window, &width, &height);
-        const auto points = [](float pixels, int32_t all, int window) {
-            return static_cast<int>(pixels * static_cast<float>(window) / static_cast<float>(all));
-        };
-        const SDL_Rect area{points(place.x, Screen::Width(), width), height - points(place.y, Screen::Height(), height),
-                            1, 20};
+        const SDL_Point corner = ToPoints(place.x, place.y);
+        const SDL_Rect area{corner.x, corner.y, 1, 20};
         SDL_SetTextInputRect(&area);
     }
 }
@@ -225,6 +234,11 @@ void Window::Show(uint32_t frameBuffer, int32_t width, int32_t height) {
     if (!g_window || SDL_GetWindowFlags(g_window) & SDL_WINDOW_MINIMIZED) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frameBuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    const int rim = (DrawableHeight() - height) / 2;
+    if (rim > 0) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    glBlitFramebuffer(0, 0, width, height, 0, rim, width, rim + height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     SDL_GL_SwapWindow(g_window);
 }
