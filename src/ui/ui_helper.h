@@ -3,37 +3,20 @@
 
 #include "ui/ui_common_hint.h"
 
-class Item;
-
-// What panels of every feature share: the player's money, have-and-need texts, and the usual dialogs.
+// What panels of every feature share: amounts and times as texts, and the usual dialogs.
 class UIHelper {
 public:
-    static int32_t GetGold();
-    static int32_t GetBindGold();
-    static int32_t GetBindCoin();
     // As text; transformed, large amounts read "23.45万".
-    static std::string GetGold(bool isNeedTransform);
-    static std::string GetBindGold(bool isNeedTransform);
-    static std::string GetCoin(bool isNeedTransform);
-    static std::string GetBindCoin(bool isNeedTransform);
-    static std::string GetLeagueDevote(bool isNeedTransform);
     static std::string MoneyTransform(int32_t money, bool isNeedTransform);
-
     // Cost and what there is, red where that is too little.
     static std::string GetEnoughMoney(int32_t showMoney, int32_t haveMoney);
-    static std::string GetEnoughGold(int32_t money);
-    static std::string GetEnoughBindGold(int32_t money);
-    static std::string GetEnoughCoin(int32_t money);  // bound coin counts
-    static std::string GetCost(int32_t have, int32_t cost);
-    static std::string GetItem(int32_t id, int32_t num);  // with the item's name
-    static int32_t GetItemNumber(int32_t id);             // in the bag
+    static std::string GetCost(int32_t have, int32_t cost);  // the other way round
 
     // Dialogs about what is missing.
     static void ShowNoGold(int32_t languageId = 100016);
     static void ShowNoBindGold();
     static void ShowNoCoin();
     static void ShowNoLeagueDevote();
-    static void ShowGoVip();
     // A notice, and a question whose actions close the dialog themselves.
     static void ShowHintOnlyOK(const std::string& str);
     static void ShowHintOkCancal(const std::string& text, UICommonHint::Action cancal, UICommonHint::Action ok);
@@ -50,11 +33,6 @@ public:
 
     static std::string GetServerState(int32_t state, bool isNew);  // of the server list
     static std::string ChangeTime(int64_t time, bool isMS);        // "1天1小时1分1秒"
-
-    // Asks the shop for an item that is missing; the answer opens the quick purchase. With Tips the player is asked
-    // first, and may look at the item instead.
-    static void QuickToBuy(int32_t iNeedItemId, const std::string& str, int32_t iNeedNum, int32_t iHaveNum, bool Tips);
-    static void QuickToBuy(int32_t iNeedItemId, int32_t iNeedNum, int32_t iHaveNum = 0);
 
 private:
     static void OpenRechargeWnd(const std::string& comesBack);

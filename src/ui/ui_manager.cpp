@@ -252,7 +252,8 @@ void UIManager::RevertState() {
     RefreshShield();
 }
 
-bool UIManager::PushRelevan(IUIPanel* panel, IUIPanel* partner) {
+bool UIManager::PushRelevan(const std::string& panelName, const std::string& partnerName) {
+    IUIPanel *panel = GetUI(panelName), *partner = GetUI(partnerName);
     std::erase_if(m_relevan, [](const auto& pair) { return !pair.first || !pair.second; });
     if (!panel || !partner) return false;
     for (const auto& pair : m_relevan) {

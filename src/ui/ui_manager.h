@@ -53,8 +53,9 @@ public:
     // W comes back when T closes. False when one of them is not there, or T has its partner already.
     template <class T, class W>
     bool PushRelevan() {
-        return PushRelevan(GetUI<T>(), GetUI<W>());
+        return PushRelevan(PanelName<T>(), PanelName<W>());
     }
+    bool PushRelevan(const std::string& panelName, const std::string& partnerName);
 
     void CloseAllUI();
     void CloseAllUINoClearRelevan();
@@ -84,7 +85,6 @@ private:
     void HasClosed(IUIPanel& panel);
     void HideAllExcept(IUIPanel* panel);
     void HideAll();
-    bool PushRelevan(IUIPanel* panel, IUIPanel* partner);
     void CheakRecaver(const IUIPanel& closed);
     void RefreshShield(bool always = false, const IUIPanel* opening = nullptr);
     std::vector<Ref<IUIPanel>> Panels() const;
