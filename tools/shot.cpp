@@ -1,6 +1,7 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
 //     shot UIArena out.png                                over the town; --command selects a page
 //     shot UIArena out.png --scene field_autumn --size 1920x1080
+//     shot UIArena out.png --click "RankTab;Quality"      after these were touched
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
@@ -19,6 +20,7 @@
 #include "platform/world/mesh.h"
 #include "platform/world/scene.h"
 #include "support/sample_world.h"
+#include "support/test_player.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 
@@ -121,7 +123,8 @@ int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr,
                      "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
-                     "     [--command TEXT] [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait METRES[,UP]]\n");
+                     "     [--command TEXT] [--click PATHS] [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait "
+                     "METRES[,UP]]\n");
         return 2;
     }
     Options options;
@@ -134,6 +137,10 @@ int main(int count, char** arguments) {
     }
     LoadSampleWorld();
     if (!Show(arguments[1], options)) return 1;
+    for (const std::string& path : Split(options["click"], ';')) {
+        if (!path.empty()) TestPlayer().Click(path);
+        Step(0.2f);
+    }
     if (Camera* camera = Camera::Main()) {
         camera->fieldOfView = ReadFloat(options["angle"]).value_or(camera->fieldOfView);
         if (!options["from"].empty()) {

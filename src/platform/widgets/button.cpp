@@ -4,7 +4,10 @@
 #include "platform/widgets/look.h"
 #include "platform/widgets/motion.h"
 
-SCRIPT(Button, (m_picture, m_label, m_normalSprite, m_hoverSprite, m_pressedSprite, m_disabledSprite, m_moves), ())
+SCRIPT(Button,
+       (m_picture, m_label, m_normalSprite, m_hoverSprite, m_pressedSprite, m_disabledSprite, m_moves, m_labelColor,
+        m_isGreyed),
+       ())
 
 Sprite* Button::Picture() const { return m_picture ? m_picture.Get() : Object().Get<Sprite>(); }
 

@@ -30,6 +30,8 @@ public:
     Ref<Label> m_label;     // greyed while disabled
     std::string m_normalSprite, m_hoverSprite, m_pressedSprite, m_disabledSprite;
     bool m_moves = true;  // grows and shrinks a little under the finger
+    Color m_labelColor;   // while m_isGreyed: what the label returns to
+    bool m_isGreyed = false;
 
 private:
     Sprite* Picture() const;
@@ -37,8 +39,8 @@ private:
     bool Move(float seconds);
 
     State m_state = State::Normal;
-    Color m_labelColor, m_pictureColor;
-    bool m_isGreyed = false, m_isDarkened = false;
+    Color m_pictureColor;
+    bool m_isDarkened = false;
     float m_factor = 1, m_goal = 1;
     Vector3 m_scale, m_written;
 };

@@ -307,6 +307,7 @@ private:
         }
 
         if (kind.name == "Column") SetDefault(node, attributes, "columns", "1");
+        if (kind.name == "Row") SetDefault(node, attributes, "cellAlignment", "Left");
         if (kind.name == "Scroll") SetDefault(node, attributes, "isClipped", "true");
         if (kind.name == "Label") SetDefault(node, attributes, "color", "paper");
         if (kind.name == "Panel" || kind.name == "Scroll") {

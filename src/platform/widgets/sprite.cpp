@@ -2,9 +2,9 @@
 
 #include "platform/objects/clock.h"
 
-SCRIPT(Sprite, (m_sprite, m_gray), ())
+SCRIPT(Sprite, (m_sprite, m_gray, m_atlas), ())
 SCRIPT(SpriteAnimation, (prefix, fps), ())
-SCRIPT(TextureWidget, (m_picture, m_gray), ())
+SCRIPT(TextureWidget, (m_picture, m_texture, m_part, m_gray), ())
 
 // ---- A picture of an atlas
 
@@ -113,8 +113,9 @@ void TextureWidget::SetGray(bool gray) {
     MarkChanged();
 }
 void TextureWidget::SetPart(const Rect& uv) {
-    if (m_part == uv) return;
-    m_part = uv;
+    const Vector4 part{uv.x, uv.y, uv.width, uv.height};
+    if (m_part == part) return;
+    m_part = part;
     MarkChanged();
 }
 
@@ -128,5 +129,6 @@ void TextureWidget::UsePictureSize() {
 }
 
 void TextureWidget::OnFill(Geometry& geometry) {
-    if (MainTexture()) Fill(geometry, m_part, m_part);
+    const Rect part{m_part.x, m_part.y, m_part.z, m_part.w};
+    if (MainTexture()) Fill(geometry, part, part);
 }

@@ -22,12 +22,10 @@ public:
 
     std::string m_sprite;
     bool m_gray = false;
+    std::shared_ptr<Atlas> m_atlas;
 
 protected:
     void OnFill(Geometry& geometry) override;
-
-private:
-    std::shared_ptr<Atlas> m_atlas;
 };
 
 // Shows name1, name2, … of its sprite in turn.
@@ -57,12 +55,10 @@ public:
     UiShader Shader() const override { return m_gray ? UiShader::Gray : UISpriteBase::Shader(); }
 
     std::string m_picture;
+    mutable std::shared_ptr<Texture> m_texture;
+    Vector4 m_part{0, 0, 1, 1};  // left, bottom, width, height
     bool m_gray = false;
 
 protected:
     void OnFill(Geometry& geometry) override;
-
-private:
-    mutable std::shared_ptr<Texture> m_texture;
-    Rect m_part{0, 0, 1, 1};
 };

@@ -271,15 +271,42 @@ void Pointer::RemoveClickHook(const Callback<void(SceneObject*)>& hook) {
 
 // ---- What lies under a point
 
-SceneObject* Pointer::Find(Vector2 pixels, Vector3* hit) {
-    struct Candidate {
-        bool isExact = false;
-        int32_t panel = 0, depth = 0;
-        uint32_t rank = 0;
-        SceneObject* object = nullptr;
-        Vector3 point;
-        auto Height() const { return std::tuple(isExact, panel, depth, rank); }
-    };
+namespace {
+struct Hit {
+    SceneObject* object = nullptr;
+    Vector3 point;
+    int32_t panelDepth = INT32_MIN, depth = 0;
+    uint32_t panelRank = 0, rank = 0;
+    bool isBeside = false;  // only within reach of a small one
+
+    auto Height() const { return std::tuple(panelDepth, panelRank, depth, rank); }
+};
+
+bool Meet(const BoxCollider& collider, const Ray& ray, Hit& hit) {
+    SceneObject& object = collider.Object();
+    const Matrix4 toLocal = object.World().Inverse();
+    const Vector3 from = toLocal.Point(ray.origin), way = toLocal.Direction(ray.direction);
+    const Vector3 center = collider.Center(), size = collider.Size();
+    if (std::fabs(way.z) < 1e-9f) return false;
+    const Vector3 local = from + way * ((center.z - from.z) / way.z);
+    const float x = std::fabs(local.x - center.x) * 2, y = std::fabs(local.y - center.y) * 2;
+    if (x > std::max(size.x, collider.least) || y > std::max(size.y, collider.least)) return false;
+    hit.point = object.World().Point(local);
+    if (const DrawPanel* panel = object.GetAbove<DrawPanel>()) {
+        if (!panel->IsVisible(hit.point)) return false;
+        hit.panelDepth = panel->Depth();
+        hit.panelRank = panel->Object().Rank();
+    }
+    const Widget* widget = object.Get<Widget>();
+    hit.depth = widget ? widget->Depth() : 0;
+    hit.rank = object.Rank();
+    hit.object = &object;
+    hit.isBeside = x > size.x || y > size.y;
+    return true;
+}
+}  // namespace
+
+SceneObject* Pointer::Find(Vector2 pixels, Vector3* point) {
     Canvas::CountRanks();
     auto cameras = Camera::InDrawingOrder();
     std::reverse(cameras.begin(), cameras.end());
@@ -287,32 +314,21 @@ SceneObject* Pointer::Find(Vector2 pixels, Vector3* hit) {
         const PointerCamera* eyes = camera->Object().Get<PointerCamera>();
         if (!eyes || !eyes->IsEnabled()) continue;
         const Ray ray = camera->ScreenRay(pixels);
-        Candidate best;
+        // A small button is met beside its edge too, unless a neighbour lies there.
+        Hit top, exact;
         for (const BoxCollider* collider : Colliders()) {
-            SceneObject& object = collider->Object();
-            if (!camera->Sees(UiLayer(object))) continue;
-            const Matrix4 toLocal = object.World().Inverse();
-            const Vector3 from = toLocal.Point(ray.origin), way = toLocal.Direction(ray.direction);
-            const Vector3 center = collider->Center(), size = collider->Size();
-            if (std::fabs(way.z) < 1e-9f) continue;
-            const Vector3 local = from + way * ((center.z - from.z) / way.z);
-            const float x = std::fabs(local.x - center.x) * 2, y = std::fabs(local.y - center.y) * 2;
-            if (x > std::max(size.x, collider->least) || y > std::max(size.y, collider->least)) continue;
-            const Vector3 point = object.World().Point(local);
-            const DrawPanel* panel = object.GetAbove<DrawPanel>();
-            if (panel && !panel->IsVisible(point)) continue;
-            const Widget* widget = object.Get<Widget>();
-            const Candidate candidate{x <= size.x && y <= size.y,
-                                      panel ? panel->Depth() : INT32_MIN,
-                                      widget ? widget->Depth() : 0,
-                                      object.Rank(),
-                                      &object,
-                                      point};
-            if (!best.object || candidate.Height() >= best.Height()) best = candidate;
+            Hit hit;
+            if (!camera->Sees(UiLayer(collider->Object())) || !Meet(*collider, ray, hit)) continue;
+            if (!top.object || hit.Height() >= top.Height()) top = hit;
+            if (!hit.isBeside && hit.object->Get<Touchable>() && (!exact.object || hit.Height() >= exact.Height())) {
+                exact = hit;
+            }
         }
-        if (!best.object) continue;
-        if (hit) *hit = best.point;
-        return best.object;
+        if (!top.object) continue;
+        const bool isNeighbour = top.isBeside && exact.object && exact.panelRank == top.panelRank;
+        const Hit& met = isNeighbour ? exact : top;
+        if (point) *point = met.point;
+        return met.object;
     }
     return nullptr;
 }

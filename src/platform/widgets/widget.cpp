@@ -2,8 +2,21 @@
 
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/panel_drawing.h"
+#include "platform/world/mesh.h"
 
-SCRIPT(Widget, (m_color, m_width, m_height, m_pivot, m_depth), ())
+template <>
+struct FieldKindOf<std::shared_ptr<Material>> {
+    using Field = std::shared_ptr<Material>;
+    static constexpr FieldKind kind{[](void*, std::string_view) { return false; }, nullptr,
+                                    [](void* to, const void* from, const CloneMap&) {
+                                        const Field& material = *static_cast<const Field*>(from);
+                                        const bool isOwn = material && material->isOwn;
+                                        *static_cast<Field*>(to) =
+                                            isOwn ? std::make_shared<Material>(*material) : material;
+                                    }};
+};
+
+SCRIPT(Widget, (m_color, m_width, m_height, m_pivot, m_depth, m_material), ())
 
 Vector2 PivotPoint(Pivot pivot) {
     const auto place = static_cast<int32_t>(pivot);

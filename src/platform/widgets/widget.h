@@ -94,6 +94,7 @@ public:
     mutable int32_t m_width = 100, m_height = 100;
     Pivot m_pivot = Pivot::Center;
     int32_t m_depth = 0;
+    std::shared_ptr<Material> m_material;
 
 protected:
     // Appends the widget's quads to an empty geometry.
@@ -103,7 +104,6 @@ protected:
 
 private:
     friend class PanelDrawing;
-    std::shared_ptr<Material> m_material;
     Geometry m_geometry;
     class PanelDrawing* m_drawing = nullptr;  // the panel that draws it now
     std::size_t m_place = 0;                  // among that panel's widgets

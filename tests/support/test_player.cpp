@@ -1,10 +1,12 @@
+#include "support/test_player.h"
+
 #include "platform/device/input.h"
+#include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/panel_drawing.h"
 #include "platform/widgets/ui_root.h"
 #include "platform/world/camera.h"
-#include "support/test_client.h"
 
 namespace {
 constexpr float kFrame = 1.0f / 30.0f;
@@ -63,42 +65,42 @@ Vector2 PointOf(std::string_view path, SceneObject& object) {
 }
 }  // namespace
 
-SceneObject* TestClient::Find(std::string_view path) {
+SceneObject* TestPlayer::Find(std::string_view path) {
     SceneObject* found = FindOrNull(path);
     if (!found) Fail(path, "is not there");
     return found;
 }
 
-bool TestClient::IsShown(std::string_view path) {
+bool TestPlayer::IsShown(std::string_view path) {
     const SceneObject* found = FindOrNull(path);
     return found && found->IsActive();
 }
 
-std::string TestClient::Text(std::string_view path) {
+std::string TestPlayer::Text(std::string_view path) {
     const Label* label = Find(path)->GetBelow<Label>();
     if (!label) Fail(path, "has no label");
     return label->Text();
 }
 
-void TestClient::Click(std::string_view path) { Drag(path, {}); }
+void TestPlayer::Click(std::string_view path) { Drag(path, {}); }
 
-void TestClient::Drag(std::string_view path, Vector2 units) {
+void TestPlayer::Drag(std::string_view path, Vector2 units) {
     const Vector2 from = PointOf(path, *Find(path));
     const Vector2 way = units * (static_cast<float>(Screen::Height()) / UiRoot::kHeight);
     Input::Put(0, from, true);
-    Advance(kFrame);
+    Loop::Get().Step(kFrame);
     constexpr int kSteps = 5;
     for (int i = 1; i <= kSteps && way != Vector2{}; ++i) {
         Input::Put(0, from + way * (static_cast<float>(i) / kSteps), true);
-        Advance(kFrame);
+        Loop::Get().Step(kFrame);
     }
     Input::Put(0, from + way, false);
-    Advance(kFrame);
+    Loop::Get().Step(kFrame);
 }
 
-void TestClient::Type(std::string_view path, std::string_view text) {
+void TestPlayer::Type(std::string_view path, std::string_view text) {
     Click(path);
     if (!InputField::Selected()) Fail(path, "takes no text");
     Input::Type(text);
-    Advance(kFrame);
+    Loop::Get().Step(kFrame);
 }

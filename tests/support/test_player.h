@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "platform/base/math.h"
+
+class SceneObject;
+
+// What a player does and sees. Paths may leave out levels: "UIArena/ChangeBtn" is the nearest ChangeBtn below the
+// nearest UIArena. What is hidden, or covered by something else, can't be touched: that fails with its name.
+class TestPlayer {
+public:
+    void Click(std::string_view path);
+    void Drag(std::string_view path, Vector2 units);  // to the right and up
+    void Type(std::string_view path, std::string_view text);
+    std::string Text(std::string_view path);  // of the label there, mark-up included
+    bool IsShown(std::string_view path);
+    SceneObject* Find(std::string_view path);  // fails where there is none
+};
