@@ -18,6 +18,19 @@ std::shared_ptr<Layout> WindowWithCells(int count) {
                                             count));
 }
 
+// Once for each window, when it is first opened: its file is read and checked.
+void ReadWindow(benchmark::State& state) {
+    WindowWithCells(60);
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(WindowWithCells(60));
+        state.PauseTiming();
+        Loop::Get().Step(0.02f);
+        state.ResumeTiming();
+    }
+    Loop::Get().Close();
+}
+BENCHMARK(ReadWindow)->Unit(benchmark::kMillisecond);
+
 // 60 cells of five shown widgets each.
 void MakeAndShowWindow(benchmark::State& state) {
     const auto layout = WindowWithCells(60);

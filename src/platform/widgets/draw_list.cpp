@@ -3,6 +3,7 @@
 #include "platform/assets/sheet.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/panel_drawing.h"
+#include "platform/widgets/ui_root.h"
 #include "platform/world/camera.h"
 
 struct CanvasState {
@@ -104,6 +105,8 @@ const UiDrawList& BuildUiDrawList(Camera& camera) {
 
     picture.now.clear();
     const auto note = [&](const PanelDrawing& drawing) {
+        // The interface hangs at the world's middle, where scenes' cameras would see it too.
+        if (!camera.orthographic && drawing.panel && drawing.panel->Object().GetAbove<UiRoot>()) return;
         const bool isSeen = std::any_of(drawing.batches.begin(), drawing.batches.end(),
                                         [&](const auto& batch) { return camera.Sees(batch.layer); });
         if (isSeen) picture.now.emplace_back(&drawing, drawing.version);

@@ -102,16 +102,23 @@ bool IsBarred(const SceneObject* object) {
     return false;
 }
 
-SceneObject* DragTarget(SceneObject* pressed) {
+ScrollView* ViewAround(SceneObject* object) {
+    for (SceneObject* at = object; at; at = at->Parent()) {
+        ScrollView* view = at->Get<ScrollView>();
+        if (view && view->IsEnabled()) return view;
+    }
+    return nullptr;
+}
+
+SceneObject* DragTarget(SceneObject* pressed, Vector2 way) {
     if (!pressed) return nullptr;
+    const ScrollView* view = ViewAround(pressed);
+    // Along its list a thing that can be dragged moves the list, out of it the thing.
+    const bool isAlong = view && (std::fabs(way.x) > std::fabs(way.y) ? view->CanMoveX() : view->CanMoveY());
     for (const Ref<Touchable>& touchable : TouchablesOf(*pressed)) {
-        if (touchable->TakesDrags()) return pressed;
+        if (touchable->TakesDrags() && !(isAlong && dynamic_cast<DragItem*>(touchable.Get()))) return pressed;
     }
-    for (SceneObject* at = pressed; at; at = at->Parent()) {
-        const ScrollView* view = at->Get<ScrollView>();
-        if (view && view->IsEnabled()) return at;
-    }
-    return pressed;
+    return view ? &view->Object() : pressed;
 }
 
 // ---- Fingers
@@ -154,11 +161,11 @@ void Begin(Finger& finger, Vector2 pixels) {
     finger.isDown = true;
     finger.start = finger.last = pixels;
     finger.pressed = state.under.Get();
-    finger.target = DragTarget(finger.pressed);
     if (isFirst) state.touched = Clock::FrameCount();
     Pointer::Select(finger.pressed);
     TellPress(finger.pressed, true);
-    if (finger.target != finger.pressed) TellPress(finger.target, true);
+    // A list that still glides stops under the finger.
+    if (ScrollView* view = ViewAround(finger.pressed)) view->OnPress(true);
 }
 
 void Move(Finger& finger, Vector2 pixels) {
@@ -175,6 +182,7 @@ void Move(Finger& finger, Vector2 pixels) {
     if (!finger.isDragging) {
         if (way < kDragAfter) return;
         finger.isDragging = true;
+        finger.target = DragTarget(finger.pressed, pixels - finger.start);
         if (finger.target != finger.pressed) finger.isAway = true;  // the list moves, its row isn't clicked
         Tell(finger.target, [](Touchable& touchable) { touchable.OnDragStart(); });
     }
@@ -191,7 +199,6 @@ void End(Finger& finger, bool isCancelled) {
     const Finger was = finger;
     SceneObject* under = state.under;
     if (was.isDragging) Tell(was.target, [](Touchable& touchable) { touchable.OnDragEnd(); });
-    if (was.target != was.pressed) TellPress(was.target, false);
     TellPress(was.pressed, false);
     if (isCancelled) return;
     const bool isClick = !was.isAway && was.pressed == under;

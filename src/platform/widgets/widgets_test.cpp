@@ -275,6 +275,32 @@ TEST_F(WidgetsTest, ScrollingMovesThePanelAndItsClipAgainstIt) {
     EXPECT_EQ(Pointer::Find(Pixels(0, 80)), nullptr);  // clipped away
 }
 
+TEST_F(WidgetsTest, AThingIsDraggedOutOfItsListOntoAnother) {
+    class Skill : public DragItem {
+    public:
+        static std::string& DroppedOn() {
+            static std::string name;
+            return name;
+        }
+        void OnDragDropRelease(SceneObject* surface) override { DroppedOn() = surface ? surface->Name() : "nothing"; }
+    };
+    auto* panel = Add<DrawPanel>("List");
+    panel->SetClip({}, {100, 100});
+    panel->Object().Add<ScrollView>();
+    SceneObject& item = Add<Widget>("Item", &panel->Object())->Object();
+    item.Add<BoxCollider>();
+    item.Add<Skill>();
+    AddTouched<Button>("Slot", {300, 0});
+    client.Drag("Item", {300, 0});
+    EXPECT_EQ(Skill::DroppedOn(), "Slot");
+    client.Drag("Item", {400, 300});
+    EXPECT_EQ(Skill::DroppedOn(), "nothing");
+    EXPECT_EQ(panel->Object().ChildCount(), 1u);  // the copies are gone, the item stays
+    Skill::DroppedOn().clear();
+    client.Drag("Item", {0, 60});  // along the list
+    EXPECT_EQ(Skill::DroppedOn(), "");
+}
+
 // ---- Tweens
 
 TEST_F(WidgetsTest, ATweenFinishesOnceAlsoWithNothingLeftToMove) {
@@ -340,6 +366,8 @@ TEST_F(WidgetsTest, OnlyWhatChangedIsDrawnAnewInTheOrderOfDepth) {
     const uint32_t version = list.version;
     BuildUiDrawList(camera);
     EXPECT_EQ(list.version, version);
+
+    EXPECT_TRUE(BuildUiDrawList(*SceneObject::Create("Main Camera")->Add<Camera>()).vertices.empty());
 
     const Color32 red{255, 0, 0, 255};
     front->SetColor({1, 0, 0, 1});
