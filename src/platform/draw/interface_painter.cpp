@@ -5,6 +5,7 @@
 
 namespace {
 
+// Built twice: PLAIN for most widgets; the other one also cuts, tints and takes out the colour.
 constexpr char kVertexCode[] = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 uv;
@@ -15,7 +16,9 @@ uniform vec2 uvScale;
 uniform vec2 halfScreen; // pixels; 0 = don't move to whole ones
 out vec4 paint;
 out vec2 at;
+#if !PLAIN
 out vec2 area;
+#endif
 void main() {
     gl_Position = toClip * vec4(position, 1.0);
     if (halfScreen.x > 0.0) {
@@ -24,7 +27,9 @@ void main() {
     }
     paint = vec4(color.rgb * color.a, color.a);
     at = uv * uvScale;
+#if !PLAIN
     area = (toArea * vec4(position, 1.0)).xy;
+#endif
 }
 )";
 constexpr char kFragmentCode[] = R"(
@@ -34,24 +39,32 @@ uniform float grey;
 uniform vec4 tint;
 in vec4 paint;
 in vec2 at;
+#if !PLAIN
 in vec2 area;
+#endif
 out vec4 pixel;
 void main() {
-    vec4 color = texture(picture, at) * paint * tint;
+    pixel = texture(picture, at) * paint;
+#if !PLAIN
+    pixel *= tint;
     if (sharpness.x > 0.0) {
         vec2 inside = clamp((1.0 - abs(area)) * sharpness, 0.0, 1.0);
-        color *= inside.x * inside.y;
+        pixel *= inside.x * inside.y;
     }
-    if (grey > 0.0) color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), grey);
-    pixel = color;
+    pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114))), grey);
+#endif
 }
 )";
 
 struct Shader {
-    GLuint program = Graphics::MakeProgram("interface", kVertexCode, kFragmentCode);
+    explicit Shader(bool isPlain)
+        : program(Graphics::MakeProgram("interface", Format("#define PLAIN {0}\n", int{isPlain}) + kVertexCode,
+                                        Format("#define PLAIN {0}\n", int{isPlain}) + kFragmentCode)) {}
+    GLint At(const char* uniform) const { return glGetUniformLocation(program, uniform); }
+
+    GLuint program;
     GLint toClip = At("toClip"), toArea = At("toArea"), uvScale = At("uvScale"), halfScreen = At("halfScreen"),
           sharpness = At("sharpness"), grey = At("grey"), tint = At("tint");
-    GLint At(const char* uniform) const { return glGetUniformLocation(program, uniform); }
 };
 
 // A camera's widgets as the graphics interface holds them.
@@ -100,41 +113,54 @@ void Upload(Copy& copy, const UiDrawList& list) {
     copy.isNew = false;
 }
 
+void SetLook(const Shader& shader, const UiBatch& batch, float grey) {
+    if (batch.isClipped) glUniformMatrix4fv(shader.toArea, 1, GL_FALSE, batch.toClip.m);
+    const auto sharpness = [&](float soft) { return batch.isClipped ? 1 / std::max(soft, 1e-4f) : 0.0f; };
+    glUniform2f(shader.sharpness, sharpness(batch.softness.x), sharpness(batch.softness.y));
+    const Material* material = batch.shader == UiShader::Material ? batch.material.get() : nullptr;
+    const Color color = material ? material->Get<Color>("_Color") : Color{};
+    const float alpha = color.a * (material ? material->Get<float>("_Alpha", 1) : 1);
+    glUniform4f(shader.tint, color.r * alpha, color.g * alpha, color.b * alpha, alpha);
+    const bool isGrey = batch.shader == UiShader::Gray || (material && material->shader == "Gray");
+    glUniform1f(shader.grey, isGrey ? 1 : Clamp01(grey));
+}
+
 }  // namespace
 
-void InterfacePainter::Draw(Camera& camera, FrameCost& cost) {
+void InterfacePainter::Draw(Camera& camera, bool amongThings, FrameCost& cost) {
     const UiDrawList& list = BuildUiDrawList(camera);
     if (list.batches.empty()) return;
-    static const Shader shader;
+    static const Shader shaders[] = {Shader(false), Shader(true)};
     Copy& copy = g_copies[&camera];
     if (copy.isNew || copy.version != list.version) Upload(copy, list);
     glBindVertexArray(copy.vertexArray);
     QuadIndices(list.vertices.size() / 4);
 
-    glUseProgram(shader.program);
-    glUniformMatrix4fv(shader.toClip, 1, GL_FALSE, (camera.Projection() * camera.View()).m);
+    const Matrix4 toClip = camera.Projection() * camera.View();
     const float half = camera.orthographic ? 0.5f : 0.0f;
-    glUniform2f(shader.halfScreen, half * camera.viewport.width * static_cast<float>(Screen::Width()),
-                half * camera.viewport.height * static_cast<float>(Screen::Height()));
     glActiveTexture(GL_TEXTURE0);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glEnable(GL_DEPTH_TEST);  // against models that stand among the widgets
+    if (amongThings)
+        glEnable(GL_DEPTH_TEST);
+    else
+        glDisable(GL_DEPTH_TEST);
     glDepthMask(GL_FALSE);
     glDisable(GL_CULL_FACE);
+    const Shader* used = nullptr;
     for (const UiBatch& batch : list.batches) {
+        const bool isPlain = !batch.isClipped && batch.shader == UiShader::Plain && camera.grey <= 0;
+        const Shader& shader = shaders[isPlain];
+        if (&shader != used) {
+            glUseProgram((used = &shader)->program);
+            glUniformMatrix4fv(shader.toClip, 1, GL_FALSE, toClip.m);
+            glUniform2f(shader.halfScreen, half * camera.viewport.width * static_cast<float>(Screen::Width()),
+                        half * camera.viewport.height * static_cast<float>(Screen::Height()));
+        }
         const TextureCopy& texture = CopyOf(batch.texture);
         glBindTexture(GL_TEXTURE_2D, texture.name);
         glUniform2f(shader.uvScale, texture.scale.x, texture.scale.y);
-        if (batch.isClipped) glUniformMatrix4fv(shader.toArea, 1, GL_FALSE, batch.toClip.m);
-        const auto sharpness = [&](float soft) { return batch.isClipped ? 1 / std::max(soft, 1e-4f) : 0.0f; };
-        glUniform2f(shader.sharpness, sharpness(batch.softness.x), sharpness(batch.softness.y));
-        const Material* material = batch.shader == UiShader::Material ? batch.material.get() : nullptr;
-        const Color color = material ? material->Get<Color>("_Color") : Color{};
-        const float alpha = color.a * (material ? material->Get<float>("_Alpha", 1) : 1);
-        glUniform4f(shader.tint, color.r * alpha, color.g * alpha, color.b * alpha, alpha);
-        const bool isGrey = batch.shader == UiShader::Gray || (material && material->shader == "Gray");
-        glUniform1f(shader.grey, isGrey ? 1 : Clamp01(camera.grey));
+        if (!isPlain) SetLook(shader, batch, camera.grey);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quadCount * 6), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(std::size_t{batch.firstQuad} * 6 * sizeof(uint32_t)));
         ++cost.calls;

@@ -5,5 +5,5 @@
 // Draws the widgets that a camera sees.
 class InterfacePainter {
 public:
-    static void Draw(Camera& camera, FrameCost& cost);
+    static void Draw(Camera& camera, bool amongThings, FrameCost& cost);  // which may hide them
 };

@@ -53,9 +53,13 @@ FrameCost g_cost;
 float g_ground = 1;     // how opaque an empty picture is
 int32_t g_samples = 0;  // as the machine can
 
-void Clear(const Camera& camera) {
-    GLbitfield what = camera.clearFlags == ClearFlags::Nothing ? 0 : GL_DEPTH_BUFFER_BIT;
-    if (camera.clearFlags == ClearFlags::Sky || camera.clearFlags == ClearFlags::Color) what |= GL_COLOR_BUFFER_BIT;
+bool ClearsColor(const Camera& camera) {
+    return camera.clearFlags == ClearFlags::Sky || camera.clearFlags == ClearFlags::Color;
+}
+
+void Clear(const Camera& camera, bool usesDepth) {
+    GLbitfield what = camera.clearFlags == ClearFlags::Nothing || !usesDepth ? 0 : GL_DEPTH_BUFFER_BIT;
+    if (ClearsColor(camera)) what |= GL_COLOR_BUFFER_BIT;
     if (!what) return;
     const Color& color = camera.background;
     glClearColor(color.r * g_ground, color.g * g_ground, color.b * g_ground, g_ground);
@@ -73,10 +77,10 @@ void DrawCamera(Camera& camera) {
     if (width <= 0 || height <= 0) return;
     glViewport(x, y, width, height);
     glScissor(x, y, width, height);
-    Clear(camera);
     WorldPainter::Begin(camera);
+    Clear(camera, WorldPainter::UsesDepth());
     WorldPainter::Draw(camera, WorldPainter::Layer::BelowInterface, g_cost);
-    InterfacePainter::Draw(camera, g_cost);
+    InterfacePainter::Draw(camera, WorldPainter::UsesDepth(), g_cost);
     WorldPainter::Draw(camera, WorldPainter::Layer::AboveInterface, g_cost);
 }
 
@@ -97,10 +101,13 @@ void DrawWith(int32_t samples) {
     glBindFramebuffer(GL_FRAMEBUFFER, g_target.Drawn());
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, g_target.width, g_target.height);
-    glClearColor(0, 0, 0, g_ground);
-    glDepthMask(GL_TRUE);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    for (Camera* camera : Camera::InDrawingOrder()) Guard("drawing a camera", [&] { DrawCamera(*camera); });
+    const std::vector<Camera*> cameras = Camera::InDrawingOrder();
+    if (cameras.empty() || !ClearsColor(*cameras[0]) || cameras[0]->viewport != Rect{0, 0, 1, 1}) {
+        glClearColor(0, 0, 0, g_ground);
+        glDepthMask(GL_TRUE);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    }
+    for (Camera* camera : cameras) Guard("drawing a camera", [&] { DrawCamera(*camera); });
     glDisable(GL_SCISSOR_TEST);
     g_target.Finish();
     DropUnusedCopies();

@@ -417,7 +417,6 @@ void DrawSky(const Camera& camera, FrameCost& cost) {
     Set(at("up"), object.Up() * half);
     glUniform4fv(at("stops"), static_cast<GLsizei>(count), stops);
     glUniform1i(at("count"), static_cast<GLint>(count));
-    glDisable(GL_DEPTH_TEST);
     glBindVertexArray(TheShaders().noArray);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     ++cost.calls;
@@ -491,8 +490,10 @@ void WorldPainter::Begin(const Camera& camera) {
         const int32_t queue = material && material->queue != kUsual ? material->queue : kInterfaceQueue;
         g_blended.push_back({system, nullptr, material, 0, distanceOf(*system), queue});
     }
-    // Near things first: what they hide costs nothing.
-    std::sort(g_solid.begin(), g_solid.end(), [](const Thing& a, const Thing& b) { return a.distance < b.distance; });
+    // Figures, then near things first: what they hide costs nothing.
+    std::sort(g_solid.begin(), g_solid.end(), [](const Thing& a, const Thing& b) {
+        return a.mesh->castsShadow != b.mesh->castsShadow ? a.mesh->castsShadow : a.distance < b.distance;
+    });
     std::sort(g_blended.begin(), g_blended.end(), [](const Thing& a, const Thing& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
         return a.renderer->order != b.renderer->order ? a.renderer->order < b.renderer->order : a.distance > b.distance;
@@ -506,6 +507,8 @@ void WorldPainter::Begin(const Camera& camera) {
     if (!g_particles.empty()) TheShaders().particleCorners.Send(g_particles);
 }
 
+bool WorldPainter::UsesDepth() { return !g_solid.empty() || !g_blended.empty(); }
+
 void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
     const auto above = std::partition_point(g_blended.begin(), g_blended.end(),
                                             [](const Thing& thing) { return thing.queue < kInterfaceQueue; });
@@ -518,16 +521,22 @@ void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
     glDepthMask(GL_FALSE);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (layer == Layer::BelowInterface) {
-        glDisable(GL_DEPTH_TEST);
+        // The sky lies behind all and comes last, where something is left of it; not when the scene has more to put on
+        // it.
+        const bool hasSky = camera.clearFlags == ClearFlags::Sky;
         glDisable(GL_BLEND);
-        if (camera.clearFlags == ClearFlags::Sky) DrawSky(camera, cost);
-        glEnable(GL_BLEND);
-        DrawThings(camera, g_sky, false, cost);
+        if (!g_sky.empty()) {
+            glDisable(GL_DEPTH_TEST);
+            if (hasSky) DrawSky(camera, cost);
+            glEnable(GL_BLEND);
+            DrawThings(camera, g_sky, false, cost);
+            glDisable(GL_BLEND);
+        }
         glEnable(GL_DEPTH_TEST);
-        glDisable(GL_BLEND);
         glDepthMask(GL_TRUE);
         DrawThings(camera, g_solid, true, cost);
         glDepthMask(GL_FALSE);
+        if (hasSky && g_sky.empty()) DrawSky(camera, cost);
         glEnable(GL_BLEND);
         DrawShadows(camera, cost);
         DrawThings(camera, blended.first(below), true, cost);

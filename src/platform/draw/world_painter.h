@@ -8,5 +8,6 @@ public:
     enum class Layer : uint8_t { BelowInterface, AboveInterface };
     // Looks for what the camera sees; then Draw puts it into the picture.
     static void Begin(const Camera& camera);
+    static bool UsesDepth();  // whether it sees anything: then widgets may lie behind that
     static void Draw(const Camera& camera, Layer layer, FrameCost& cost);
 };
