@@ -146,6 +146,7 @@ TEST(MessageCreater, HandlesEveryGoodFrameOnceAndInOrder) {
     std::vector<uint64_t> good;
     const std::string stream = MixedStream(10'000, random, good);
     g_handled.clear();
+    MessageProcesser::instance();  // has to be there before the worker
     std::thread worker([&] {
         MessageCreater creater(std::make_shared<MessageLink>());
         for (std::size_t at = 0; at < stream.size();) {

@@ -1,15 +1,144 @@
 #include "net/network_helper.h"
 
+#include "framework/core/debug_helper.h"
+#include "framework/core/game_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_state.h"
 #include "net/action_list.h"
+#include "net/link_messages.h"
+#include "net/network_check.h"
 #include "net/servers.h"
+#include "ui/hold_on.h"
+#include "ui/ui_common_hint.h"
+#include "ui/ui_manager.h"
 
-void NetworkHelper::GameServiceConnection(const std::string& ip, int32_t port) {
-    MapServer::instance().ConnectionServer(ip, port);
+namespace {
+constexpr float kAttemptEvery = 3, kAttemptsEnd = 31;
+constexpr int32_t ID_Sure = 70001;
+
+constexpr const char* kAttempt = "attempt";  // to get the lost link back
+
+void LogLine(std::string_view text) {
+    if (DebugHelper::ShowLog()) DebugHelper::Log(DebugTypeEnum::NetWorkLog, text);
 }
 
-void NetworkHelper::LoginServiceConnectionSuccessful() { ActionList::instance().ExeLoginServer(); }
-void NetworkHelper::LoginServiceConnectionFailed() {}
-void NetworkHelper::LoginServiceException() { LoginServiceConnectionFailed(); }
-void NetworkHelper::GameServiceConnectionSuccessful() { ActionList::instance().ExeGameServer(); }
-void NetworkHelper::GameServiceConnectionFailed() {}
-void NetworkHelper::NetworkException() {}
+void Ask(int32_t button, const std::string& text, void (*answer)()) {
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, Helpers::Language(button), answer);
+}
+
+// The key serves once when the player asked for it, and each attempt of the silent reconnection.
+void Resume(bool keepsKey) {
+    MapServer::instance().DisConnect();
+    const LinkTargets::Server& server = NetworkHelper::Targets().game;
+    if (server.ip.empty()) return;
+    NetworkHelper::GameServiceConnection(server.ip, server.port);
+    ActionList::instance().SetGameServer([keepsKey] {
+        LinkTargets& targets = NetworkHelper::Targets();
+        LinkMessages::ResumeRole(targets.playerId, targets.key);
+        if (!keepsKey) targets.key = -1;
+    });
+}
+}  // namespace
+
+LinkTargets& NetworkHelper::Targets() {
+    static auto* targets = new LinkTargets;
+    return *targets;
+}
+
+void NetworkHelper::LoginServiceConnection() {
+    NetworkCheck::instance();  // hears what becomes of it
+    GlobalServer::instance().ConnectionServer(Targets().login.ip, Targets().login.port);
+    OpenHoldOn();
+    LogLine("LoginServiceConnection");
+}
+
+void NetworkHelper::LoginServiceConnectionSuccessful() {
+    CloseHoldOn();
+    ActionList::instance().ExeLoginServer();
+    LogLine("LoginServiceConnectionSuccessful");
+}
+
+void NetworkHelper::LoginServiceConnectionFailed() {
+    CloseHoldOn();
+    NotReachable();
+    LogLine("LoginServiceConnectionFailed");
+}
+
+void NetworkHelper::LoginServiceException() {
+    CloseHoldOn();
+    // In the game nothing needs this link any longer.
+    if (!GSM::instance().IsIn(GameStateEnum::Game_Play)) OpenCommonHint(Helpers::Language(404023));
+}
+
+void NetworkHelper::GameServiceConnection(const std::string& ip, int32_t port) {
+    NetworkCheck::instance();  // hears what becomes of it
+    MapServer::instance().ConnectionServer(ip, port);
+    OpenHoldOn();
+    LogLine("GameServiceConnection");
+}
+
+void NetworkHelper::GameServiceConnectionSuccessful() {
+    CloseHoldOn();
+    ActionList::instance().ExeGameServer();
+    LogLine("GameServiceConnectionSuccessful");
+}
+
+void NetworkHelper::GameServiceConnectionFailed() {
+    if (!IsReconnected()) {
+        OpenCommonHint();
+        CloseHoldOn();
+    }
+    LogLine("GameServiceConnectionFailed");
+}
+
+void NetworkHelper::NetworkException() {
+    NetworkCheck& check = *NetworkCheck::instance();
+    check.EndSendHearttime();
+    if (IsReconnected()) return;
+    if (Targets().key == -1) return OpenCommonHint();  // no role that could come back
+    check.CallLater(
+        kAttemptEvery, [] { Resume(true); }, kAttemptEvery, kAttempt);
+    check.CallLater(kAttemptsEnd, &RepeatLogin, 0, kAttempt);
+}
+
+bool NetworkHelper::IsReconnected() { return NetworkCheck::instance()->IsCallWaiting(kAttempt); }
+
+void NetworkHelper::CloseTimeTask() {
+    NetworkCheck::instance()->StopCall(kAttempt);
+    CloseHoldOn();
+}
+
+void NetworkHelper::RepeatLogin() { GEM::instance().OnEvent(GameEventEnum::Return_Login); }
+
+void NetworkHelper::LoggedOut() {
+    NetworkCheck::instance()->EndSendHearttime();
+    CloseTimeTask();
+    Targets().key = -1;
+}
+
+void NetworkHelper::OpenTimeout() { Ask(902413, Helpers::Language(902411), &RepeatLogin); }
+
+void NetworkHelper::NotReachable() {
+    if (GSM::instance().IsIn(GameStateEnum::AutoLogin))
+        Ask(ID_Sure, Helpers::Language(404025), &RepeatLogin);
+    else
+        Ask(ID_Sure, Helpers::Language(902412), [] { Loop::Get().Quit(); });
+}
+
+void NetworkHelper::OpenCommonHint(const std::string& text) {
+    NetworkCheck::instance()->EndSendHearttime();
+    const bool canResume = Targets().key != -1;
+    Ask(ID_Sure, !text.empty() ? text : Helpers::Language(canResume ? 404024 : 404023), [] {
+        if (Targets().key == -1)
+            RepeatLogin();
+        else
+            Resume(false);
+    });
+}
+
+void NetworkHelper::OpenHoldOn() { UIManager::instance().OpenUI<UIHoldOn>(); }
+void NetworkHelper::CloseHoldOn() { UIManager::instance().CloseUI<UIHoldOn>(); }
+bool NetworkHelper::IsHoldOnShown() {
+    const UIHoldOn* panel = UIManager::instance().GetUI<UIHoldOn>();
+    return panel && panel->IsShow();
+}

@@ -1,0 +1,80 @@
+#include "net/network_check.h"
+
+#include "framework/core/debug_helper.h"
+#include "framework/core/game_events.h"
+#include "net/action_list.h"
+#include "net/network_helper.h"
+#include "net/servers.h"
+#include "platform/device/host.h"
+
+namespace {
+constexpr float kFirstBeat = 0.1f, kBeatEvery = 10, kAnswerWithin = 8;
+constexpr int32_t m_targetHeartbeatCount = 4;  // so many may stay unanswered
+constexpr const char *kBeat = "beat", *kOverTime = "overtime";
+}  // namespace
+
+void NetworkCheck::Created() {
+    SceneSingleInstanceDontDestroy::Created();
+    GEM::instance().AddEvent(GameEventEnum::Return_Login, this, &NetworkCheck::LoggedOut);
+    GEM::instance().AddEvent(GameEventEnum::Game_Logout, this, &NetworkCheck::LoggedOut);
+}
+
+void NetworkCheck::Destroyed() {
+    GEM::instance().RemoveEvent(GameEventEnum::Return_Login, this, &NetworkCheck::LoggedOut);
+    GEM::instance().RemoveEvent(GameEventEnum::Game_Logout, this, &NetworkCheck::LoggedOut);
+}
+
+void NetworkCheck::LoggedOut() { NetworkHelper::LoggedOut(); }
+
+void NetworkCheck::StartSendHearttime() {
+    StopCall(kBeat);
+    CallLater(kFirstBeat, Callback(this, &NetworkCheck::SendHeartBast), kBeatEvery, kBeat);
+    OpenHeartbeat();
+}
+
+void NetworkCheck::EndSendHearttime() {
+    StopCall(kBeat);
+    CloseHeartbeat();
+}
+
+void NetworkCheck::SendHeartBast() {
+    MapServer::instance().SendHeart();
+    CallLater(kAnswerWithin, Callback(this, &NetworkCheck::OverTime), 0, kOverTime);
+    if (!m_isOpenHeartbeat || ++m_currentCount <= m_targetHeartbeatCount) return;
+    EndSendHearttime();
+    NetworkHelper::OpenTimeout();
+}
+
+void NetworkCheck::OpenHeartbeat() {
+    m_isOpenHeartbeat = true;
+    m_currentCount = 0;
+}
+
+void NetworkCheck::CloseHeartbeat() {
+    m_isOpenHeartbeat = false;
+    Clear();
+}
+
+void NetworkCheck::ReceiveHeartbeat() {
+    if (!m_isOpenHeartbeat) return;
+    m_currentCount = 0;
+    Clear();
+    if (DebugHelper::ShowWarn()) {
+        DebugHelper::LogWarning(DebugTypeEnum::NetWorkLog, "Network Check, ReceiveHeartbeat");
+    }
+    if (NetworkHelper::IsHoldOnShown()) NetworkHelper::CloseHoldOn();
+}
+
+void NetworkCheck::Clear() { StopCall(kOverTime); }
+
+void NetworkCheck::OverTime() {
+    if (!m_isOpenHeartbeat) return;
+    MapServer::instance().SendHeart();
+    if (m_currentCount > 1) NetworkHelper::OpenHoldOn();
+}
+
+void NetworkCheck::InternetReachability() const {
+    if (Host::Network() == NetworkKind::None) NetworkHelper::NotReachable();
+}
+
+void NetworkCheck::Frame() { ActionList::instance().Update(); }

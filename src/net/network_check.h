@@ -1,0 +1,34 @@
+#pragma once
+#include "framework/core/singletons.h"
+
+// Keeps the link to the game server honest: sends the heart beats and watches for their answers. It also runs what the
+// links hand to the main thread.
+class NetworkCheck : public SceneSingleInstanceDontDestroy<NetworkCheck> {
+public:
+    static constexpr const char* kName = "NetworkCheck";
+
+    // A beat every 10 seconds, the first almost at once.
+    void StartSendHearttime();
+    void EndSendHearttime();
+    void SendHeartBast();  // one beat now, counted as unanswered
+
+    // The watch over the answers; it is off while the game is in the background.
+    void OpenHeartbeat();
+    void CloseHeartbeat();
+    bool isOpenHeartBeat() const { return m_isOpenHeartbeat; }
+    void ReceiveHeartbeat();
+    void Clear();  // forgets what it waits for
+
+    void InternetReachability() const;  // tells the player when there is no network at all
+
+    void Created() override;
+    void Frame() override;
+    void Destroyed() override;
+
+private:
+    void OverTime();
+    void LoggedOut();
+
+    bool m_isOpenHeartbeat = false;
+    int32_t m_currentCount = 0;  // beats without an answer
+};
