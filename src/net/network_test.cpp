@@ -104,9 +104,10 @@ TEST_F(Network, BeatsWithoutAnswerShowTheIndicatorAndThenTheDialog) {
 TEST_F(Network, AnsweredBeatsGoOnQuietly) {
     check.StartSendHearttime();
     for (int i = 0; i < 10; ++i) {
-        client.Advance(10);
+        client.Advance(0.5f);
         EXPECT_EQ(Beats(), 1);
         client.Receive(gs2c_servertime());
+        client.Advance(9.5f);
     }
     EXPECT_FALSE(UIManager::instance().GetUI<UIHoldOn>());
 }

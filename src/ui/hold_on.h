@@ -22,6 +22,7 @@ private:
 // Shown while the game waits for a server.
 class UIHoldOn : public UIPanelBase<HoldOn> {
 public:
+    std::string ResourceName() const override { return "HoldOn"; }
     bool IsIgnoreClose() const override { return true; }
     void Show() override;
     void Loaded(bool success, SceneObject* layout) override;
