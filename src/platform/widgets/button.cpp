@@ -6,7 +6,7 @@
 
 SCRIPT(Button,
        (m_picture, m_label, m_normalSprite, m_hoverSprite, m_pressedSprite, m_disabledSprite, m_moves, m_labelColor,
-        m_isGreyed),
+        m_isGreyed, m_isSwapped),
        ())
 
 Sprite* Button::Picture() const { return m_picture ? m_picture.Get() : Object().Get<Sprite>(); }
@@ -27,7 +27,7 @@ void Button::Disabled() {  // hidden under the finger
 
 void Button::SetNormalSprite(std::string_view name) {
     m_normalSprite = name;
-    ShowState(true);
+    if (Sprite* picture = Picture(); picture && !m_isSwapped) picture->SetSprite(name);
 }
 
 void Button::OnClick() { onClick.Run(this); }
@@ -42,11 +42,14 @@ void Button::SetState(State state, bool atOnce) {
 
 void Button::ShowState(bool atOnce) {
     if (Sprite* picture = Picture()) {
+        static const std::string kNone;
         const std::string& own = m_state == State::Hover      ? m_hoverSprite
                                  : m_state == State::Pressed  ? m_pressedSprite
                                  : m_state == State::Disabled ? m_disabledSprite
-                                                              : m_normalSprite;
-        if (!m_normalSprite.empty()) picture->SetSprite(own.empty() ? m_normalSprite : own);
+                                                              : kNone;
+        if (!own.empty() && !m_isSwapped) m_normalSprite = picture->SpriteName();
+        if (!own.empty() || m_isSwapped) picture->SetSprite(own.empty() ? m_normalSprite : own);
+        m_isSwapped = !own.empty() && m_state != State::Normal;
         picture->SetGray(m_state == State::Disabled && m_disabledSprite.empty());
         const bool isDarkened = m_moves && m_state == State::Pressed;
         if (isDarkened != std::exchange(m_isDarkened, isDarkened)) {

@@ -15,7 +15,7 @@ public:
     void SetEnabled(bool enabled) override;
     State GetState() const { return m_state; }
     void SetState(State state, bool atOnce = false);
-    // The picture that the button returns to after a press; code that changes it sets this, not the sprite's.
+    // The picture that the button returns to from those of its other states.
     const std::string& NormalSprite() const { return m_normalSprite; }
     void SetNormalSprite(std::string_view name);
 
@@ -32,6 +32,7 @@ public:
     bool m_moves = true;  // grows and shrinks a little under the finger
     Color m_labelColor;   // while m_isGreyed: what the label returns to
     bool m_isGreyed = false;
+    bool m_isSwapped = false;  // shows the picture of another state
 
 private:
     Sprite* Picture() const;

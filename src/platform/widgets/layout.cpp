@@ -14,6 +14,12 @@ Layout::Texts& TheTexts() {
 }
 }  // namespace
 
+LayoutFault Spot::Fault(std::string text) const {
+    if (!useFile) return {*file, line, std::move(text)};
+    const std::string_view part = std::string_view(*file).substr(file->rfind('/') + 1);
+    return {*useFile, useLine, Format("{0} ({1}:{2})", text, part, line)};
+}
+
 const Layout::Texts& Layout::Data::GetTexts() { return TheTexts(); }
 void Layout::SetTexts(Texts texts) { TheTexts() = texts; }
 
@@ -30,7 +36,7 @@ std::shared_ptr<Layout> Layout::Read(const std::string& file, std::string_view x
         trial->DestroyNow();
     }
     std::vector<LayoutFault>& faults = layout->m_data->faults;
-    for (std::size_t i = 0; i < faults.size(); ++i) {  // a part's own fault is told once, however often it is used
+    for (std::size_t i = 0; i < faults.size(); ++i) {  // repeated nodes tell theirs once
         faults.erase(std::remove(faults.begin() + static_cast<std::ptrdiff_t>(i) + 1, faults.end(), faults[i]),
                      faults.end());
     }

@@ -40,7 +40,7 @@ public:
 
 private:
     void Fault(const Spot& spot, std::string text) {
-        if (m_faults) m_faults->push_back({*spot.file, spot.line, std::move(text)});
+        if (m_faults) m_faults->push_back(spot.Fault(std::move(text)));
     }
 
     // ---- Nodes and places

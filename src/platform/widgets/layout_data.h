@@ -2,10 +2,14 @@
 #include "platform/widgets/layout.h"
 #include "platform/widgets/widget.h"
 
-// Where something stands in a file. File names are kept for good.
+// Where something stands in a file; for a part's own text also where the part is used. File names are kept for good.
 struct Spot {
     const std::string* file = nullptr;
     int32_t line = 0;
+    const std::string* useFile = nullptr;
+    int32_t useLine = 0;
+
+    LayoutFault Fault(std::string text) const;
 };
 
 // "240", "50%", "100%-80": a share of the parent's size and an offset.

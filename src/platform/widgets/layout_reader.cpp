@@ -76,6 +76,7 @@ struct Scope {
     const LayoutSource* contentSource = nullptr;
     pugi::xml_node content;
     const Scope* contentScope = nullptr;
+    Spot use;  // of the part that this is the inside of
 
     const std::string* Find(std::string_view name) const {
         for (auto at = values.rbegin(); at != values.rend(); ++at) {
@@ -109,9 +110,7 @@ public:
     }
 
 private:
-    void Fault(const Spot& spot, std::string text) {
-        m_data.faults.push_back({*spot.file, spot.line, std::move(text)});
-    }
+    void Fault(const Spot& spot, std::string text) { m_data.faults.push_back(spot.Fault(std::move(text))); }
 
     std::string Substitute(std::string_view text, const Scope& scope, const Spot& spot) {
         std::string result;
@@ -137,7 +136,9 @@ private:
     void Element(const LayoutSource& source, pugi::xml_node xml, const Scope& scope, const Attributes& overrides,
                  NodeData& parent, int depth) {
         if (!xml || xml.type() != pugi::node_element) return;
-        const Spot spot = source.At(xml);
+        Spot spot = source.At(xml);
+        spot.useFile = scope.use.file;
+        spot.useLine = scope.use.line;
         if (depth > 40) return Fault(spot, "parts are put into each other without end");
         const std::string_view element = xml.name();
         if (element == "Content") {
@@ -216,6 +217,7 @@ private:
             inner.contentSource = &source;
             inner.content = xml;
             inner.contentScope = &scope;
+            inner.use = scope.use.file ? scope.use : spot;
             for (const auto& parameter : part.attributes()) {
                 if (parameter.name() == std::string_view("name")) continue;
                 const auto given = Take(attributes, parameter.name());

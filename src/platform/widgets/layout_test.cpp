@@ -91,19 +91,21 @@ TEST(LayoutTest, FieldsOperationsAndTemplatesFindTheirNodes) {
 
 TEST(LayoutTest, EveryFaultIsToldWithItsLine) {
     const TestClient client;
-    EXPECT_THAT(FaultsOf(R"(<Node script="LayoutTestWindow" absent="m_row;m_page">
+    EXPECT_THAT(
+        FaultsOf(R"(<Node script="LayoutTestWindow" absent="m_row;m_page">
           <Label name="Title" colour="red" size="big"/>
           <Lable/>
           <Sprite name="OpponentsName" click="OnNothing"/>
           <Node script="NoSuchScript"/>
           <Label name="Title" text="$title"/>
+          <Button text="99999"/>
         </Node>)"),
-                testing::UnorderedElementsAre(
-                    "2 Title has no attribute colour", "2 size=\"big\" can't be read",
-                    "3 no widget, part or component is named Lable", "5 no component class is named NoSuchScript",
-                    "6 $title stands for nothing here", "1 LayoutTestWindow::Title has two nodes of its name",
-                    "1 LayoutTestWindow::OpponentsName finds nothing of its kind on OpponentsName",
-                    "4 no script around it offers OnNothing"));
+        testing::UnorderedElementsAre(
+            "2 Title has no attribute colour", "2 size=\"big\" can't be read",
+            "3 no widget, part or component is named Lable", "5 no component class is named NoSuchScript",
+            "6 $title stands for nothing here", "1 LayoutTestWindow::Title has two nodes of its name",
+            "1 LayoutTestWindow::OpponentsName finds nothing of its kind on OpponentsName",
+            "4 no script around it offers OnNothing", testing::StartsWith("7 no text has the id 99999 (Parts.xml:")));
     EXPECT_THROW(FaultsOf("<Node>\n<Label>\n</Node>"), std::runtime_error);
 }
 

@@ -117,6 +117,30 @@ TEST_F(WidgetsTest, AClickRunsToggleButtonListenerGuestsInThisOrder) {
     EXPECT_EQ(Pointer::Under(), &object);  // it still covers what is behind
 }
 
+TEST_F(WidgetsTest, AButtonReturnsToItsNormalLook) {
+    auto* button = AddTouched<Button>("Button");
+    auto* picture = Add<Sprite>("Picture", &button->Object());
+    button->m_picture = picture;
+    button->m_label = Add<Label>("Label", &button->Object());
+    button->m_disabledSprite = "btn_off";
+    button->SetNormalSprite("btn_main");
+    button->SetEnabled(false);
+    EXPECT_EQ(picture->SpriteName(), "btn_off");
+    button->SetNormalSprite("btn_plain");
+    EXPECT_EQ(picture->SpriteName(), "btn_off");
+    auto* copy = button->Object().Clone(center)->Get<Button>();
+    copy->SetEnabled(true);
+    EXPECT_EQ(copy->m_picture->SpriteName(), "btn_plain");
+    EXPECT_EQ(copy->m_label->GetColor(), Color());
+    Pointer::Touch(0, Pixels(0, 0), true);
+    client.Advance(0.1f);
+    EXPECT_NEAR(copy->Object().LocalScale().x, 0.95f, 1e-4f);
+    copy->Object().SetLocalScale({2, 2, 2});  // whoever scales it meanwhile has the last word
+    Pointer::Touch(0, Pixels(0, 0), false);
+    client.Advance(0.1f);
+    EXPECT_EQ(copy->Object().LocalScale().x, 2);
+}
+
 TEST_F(WidgetsTest, AClickIsLostWhenTheFingerLeavesOrTheObjectHides) {
     auto* button = AddTouched<Button>("Button");
     button->onClick.Add(Callback(record, &Recorder::Plain));
