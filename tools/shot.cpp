@@ -13,6 +13,7 @@
 
 #include "platform/device/files.h"
 #include "platform/draw/picture.h"
+#include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "platform/world/animator.h"
@@ -135,6 +136,8 @@ int main(int count, char** arguments) {
     if (const std::vector<std::string> size = Split(options["size"], 'x'); size.size() == 2) {
         Screen::SetSize(ReadInt(size[0]).value_or(1280), ReadInt(size[1]).value_or(720));
     }
+    Clock::SetNow(
+        Clock::NowMicroseconds());  // from here on the steps advance it, so that waits pass as they do in play
     LoadSampleWorld();
     if (!Show(arguments[1], options)) return 1;
     for (const std::string& path : Split(options["click"], ';')) {

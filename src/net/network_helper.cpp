@@ -137,7 +137,9 @@ void NetworkHelper::OpenCommonHint(const std::string& text) {
 }
 
 void NetworkHelper::OpenHoldOn() { UIManager::instance().OpenUI<UIHoldOn>(); }
-void NetworkHelper::CloseHoldOn() { UIManager::instance().CloseUI<UIHoldOn>(); }
+void NetworkHelper::CloseHoldOn() {
+    if (IsHoldOnShown()) UIManager::instance().CloseUI<UIHoldOn>();
+}
 bool NetworkHelper::IsHoldOnShown() {
     const UIHoldOn* panel = UIManager::instance().GetUI<UIHoldOn>();
     return panel && panel->IsShow();
