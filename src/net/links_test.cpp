@@ -189,6 +189,23 @@ TEST_F(Links, CarryAStreamThatIsCutAnywhere) {
     EXPECT_EQ(g_handled, good);
 }
 
+TEST_F(Links, HandleWhatCameWholeBeforeTheServerClosed) {
+    std::string stream;
+    for (char i = 0; i < 100; ++i) {
+        Frame::Append(stream, static_cast<int32_t>(GameCode::cmd_gs2c_stop_skill), std::string{'\x08', i});
+    }
+    for (const int64_t cut : {1, 3, 5, 6, 7, 599}) {
+        g_handled.clear();
+        server.Behave({});
+        ASSERT_TRUE(IsUp());
+        server.Behave({.closeAfter = cut});
+        server.SendBytes(stream);
+        EXPECT_TRUE(Until([&] { return !MapServer::instance().IsConnected(); }));
+        MessageProcesser::instance().Update();
+        EXPECT_EQ(g_handled.size(), static_cast<std::size_t>(cut / 6)) << "cut after " << cut << " bytes";
+    }
+}
+
 TEST_F(Links, StopIsFinal) {
     std::mt19937 random(9);
     for (int i = 0; i < 100; ++i) {
