@@ -8,13 +8,50 @@
 
 // Once, while the splash is up.
 enum class StartUp : uint8_t {
-    Helpers, LoginMgr, ChoiceRoleData, TaskManager, ChengJiuManager, UICimeliaDataMgr, XRedDotMgr, WorldBossManager,
-    ForecastDataMgr, MainCharacterBuffs, SkinnedMeshController, TeamManager, EndlessPurgatoryManager, HeroManager, SIDM,
-    GuildInfo, EffectManager, ParticleSystemManager, RuneStoneManager, MineManager, VIPHelper, ShiZhuangManager,
-    FashionManager, ExpRefineManager, UArenaData, HighAwardsManager, DailyManager, GemStoneManager, IntegralDataMgr,
-    PushManager, EquipComposeManager, GuildPurgatoryManager, LegendLoadManager, NewBastionManager, MallManager,
-    RoundTaskManager, FetchBackMgr, FaBaoManager, FaBaoTrialMgr, DevilcaveMgr, ForgeDataMgr, QuenchingBoneMgr,
-    UAuctionData, Count
+    Helpers,
+    LoginMgr,
+    ChoiceRoleData,
+    TaskManager,
+    ChengJiuManager,
+    UICimeliaDataMgr,
+    XRedDotMgr,
+    WorldBossManager,
+    ForecastDataMgr,
+    MainCharacterBuffs,
+    SkinnedMeshController,
+    TeamManager,
+    EndlessPurgatoryManager,
+    HeroManager,
+    SIDM,
+    GuildInfo,
+    EffectManager,
+    ParticleSystemManager,
+    RuneStoneManager,
+    MineManager,
+    VIPHelper,
+    ShiZhuangManager,
+    FashionManager,
+    ExpRefineManager,
+    UArenaData,
+    HighAwardsManager,
+    DailyManager,
+    GemStoneManager,
+    IntegralDataMgr,
+    PushManager,
+    EquipComposeManager,
+    GuildPurgatoryManager,
+    LegendLoadManager,
+    NewBastionManager,
+    MallManager,
+    RoundTaskManager,
+    FetchBackMgr,
+    FaBaoManager,
+    FaBaoTrialMgr,
+    DevilcaveMgr,
+    ForgeDataMgr,
+    QuenchingBoneMgr,
+    UAuctionData,
+    Count
 };
 
 // At log-out: what belongs to the account's session is made afresh.
@@ -22,25 +59,102 @@ enum class NewSession : uint8_t { GameGlobalData, DailyManager, VIPHelper, HighA
 
 // Before another role or account enters: nothing of the last role stays.
 enum class LeaveRole : uint8_t {
-    AutoPick, TaskAutoProcess, SMSManager, FriendManager, MailManager, RankingListDataManager, WholePointTime, SIDM,
-    ActivityManager, EndlessPurgatoryManager, TaskManager, OfflineRewardManager, UAuctionData, UArenaData,
-    IntegralDataMgr, RuneStoneManager, TeamManager, ForecastDataMgr, TaskNpc, TaskKeepTime, TimeTaskManager,
-    EffectManager, PoolManager, SkinnedMeshController, UIManager, EquipIntensifyEffect, MainCharacterDeadState,
-    LogoutVoiceChat, FashionManager, GuildWareHouseMgr, EquipSmritiDataMgr, Helpers, BigGiftMgr, PushManager,
-    ChengJiuManager, FireworksMgr, GuildPurgatoryManager, LegendLoadManager, GamblingTurnTableMgr, FetchBackMgr,
-    FaBaoManager, Count
+    AutoPick,
+    TaskAutoProcess,
+    SMSManager,
+    FriendManager,
+    MailManager,
+    RankingListDataManager,
+    WholePointTime,
+    SIDM,
+    ActivityManager,
+    EndlessPurgatoryManager,
+    TaskManager,
+    OfflineRewardManager,
+    UAuctionData,
+    UArenaData,
+    IntegralDataMgr,
+    RuneStoneManager,
+    TeamManager,
+    ForecastDataMgr,
+    TaskNpc,
+    TaskKeepTime,
+    TimeTaskManager,
+    EffectManager,
+    PoolManager,
+    SkinnedMeshController,
+    UIManager,
+    EquipIntensifyEffect,
+    MainCharacterDeadState,
+    LogoutVoiceChat,
+    FashionManager,
+    GuildWareHouseMgr,
+    EquipSmritiDataMgr,
+    Helpers,
+    BigGiftMgr,
+    PushManager,
+    ChengJiuManager,
+    FireworksMgr,
+    GuildPurgatoryManager,
+    LegendLoadManager,
+    GamblingTurnTableMgr,
+    FetchBackMgr,
+    FaBaoManager,
+    Count
 };
 
 // Once the first map of an entry has loaded: every feature asks for its data.
 enum class EnterRole : uint8_t {
-    OpenSkill, Lines, GuildInfo, BastionOpen, AcrossCloudArrowManager, UICimeliaDataMgr, UIPrayDataMgr, GuildMembers,
-    SpecialRingMgr, UIEquipHandbookDataMgr, NewTipsManager, ServerCompletitionManager, EndlessPurgatoryManager,
-    UIRootInstrance, NewBastionManager, FashionManager, RuneStoneManager, ReportManager, CreateRoleEvent, EnterGameEvent,
-    VoiceChatManager, ShiZhuangManager, ExpRefineManager, LimitExchange, ChengJiuManager, MallShop, MallGuildShop,
-    MallGiftShop, GamblingTurnTableMgr, BigGiftMgr, DailyPayData, HeroManager, GemStoneManager, IntegralDataMgr,
-    FinalGoal, MergeGoal, LimitPurchaseMgr, EquipComposeManager, FireworksMgr, LegendLoadManager, BloodBossInfo,
-    BloodBossOpen, RoundTaskManager, FetchBackMgr, FaBaoManager, FaBaoTrialMgr, QuenchingBoneMgr,
-    UIOnhookRewardDataMgr, OnhookRewardWindow, Count
+    OpenSkill,
+    Lines,
+    GuildInfo,
+    BastionOpen,
+    AcrossCloudArrowManager,
+    UICimeliaDataMgr,
+    UIPrayDataMgr,
+    GuildMembers,
+    SpecialRingMgr,
+    UIEquipHandbookDataMgr,
+    NewTipsManager,
+    ServerCompletitionManager,
+    EndlessPurgatoryManager,
+    UIRootInstrance,
+    NewBastionManager,
+    FashionManager,
+    RuneStoneManager,
+    ReportManager,
+    CreateRoleEvent,
+    EnterGameEvent,
+    VoiceChatManager,
+    ShiZhuangManager,
+    ExpRefineManager,
+    LimitExchange,
+    ChengJiuManager,
+    MallShop,
+    MallGuildShop,
+    MallGiftShop,
+    GamblingTurnTableMgr,
+    BigGiftMgr,
+    DailyPayData,
+    HeroManager,
+    GemStoneManager,
+    IntegralDataMgr,
+    FinalGoal,
+    MergeGoal,
+    LimitPurchaseMgr,
+    EquipComposeManager,
+    FireworksMgr,
+    LegendLoadManager,
+    BloodBossInfo,
+    BloodBossOpen,
+    RoundTaskManager,
+    FetchBackMgr,
+    FaBaoManager,
+    FaBaoTrialMgr,
+    QuenchingBoneMgr,
+    UIOnhookRewardDataMgr,
+    OnhookRewardWindow,
+    Count
 };
 
 class SessionOrder {
@@ -56,7 +170,8 @@ template <class Order>
 class Steps : SessionOrder {
 public:
     static void Enter(Order place, Call call) {
-        SessionOrder::Enter(Places()[static_cast<int32_t>(place)], __PRETTY_FUNCTION__, static_cast<int32_t>(place), call);
+        SessionOrder::Enter(Places()[static_cast<int32_t>(place)], __PRETTY_FUNCTION__, static_cast<int32_t>(place),
+                            call);
     }
     static void Run() { RunAll(Places(), static_cast<int32_t>(Order::Count), __PRETTY_FUNCTION__); }
 
@@ -69,10 +184,7 @@ private:
 
 struct Step {
     template <class Order>
-        requires std::is_enum_v<Order>
-    Step(Order place, SessionOrder::Call call) {
-        Steps<Order>::Enter(place, call);
-    }
+    requires std::is_enum_v<Order> Step(Order place, SessionOrder::Call call) { Steps<Order>::Enter(place, call); }
 };
 
 // Runs what is entered, in the enumeration's order, each step under the guard.

@@ -18,6 +18,8 @@ inline std::string ClientVersionUI = "0.9.0";     // shown to the player
 inline std::string ResourceVersion = "4";         // of the files that came with the client
 inline std::string IssueName = "252";             // the channel through which the client was sold
 void ReadSettings();
+// Any other setting of that file as text, numbers and "True"/"False" included.
+std::string Setting(const std::string& name, std::string otherwise = {});
 
 inline bool ShowName = true;
 inline constexpr Color LabNoChoose{0.84705883f, 0.84705883f, 0.84705883f, 1};

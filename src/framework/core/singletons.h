@@ -19,7 +19,8 @@ public:
     void Init() { OnInit(); }
     void DeInit() { OnDeInit(); }
     // The next use makes a fresh one; this one lives on until the frame is over.
-    void Destroy() { Loop::Get().KeepUntilFrameEnd(std::exchange(Slot(), nullptr)); }
+    void Destroy() { Empty(); }
+    static void Empty() { Loop::Get().KeepUntilFrameEnd(std::exchange(Slot(), nullptr)); }
 
 protected:
     virtual void OnInit() {}

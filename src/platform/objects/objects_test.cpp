@@ -120,7 +120,7 @@ TEST_F(Objects, CopiesPointAtThemselvesInsideAndAtTheSameThingsOutside) {
     teller->other = inner;
     teller->tellers = {below, teller};
     below->other = outside;
-    inner->Bind(Notice::Click, teller, FindOperation(*teller, "Call"));
+    inner->Bind(WidgetNotice::Click, teller, FindOperation(*teller, "Call"));
 
     SceneObject* copy = row->Clone(outside);
     EXPECT_EQ(copy->Name(), "Row_1(Clone)");
@@ -133,7 +133,7 @@ TEST_F(Objects, CopiesPointAtThemselvesInsideAndAtTheSameThingsOutside) {
     EXPECT_EQ(innerTwin->Get<Teller>()->other, outside);
     EXPECT_FALSE(innerTwin->IsActiveSelf());
     Took();
-    innerTwin->Notify(Notice::Click);
+    innerTwin->Notify(WidgetNotice::Click);
     EXPECT_EQ(Took(), "Row_1(Clone).call ");
 }
 

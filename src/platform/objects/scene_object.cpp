@@ -348,11 +348,11 @@ void SceneObject::Free() {
 
 // ---- Notices that a layout bound
 
-void SceneObject::Bind(Notice notice, Component* target, const ScriptOperation* operation) {
+void SceneObject::Bind(WidgetNotice notice, Component* target, const ScriptOperation* operation) {
     m_bindings.push_back({notice, target, operation});
 }
 
-void SceneObject::Notify(Notice notice, const NoticeValue& value) {
+void SceneObject::Notify(WidgetNotice notice, const NoticeValue& value) {
     const Ref<SceneObject> self(this);
     for (const Binding& binding : std::vector(m_bindings)) {
         if (binding.notice != notice || !binding.target) continue;

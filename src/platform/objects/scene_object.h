@@ -117,8 +117,8 @@ public:
     void DestroyNow();
 
     // What a layout bound to this object's notices, beside what code listens to.
-    void Bind(Notice notice, Component* target, const ScriptOperation* operation);
-    void Notify(Notice notice, const NoticeValue& value = {});
+    void Bind(WidgetNotice notice, Component* target, const ScriptOperation* operation);
+    void Notify(WidgetNotice notice, const NoticeValue& value = {});
 
     // What stands below in a layout, made only when the object is cloned or shown. Its own components sleep until then:
     // an empty row hears no events.
@@ -136,7 +136,7 @@ private:
     friend class Loop;
     friend class Scene;
     struct Binding {
-        Notice notice;
+        WidgetNotice notice;
         Ref<Component> target;
         const ScriptOperation* operation;
     };

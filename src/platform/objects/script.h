@@ -18,7 +18,7 @@
 class SceneObject;
 
 // What a widget tells, to code and to the operations that a layout binds.
-enum class Notice : uint8_t { Click, Press, Drag, DragOut, Change, Submit, Finished, Event };
+enum class WidgetNotice : uint8_t { Click, Press, Drag, DragOut, Change, Submit, Finished, Event };
 using NoticeValue = std::variant<std::monostate, bool, int32_t, float, Vector2, std::string>;
 
 // An operation that a layout may call by name: without arguments, with the sender, or with sender and value.
@@ -53,8 +53,8 @@ private:
 
 // How a field of one type is read from a layout, bound to a node and copied. Made once for each type.
 struct FieldKind {
-    bool (*read)(void* field, std::string_view text);                         // null for references
-    bool (*bind)(void* field, SceneObject& node);                             // null for values
+    bool (*read)(void* field, std::string_view text);  // null for references
+    bool (*bind)(void* field, SceneObject& node);      // null for values
     void (*copy)(void* to, const void* from, const CloneMap& map);
     bool isList = false;  // of references: each bind appends; of values: pieces joined by ";"
 };
@@ -68,14 +68,14 @@ Component* FindComponent(SceneObject& node, const std::function<bool(Component*)
 template <class F>
 struct FieldKindOf;  // script.cpp has those for numbers, texts, vectors, colours and their lists
 
-#define VALUE_FIELD(T)                         \
-    template <>                                \
-    struct FieldKindOf<T> {                    \
-        static const FieldKind kind;           \
-    };                                         \
-    template <>                                \
-    struct FieldKindOf<std::vector<T>> {       \
-        static const FieldKind kind;           \
+#define VALUE_FIELD(T)                   \
+    template <>                          \
+    struct FieldKindOf<T> {              \
+        static const FieldKind kind;     \
+    };                                   \
+    template <>                          \
+    struct FieldKindOf<std::vector<T>> { \
+        static const FieldKind kind;     \
     };
 VALUE_FIELD(int32_t)
 VALUE_FIELD(float)
@@ -88,7 +88,7 @@ VALUE_FIELD(Color)
 #undef VALUE_FIELD
 
 template <class E>
-    requires std::is_enum_v<E>
+requires std::is_enum_v<E>
 struct FieldKindOf<E> {
     static bool Read(void* field, std::string_view text) {
         int32_t number = 0;
@@ -120,13 +120,11 @@ T* OnNode(SceneObject& node) {
 
 template <class T>
 struct FieldKindOf<Ref<T>> {
-    static constexpr FieldKind kind{nullptr,
-                                    [](void* field, SceneObject& node) {
-                                        return bool(*static_cast<Ref<T>*>(field) = OnNode<T>(node));
-                                    },
-                                    [](void* to, const void* from, const CloneMap& map) {
-                                        *static_cast<Ref<T>*>(to) = map.At(static_cast<const Ref<T>*>(from)->Get());
-                                    }};
+    static constexpr FieldKind kind{
+        nullptr, [](void* field, SceneObject& node) { return bool(*static_cast<Ref<T>*>(field) = OnNode<T>(node)); },
+        [](void* to, const void* from, const CloneMap& map) {
+            *static_cast<Ref<T>*>(to) = map.At(static_cast<const Ref<T>*>(from)->Get());
+        }};
 };
 
 template <class T>
@@ -204,10 +202,10 @@ constexpr ScriptOperation Operation(const char* name, void (C::*f)(SceneObject*,
 // Registered fields are also what a clone copies. Those of a registered base class come along by themselves.
 #define SCRIPT_FIELD(C, x) {#x, offsetof(C, x), &FieldKindOf<decltype(C::x)>::kind},
 #define SCRIPT_OPERATION(C, x) Operation<C>(#x, &C::x),
-#define SCRIPT(C, fields, operations)                                                          \
-    static const ScriptField C##Fields[] = {EACH(SCRIPT_FIELD, C, UNPACK fields){}};           \
+#define SCRIPT(C, fields, operations)                                                                \
+    static const ScriptField C##Fields[] = {EACH(SCRIPT_FIELD, C, UNPACK fields){}};                 \
     static const ScriptOperation C##Operations[] = {EACH(SCRIPT_OPERATION, C, UNPACK operations){}}; \
-    static const ScriptClass C##Script{#C, &ComponentMaker::Make<C>,                           \
-                                       [](Component* c) -> void* { return dynamic_cast<C*>(c); }, \
-                                       std::span(C##Fields).first(std::size(C##Fields) - 1),   \
+    static const ScriptClass C##Script{#C, &ComponentMaker::Make<C>,                                 \
+                                       [](Component* c) -> void* { return dynamic_cast<C*>(c); },    \
+                                       std::span(C##Fields).first(std::size(C##Fields) - 1),         \
                                        std::span(C##Operations).first(std::size(C##Operations) - 1)};

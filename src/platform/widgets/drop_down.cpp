@@ -30,7 +30,7 @@ void DropDown::Change(std::string_view value, bool tells) {
     m_isTelling = true;
     onChange.Run(this);
     if (!self) return;
-    Object().Notify(Notice::Change, m_value);
+    Object().Notify(WidgetNotice::Change, m_value);
     m_isTelling = false;
 }
 

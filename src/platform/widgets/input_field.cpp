@@ -27,7 +27,7 @@ void InputField::Change(std::string_view value, bool tells) {
     m_isTelling = true;
     onChange.Run(this);
     if (!self) return;
-    Object().Notify(Notice::Change, m_value);
+    Object().Notify(WidgetNotice::Change, m_value);
     m_isTelling = false;
 }
 
@@ -80,7 +80,7 @@ void InputField::EraseLast() {
 void InputField::Submit() {
     const Ref<InputField> self(this);
     onSubmit.Run(this);
-    if (self) Object().Notify(Notice::Submit, m_value);
+    if (self) Object().Notify(WidgetNotice::Submit, m_value);
 }
 
 void InputField::OnSelect(bool selected) {
@@ -123,7 +123,7 @@ void CountPicker::Change(int32_t value, bool tells) {
     m_isTelling = true;
     onChange.Run(this);
     if (!self) return;
-    Object().Notify(Notice::Change, m_value);
+    Object().Notify(WidgetNotice::Change, m_value);
     m_isTelling = false;
 }
 

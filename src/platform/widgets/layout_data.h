@@ -52,7 +52,7 @@ struct NodeData {
         Spot spot;
     };
     struct Wire {
-        Notice notice;
+        WidgetNotice notice;
         std::string operation;
         Spot spot;
     };

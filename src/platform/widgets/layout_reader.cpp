@@ -46,10 +46,10 @@ constexpr std::string_view kToolkit[] = {"Button",      "Toggle",     "Slider", 
                                          "CountPicker", "DropDown",   "ScrollView",  "DragScroll",
                                          "DragItem",    "SpinByDrag", "UISpriteBase"};
 
-constexpr std::pair<std::string_view, Notice> kNotices[] = {
-    {"click", Notice::Click},       {"press", Notice::Press},   {"drag", Notice::Drag},
-    {"dragOut", Notice::DragOut},   {"change", Notice::Change}, {"submit", Notice::Submit},
-    {"finished", Notice::Finished}, {"event", Notice::Event}};
+constexpr std::pair<std::string_view, WidgetNotice> kNotices[] = {
+    {"click", WidgetNotice::Click},       {"press", WidgetNotice::Press},   {"drag", WidgetNotice::Drag},
+    {"dragOut", WidgetNotice::DragOut},   {"change", WidgetNotice::Change}, {"submit", WidgetNotice::Submit},
+    {"finished", WidgetNotice::Finished}, {"event", WidgetNotice::Event}};
 
 struct Attribute {
     std::string name, value;
@@ -141,6 +141,7 @@ private:
         spot.useLine = scope.use.line;
         if (depth > 40) return Fault(spot, "parts are put into each other without end");
         const std::string_view element = xml.name();
+        if (element == "Part" && depth > 0) return;  // read where it is used
         if (element == "Content") {
             for (const pugi::xml_node child : scope.content) {
                 Element(*scope.contentSource, child, *scope.contentScope, {}, parent, depth + 1);
@@ -458,7 +459,8 @@ private:
     // Who is bound to touches can be touched; so can a list between its rows.
     void FinishNode(NodeData& node) {
         const bool hears = std::any_of(node.wires.begin(), node.wires.end(), [](const auto& wire) {
-            return wire.notice == Notice::Click || wire.notice == Notice::Press || wire.notice == Notice::Drag;
+            return wire.notice == WidgetNotice::Click || wire.notice == WidgetNotice::Press ||
+                   wire.notice == WidgetNotice::Drag;
         });
         const bool scrolls = std::any_of(node.components.begin(), node.components.end(),
                                          [](const auto& component) { return component.info->IsA("ScrollView"); });

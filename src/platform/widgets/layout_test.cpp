@@ -82,10 +82,10 @@ TEST(LayoutTest, FieldsOperationsAndTemplatesFindTheirNodes) {
     copy->SetActive(true);
     EXPECT_EQ(LayoutTestRow::created, 1);
     EXPECT_EQ(copy->Get<LayoutTestRow>()->m_name->Text(), "row");
-    copy->Notify(Notice::Click);
+    copy->Notify(WidgetNotice::Click);
     row.SetActive(true);
     EXPECT_EQ(row.ChildCount(), 2u);
-    root->Find("Ask")->Notify(Notice::Click);
+    root->Find("Ask")->Notify(WidgetNotice::Click);
     EXPECT_THAT(window->clicked, ElementsAre("Row(Clone)", "ask"));
 }
 

@@ -44,7 +44,7 @@ void Toggle::Change(bool value, bool tells) {
     m_isTelling = true;
     onChange.Run(this);
     if (!self) return;
-    Object().Notify(Notice::Change, m_value);
+    Object().Notify(WidgetNotice::Change, m_value);
     m_isTelling = false;
 }
 

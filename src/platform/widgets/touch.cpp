@@ -151,7 +151,7 @@ void TellPress(SceneObject* object, bool pressed) {
     if (IsBarred(object)) return;
     Tell(
         object, [=](Touchable& touchable) { touchable.OnPress(pressed); },
-        [=](SceneObject& sender) { sender.Notify(Notice::Press, pressed); });
+        [=](SceneObject& sender) { sender.Notify(WidgetNotice::Press, pressed); });
 }
 
 void Begin(Finger& finger, Vector2 pixels) {
@@ -177,7 +177,7 @@ void Move(Finger& finger, Vector2 pixels) {
         finger.hasLeft = true;
         Tell(
             finger.pressed, [](Touchable& touchable) { touchable.OnDragOut(); },
-            [](SceneObject& sender) { sender.Notify(Notice::DragOut); });
+            [](SceneObject& sender) { sender.Notify(WidgetNotice::DragOut); });
     }
     if (!finger.isDragging) {
         if (way < kDragAfter) return;
@@ -190,7 +190,7 @@ void Move(Finger& finger, Vector2 pixels) {
     finger.last = pixels;
     Tell(
         finger.target, [=](Touchable& touchable) { touchable.OnDrag(delta); },
-        [=](SceneObject& sender) { sender.Notify(Notice::Drag, delta); });
+        [=](SceneObject& sender) { sender.Notify(WidgetNotice::Drag, delta); });
 }
 
 void End(Finger& finger, bool isCancelled) {
@@ -206,7 +206,7 @@ void End(Finger& finger, bool isCancelled) {
     if (isClick && was.pressed && !IsBarred(was.pressed)) {
         Tell(
             was.pressed, [](Touchable& touchable) { touchable.OnClick(); },
-            [](SceneObject& sender) { sender.Notify(Notice::Click); });
+            [](SceneObject& sender) { sender.Notify(WidgetNotice::Click); });
     }
     if (!was.isAway) {
         for (const auto& hook : hooks) Guard("click hook", [&] { hook(under); });

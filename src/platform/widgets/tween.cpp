@@ -70,7 +70,7 @@ bool Tween::Advance(float seconds) {
     const Callback<void()> action = m_onFinished;  // it may set the next one, or destroy the tween
     const Ref<Tween> self(this);
     Guard("tween finished", [&] { action(); });
-    if (self) Object().Notify(Notice::Finished);
+    if (self) Object().Notify(WidgetNotice::Finished);
     return self && m_isPlaying;
 }
 

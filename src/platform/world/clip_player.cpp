@@ -119,7 +119,7 @@ void ClipPlayer::Frame() {
     const Clip* clip = m_clip;
     while (m_clip == clip && m_nextEvent < clip->events.size() && clip->events[m_nextEvent].time <= m_time) {
         const std::string& text = clip->events[m_nextEvent++].text;
-        Object().Notify(Notice::Event, text);
+        Object().Notify(WidgetNotice::Event, text);
         for (Component* component : std::vector(Object().Components())) {
             if (const ScriptOperation* operation = FindOperation(*component, text)) {
                 Guard("clip event", [&] { operation->Call(*component, &Object(), text); });

@@ -1,0 +1,19 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "game/game_main.h"
+#include "game/game_state.h"
+#include "support/practice_server.h"
+#include "support/road.h"
+#include "support/test_client.h"
+
+// From the first frame into the game, over real links, as a player goes.
+TEST(Road, LeadsFromTheStartIntoTheGameAndBack) {
+    TestClient client;
+    PracticeServer server;
+    Road road(server);
+    for (const Road::Stage& stage : Road::kToTheGame) ASSERT_TRUE(road.Go(stage)) << stage.name;
+    EXPECT_TRUE(GSM::instance().IsIn(GameStateEnum::Game_Play));
+}

@@ -1,0 +1,67 @@
+#include "support/road.h"
+
+#include <chrono>
+#include <thread>
+
+#include "game/game_main.h"
+#include "game/game_state.h"
+#include "platform/objects/loop.h"
+#include "platform/objects/scene_object.h"
+#include "support/practice_server.h"
+#include "ui/ui_manager.h"
+
+namespace {
+// Its layout stands and nothing covers the screen.
+bool IsOpen(const char* panel) {
+    const IUIPanel* open = UIManager::instance().GetUI(panel);
+    const IUIPanel* waiting = UIManager::instance().GetUI("UIHoldOn");
+    return open && open->IsShow() && open->IsLoaded() && !(waiting && waiting->Object().IsActive());
+}
+}  // namespace
+
+const std::vector<Road::Stage> Road::kToTheGame = {
+    {"the log-in screen", [] { return IsOpen("UILogin"); }, [](Road& road) { road.Click("UILogin/Register"); }},
+    {"the registration", [] { return IsOpen("UIRegister"); },
+     [](Road& road) {
+         road.Type("UIRegister/Name", "qingzhou72");
+         road.Type("UIRegister/Password", "secret72");
+         road.Type("UIRegister/CheckPassword", "secret72");
+         road.Click("UIRegister/Register");
+     }},
+    {"a new account", [] { return IsOpen("UICommonHint"); },
+     [](Road& road) { road.Click("UICommonHint/CenterButton"); }},
+    {"the filled form", [] { return !IsOpen("UICommonHint") && IsOpen("UILogin"); },
+     [](Road& road) { road.Click("UILogin/LoginButton"); }},
+    {"the recent server", [] { return IsOpen("UIRecentServer"); },
+     [](Road& road) { road.Click("UIRecentServer/Server"); }},
+    {"the list of servers", [] { return IsOpen("UIChoiceServer"); },
+     [](Road& road) { road.Click("UIChoiceServer/Server1"); }},
+    {"the chosen server", [] { return IsOpen("UIRecentServer"); },
+     [](Road& road) { road.Click("UIRecentServer/Enter"); }},
+    {"the new role", [] { return IsOpen("UICreateRole"); },
+     [](Road& road) {
+         road.Type("UICreateRole/Input", "青舟");
+         road.Click("UICreateRole/Create");
+     }},
+    {"the game",
+     [] { return GSM::instance().IsIn(GameStateEnum::Game_Play) && !UIManager::instance().GetUI("UILoading"); },
+     nullptr},
+};
+
+Road::Road(PracticeServer& server) {
+    GameMain& game = GameMain::Start();
+    game.m_loginIp = PracticeServer::kAddress;
+    game.m_loginPort = server.LoginPort();
+}
+
+bool Road::Go(const Stage& stage, float seconds) {
+    using Time = std::chrono::steady_clock;
+    const auto end = Time::now() + std::chrono::duration<float>(seconds);
+    while (!stage.isReached()) {
+        if (Time::now() > end) return false;
+        Loop::Get().Step(1.0f / 30.0f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the servers answer on their own thread
+    }
+    if (stage.act) stage.act(*this);
+    return true;
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "support/test_player.h"
+
+class PracticeServer;
+
+// Plays the client from its start into the game by clicks, against the practice server.
+class Road : TestPlayer {
+public:
+    explicit Road(PracticeServer& server);
+
+    struct Stage {
+        const char* name;  // what is reached
+        bool (*isReached)();
+        void (*act)(Road& road);  // what the player does then; none = nothing
+    };
+    static const std::vector<Stage> kToTheGame;
+
+    // Steps frames until the stage is reached, then acts; false when it isn't within so many seconds of real time.
+    bool Go(const Stage& stage, float seconds = 20);
+
+    using TestPlayer::Click;
+    using TestPlayer::IsShown;
+    using TestPlayer::Type;
+};
