@@ -28,8 +28,6 @@ void RestCamera() {
     clips->Object().SetLocalRotation(g_rest.rotation);
 }
 
-// Whoever waits for the log-in looks at the moon; the roles stand on their own places.
-const AssetScript kLogin("xuanren02", "CacheSceneFinder", {{"m_type", "1"}}, "role_login");
 const AssetScript kFigure("xuanren02", "LogInScenceBG", {}, "role_login");
 }  // namespace
 

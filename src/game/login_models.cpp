@@ -1,6 +1,7 @@
 #include "game/login_models.h"
 
 #include "framework/core/define.h"
+#include "game/cache_scene.h"
 #include "platform/assets/assets.h"
 #include "platform/world/animator.h"
 
@@ -23,7 +24,9 @@ SceneObject* PlaceOf(int32_t key) {
 
 void LogInScenceBG::Created() {
     const auto warrior = AssetStore::Get().Load<Template>(Define::WARRIOR_MAX_CLOTHES_MALE);
-    if (warrior) warrior->Instantiate(&Object());
+    if (!warrior) return;
+    // Who waits for the log-in looks at the moon; the roles stand on places of their own.
+    warrior->Instantiate(&Object())->Add<CacheSceneFinder>()->m_type = CacheScene::SceneType::Login;
 }
 SCRIPT(LogInScenceBG, (), ())
 
