@@ -4,6 +4,7 @@
 #include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/vector3_sc_change.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/cache_scene.h"
 #include "game/choice_role_data.h"
@@ -21,6 +22,8 @@
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -94,6 +97,9 @@ void OnEntered(const gs2c_enter_game_ret& reply) {
     MapData& map = GameGlobalData::instance().mapData();
     map.SetChangingMap(true);
     map.m_mapID = reply.map_data_id();
+    PlayerData& player = Helpers::playerData();
+    player.m_info->m_pos = Vector3SCChange::S2C(reply.x(), reply.y(), reply.z());
+    player.RoleCreateTime = reply.createtime() * 1000;
     UIManager::instance().CloseAllUI();
     UIManager::instance().DelAllUI();
     GoTo(GameStateEnum::Game_Play);

@@ -204,6 +204,7 @@ void EnterGame(PracticeLink& link, const c2gs_enter_game& request) {
         reply.set_createtime(link.role->created);
     }
     link.Send(reply, GameCode::cmd_gs2c_enter_game_ret);
+    if (link.role) PracticeWelcome::Tell(link);
 }
 
 void Resume(PracticeLink& link, const c2gs_reconnect& request) {

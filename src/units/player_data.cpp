@@ -1,6 +1,17 @@
 #include "units/player_data.h"
 
+#include "combat/main_character_skills.h"
 #include "features/items/equip_ments.h"
 #include "features/items/item_manager.h"
+#include "features/social/guild_info.h"
+#include "units/unit_records.h"
 
-PlayerData::PlayerData() : m_items(std::make_shared<ItemManager>()), m_equips(std::make_shared<EquipMents>(*this)) {}
+PlayerData::PlayerData()
+    : m_info(std::make_shared<GamePlayerInfo>()),
+      m_skill(MainCharacterSkills::instance()),
+      m_equips(std::make_shared<EquipMents>(*this)),
+      m_items(std::make_shared<ItemManager>()) {}
+
+void PlayerData::SetVip(int32_t vipLevel) { m_vipLevel = m_info->m_vipLevel = vipLevel; }
+void PlayerData::SetLeague(const std::string& leagueName) { m_leagueName = m_info->m_leagueName = leagueName; }
+int32_t& PlayerData::m_league_devote() { return GuildInfo::instance().m_roleDevote; }

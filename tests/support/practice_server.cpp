@@ -41,6 +41,17 @@ void PracticeAnswers::Answer(PracticeLink& link, int32_t id, std::string_view bo
     if (found != Answers().end()) Guard("practice server", [&] { found->second(link, body); });
 }
 
+namespace {
+auto& Welcomes() {
+    static std::multimap<int32_t, void (*)(PracticeLink&)> welcomes;
+    return welcomes;
+}
+}  // namespace
+PracticeWelcome::PracticeWelcome(int32_t place, void (*tell)(PracticeLink&)) { Welcomes().emplace(place, tell); }
+void PracticeWelcome::Tell(PracticeLink& link) {
+    for (const auto& [place, tell] : Welcomes()) tell(link);
+}
+
 void PracticeLink::Send(const google::protobuf::Message& message, GameCode id) {
     Frame::Append(m_toSend, static_cast<int32_t>(id), EncodeMessage(message));
 }

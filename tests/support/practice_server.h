@@ -89,6 +89,14 @@ public:
     static void Answer(PracticeLink& link, int32_t id, std::string_view body);
 };
 
+// What a feature tells a role that has just entered the game, the role itself (place 0) before what it owns.
+//     static const PracticeWelcome kBag{1, [](PracticeLink& link) { … }};
+class PracticeWelcome {
+public:
+    PracticeWelcome(int32_t place, void (*tell)(PracticeLink&));
+    static void Tell(PracticeLink& link);
+};
+
 // Both servers, over real TCP on the loopback and on a thread of their own. A test double with no feature of its own;
 // what it answers stands beside the features.
 class PracticeServer {

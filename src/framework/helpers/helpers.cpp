@@ -1,5 +1,6 @@
 #include "framework/helpers/helpers.h"
 
+#include "config/codes.h"
 #include "config/language.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
@@ -8,6 +9,8 @@
 #include "framework/time/server_clock.h"
 #include "game/game_global_data.h"
 #include "platform/objects/clock.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
 
 namespace {
 // Costs and levels for each grid: every piece counts, so that the later ones keep their places.
@@ -33,6 +36,19 @@ std::string Helpers::Language(int32_t languageId) {
 }
 
 PlayerData& Helpers::playerData() { return GameGlobalData::instance().playerData(); }
+GamePlayerInfo& Helpers::playerInfo() { return *playerData().m_info; }
+int32_t Helpers::level() { return playerInfo().m_level; }
+
+int32_t Helpers::GetNumWithCurrencyType(Code type) {
+    const PlayerData& player = playerData();
+    switch (static_cast<Currency_Type>(type.value)) {
+        case Currency_Type::Gold_Type:
+        case Currency_Type::BindGold_Type: return player.m_bindCoin;
+        case Currency_Type::Shoe_Type: return player.m_gold;
+        case Currency_Type::BindShoe_Type: return player.m_bindGold;
+        default: return 0;
+    }
+}
 
 const GlobalVariableDef* Helpers::globalVariable() { return GlobalVariableDefManager::instance().GetDataByID(1); }
 

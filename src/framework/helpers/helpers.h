@@ -3,6 +3,7 @@
 #include "framework/helpers/widget_lists.h"
 #include "framework/time/date_time.h"
 
+class GamePlayerInfo;
 class Item;
 class PlayerData;
 struct CoolLocal;
@@ -41,6 +42,8 @@ public:
 
     // Player, tables and clocks.
     static PlayerData& playerData();
+    static GamePlayerInfo& playerInfo();
+    static int32_t level();
     static const GlobalVariableDef* globalVariable();  // null when the table lacks it
     static const OfflineExpDef* offlineExp();
     static double time();         // real seconds since the start
@@ -59,6 +62,7 @@ public:
 
     // Names and sprites of codes.
     static std::string SpriteName(int32_t id);
+    static int32_t GetNumWithCurrencyType(Code type);  // what the player has
     static std::string GetIconWithCurrencyType(Code type);
     static std::string GetNameWithCurrencyType(Code type);
     static std::string GetCareer(Code careerType, Code sexType);  // the portrait's sprite
@@ -81,6 +85,7 @@ public:
     static std::string GetLevel(int32_t level);
     static std::string GetLevelString(int32_t level);  // of the auction's filter
     static std::string GetTransmigrationLevel(int32_t Lv, bool showLv);
+    static std::string TransmigrationLevel() { return GetTransmigrationLevel(level(), true); }  // the player's
     static std::string GetTransmigrationLevel(int32_t Lv, int32_t zsLv);
     static std::string GetTransmigrationEquipLevel(int32_t Lv, int32_t zsLv);
 

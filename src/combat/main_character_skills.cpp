@@ -1,0 +1,150 @@
+#include "combat/main_character_skills.h"
+
+#include "config/skill_tables.h"
+#include "features/mainscreen/unlock_functions.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+MainCharacterSkills::MainCharacterSkills() : m_slot(GameDefaultSet::s_skillSlotNumber) {
+    UIEventManager& bus = UIEM::instance();
+    bus.AddEvent(UIEventEnum::SkillButton, this, &MainCharacterSkills::UseSkill);
+    bus.AddEvent(UIEventEnum::SkillType_Click, this, &MainCharacterSkills::SendSkillInfos);
+    bus.AddEvent(UIEventEnum::Skill_Clean_Button, this, &MainCharacterSkills::Clean);
+}
+
+void MainCharacterSkills::InitSkill(int32_t career, const std::vector<Learned>& learned) {
+    RemoveFaBaoSkill(mfabaoSlotId);
+    m_slot.assign(m_slot.size(), 0);
+    m_skillDic.clear();
+    if (const DefaultSkillDefEx* defaults = DefaultSkillDefManager::instance().GetExDataByID(career)) {
+        for (const DefaultSkillDefActively& each : defaults->DefaultSkillExList) {
+            if (!SkillDefManager::instance().GetDataByID(each.skillID)) continue;
+            m_skillDic[each.skillType] = std::make_shared<Skill>(each.skillID, false);
+        }
+    }
+    for (const Learned& each : learned) {
+        CreateSkill(each.id);
+        const auto skill = Find(each.id);
+        if (skill && each.place >= 0 && each.place < std::ssize(m_slot)) Put(each.place, *skill);
+    }
+}
+
+void MainCharacterSkills::CreateSkill(int32_t id) {
+    if (!SkillDefManager::instance().GetDataByID(id)) return;
+    auto& skill = m_skillDic[Skill::KeyOf(id)];
+    if (!skill) skill = std::make_shared<Skill>();
+    skill->SetInfo(id, true);
+    // The slots follow a skill to its next level.
+    for (int32_t& slot : m_slot) {
+        if (Skill::KeyOf(slot) == Skill::KeyOf(id)) slot = id;
+    }
+    if (Skill::KeyOf(mfabaoSlotId) == Skill::KeyOf(id)) mfabaoSlotId = id;
+}
+
+void MainCharacterSkills::LearnSkill(int32_t id) {
+    if (!SkillDefManager::instance().GetDataByID(id)) return;
+    CreateSkill(id);
+    UIEM::instance().OnEvent(UIEventEnum::Refresh_Skill, Find(id));
+}
+
+void MainCharacterSkills::SetSkillExp(int32_t id, int32_t exp) {
+    if (const auto skill = Find(id)) skill->exp = exp;
+}
+
+void MainCharacterSkills::Put(int32_t slot, Skill& skill) {
+    if (const auto holder = GetSlotSkill(slot)) holder->m_slotIndex = -1;
+    for (int32_t& each : m_slot) {
+        if (Skill::KeyOf(each) == Skill::KeyOf(skill.m_info->m_id)) each = 0;
+    }
+    m_slot[slot] = skill.m_info->m_id;
+    skill.m_slotIndex = slot;
+}
+
+void MainCharacterSkills::SetSlot(int32_t slot, int32_t id) {
+    if (slot >= 0 && slot < std::ssize(m_slot)) {
+        const auto holder = GetSlotSkill(slot);
+        if (id == -1) {
+            if (holder) holder->m_slotIndex = -1;
+            m_slot[slot] = 0;
+        } else if (const auto skill = Find(id); skill && skill->m_info) {
+            const int32_t former = skill->m_slotIndex;
+            Put(slot, *skill);
+            if (holder && holder != skill && former >= 0 && former < std::ssize(m_slot)) Put(former, *holder);
+        }
+    }
+    SendSlotData();
+}
+
+void MainCharacterSkills::SendSlotData() const {
+    UIEM::instance().OnEvent(UIEventEnum::SkillSlotData, m_slot, mfabaoSlotId);
+}
+
+void MainCharacterSkills::Clean() {
+    for (int32_t& slot : m_slot) {
+        if (slot == 0) continue;
+        if (const auto skill = Find(slot)) skill->m_slotIndex = -1;
+        SendSetSkill(std::exchange(slot, 0), -1);
+    }
+    m_currentPage = SkillType::Set;
+    UIEM::instance().OnEvent(UIEventEnum::SkillType_Click, SkillType::Set);
+}
+
+int32_t MainCharacterSkills::IdInSlot(int32_t slot) const {
+    return slot >= 0 && slot < std::ssize(m_slot) ? m_slot[slot] : mfabaoSlotId;
+}
+
+std::shared_ptr<Skill> MainCharacterSkills::GetSlotSkill(int32_t slot) const {
+    const int32_t id = IdInSlot(slot);
+    return id == 0 ? nullptr : Find(id);
+}
+
+std::shared_ptr<Skill> MainCharacterSkills::Find(int32_t id) const {
+    const auto found = m_skillDic.find(Skill::KeyOf(id));
+    return found == m_skillDic.end() ? nullptr : found->second;
+}
+
+std::shared_ptr<Skill> MainCharacterSkills::GetSkillWithType(int32_t type, int32_t& idx) const {
+    idx = -1;
+    for (const auto& [key, skill] : m_skillDic) {
+        if (!skill->m_info || skill->m_info->m_type != type) continue;
+        if (skill->m_slotIndex < std::ssize(m_slot)) idx = skill->m_slotIndex;
+        return skill;
+    }
+    return nullptr;
+}
+
+void MainCharacterSkills::InitFaBaoSkill(int32_t skillid, bool beginCD) {
+    CreateSkill(skillid);
+    const auto skill = Find(skillid);
+    if (!skill || !skill->m_info) return;
+    mfabaoSlotId = skillid;
+    skill->m_slotIndex = GameDefaultSet::s_fabaoSlot;
+    SendSlotData();
+    if (!beginCD) return;
+    const float cd = static_cast<float>(skill->m_info->m_cd) * Helpers::playerData().m_info->m_attackSpeedPer;
+    UIEM::instance().OnEvent(UIEventEnum::SkillUse, GameDefaultSet::s_fabaoSlot, cd, true);
+}
+
+void MainCharacterSkills::RemoveFaBaoSkill(int32_t skillid) {
+    mfabaoSlotId = 0;
+    m_skillDic.erase(Skill::KeyOf(skillid));
+    SendSlotData();
+}
+
+void MainCharacterSkills::UseSkill(int32_t slot) {
+    if (IdInSlot(slot) != 0) {
+        if (const auto skill = GetSlotSkill(slot)) skill->Use(slot);
+        return;
+    }
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true)) return;
+    SendOpenSkill();
+    m_currentPage = SkillType::Set;
+    if (IUIPanel* window = UIManager::instance().OpenUI("UISkill")) window->SetCommand("2");
+}
+
+void MainCharacterSkills::SetAllCDToOver() const {
+    for (const auto& [key, skill] : m_skillDic) skill->SetCDToOver();
+}

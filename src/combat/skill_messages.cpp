@@ -1,0 +1,61 @@
+#include "combat/buffs.h"
+#include "combat/main_character_skills.h"
+#include "config/skill_tables.h"
+#include "features/mainscreen/red_dots.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/skill.pb.h"
+
+using namespace ProtoNetWorkMessage;
+
+static const Step s_enterRole{EnterRole::OpenSkill, MainCharacterSkills::SendOpenSkill};
+
+void MainCharacterSkills::SendSetSkill(int32_t id, int32_t position) {
+    c2gs_set_skill request;
+    request.set_skill_id(id);
+    request.set_position(position);
+    MapServer::instance().Send(request, GameCode::cmd_c2gs_set_skill);
+}
+void MainCharacterSkills::SendOpenSkill() {
+    MapServer::instance().Send(c2gs_open_skill(), GameCode::cmd_c2gs_open_skill);
+}
+
+namespace {
+void OnLearned(const gs2c_level_up_skill& reply) {
+    MainCharacterSkills::instance().LearnSkill(reply.new_skill_id());  // the server names it whatever the code says
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Skill);
+    const SkillDef* def = SkillDefManager::instance().GetDataByID(reply.new_skill_id());
+    if (reply.ret_code() != 1 || !def) return;
+    UIEM::instance().OnEvent(UIEventEnum::NewMessage, Helpers::Language(302302001, def->m_name));
+}
+
+void OnProficiencies(const gs2c_open_skill& reply) {
+    for (const open_skill_info& skill : reply.skill_info()) {
+        MainCharacterSkills::instance().SetSkillExp(skill.skill_id(), skill.proficiency());
+    }
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Skill);
+    UIEM::instance().OnEvent(UIEventEnum::Refresh_SkillInfo);
+}
+
+void OnGained(const gs2c_add_skill_proficiency& reply) {
+    if (reply.ret_code() == 2) UIEM::instance().OnEvent(UIEventEnum::NewMessage, "使用失败");
+    if (reply.ret_code() != 1) return;
+    MainCharacterSkills::instance().RefreshSkillList(reply.skill_id(), reply.proficiency());
+}
+
+const Processers kSkills{
+    {GameCode::cmd_gs2c_level_up_skill, OnLearned},
+    {GameCode::cmd_gs2c_open_skill, OnProficiencies},
+    {GameCode::cmd_gs2c_add_skill_proficiency, OnGained},
+    {GameCode::cmd_gs2c_buffer_attach,
+     [](const gs2c_buffer_attach& message) {
+         MainCharacterBuffs::instance().Add(message.buff_id(), static_cast<float>(message.duration()) / 1000,
+                                            static_cast<float>(message.total_time()) / 1000);
+     }},
+    {GameCode::cmd_gs2c_buffer_remove,
+     [](const gs2c_buffer_remove& message) { MainCharacterBuffs::instance().Remove(message.buff_id()); }},
+};
+}  // namespace

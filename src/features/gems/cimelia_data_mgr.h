@@ -1,0 +1,16 @@
+#pragma once
+#include "config/codes.h"
+#include "framework/core/singletons.h"
+
+// The player's five treasures, and what he owns to raise them.
+class UICimeliaDataMgr : public SingleInstance<UICimeliaDataMgr> {
+public:
+    int64_t GetMyCimeliaOwn(CimeliaType type) const {
+        const auto found = myCimeliaOwn.find(type);
+        return found == myCimeliaOwn.end() ? 0 : found->second;
+    }
+    void SetMyCimeliaOwn(CimeliaType type, int64_t value) { myCimeliaOwn[type] = value; }
+
+private:
+    OrderedMap<CimeliaType, int64_t> myCimeliaOwn;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "framework/core/singletons.h"
+
+struct Military_rankDef;
+
+// The player's camp and his rank in it.
+class CampManager : public SingleInstance<CampManager> {
+public:
+    void SetMilitary(int32_t level);  // after the camp
+    float GetExpPer() const;          // of the way to the next rank; at the top, of the last one
+    std::string GetExpString() const;
+
+    int32_t m_campID = 0;  // 0 before the choice
+    int32_t m_level = 0;
+    int32_t m_honor = 0, m_feats = 0;
+    std::array<int32_t, 4> m_attribute{};                           // what the rank adds
+    const Military_rankDef *m_def = nullptr, *m_nextDef = nullptr;  // null when there is none
+
+private:
+    const Military_rankDef* Goal() const;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include <unordered_set>
+
+#include "framework/core/singletons.h"
+
+// What the player did and has to do.
+class TaskManager : public SingleInstance<TaskManager> {
+public:
+    bool IsCompleteTask(int32_t taskId) const { return m_completed.contains(taskId); }
+
+    std::unordered_set<int32_t> m_completed;
+};

@@ -1,0 +1,10 @@
+#pragma once
+#include "framework/core/singletons.h"
+
+// Bones quenched over and over, and the sublimations that crown them.
+class QuenchingBoneMgr : public SingleInstance<QuenchingBoneMgr> {
+public:
+    // How far skills may be raised at the player's sublimation; 0 leaves it to the skill.
+    int32_t GetSkillAddLv() const;
+    int32_t GetSkillMaxLevel() const;  // and at the highest one
+};

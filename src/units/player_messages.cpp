@@ -1,0 +1,203 @@
+#include "combat/buffs.h"
+#include "combat/main_character_skills.h"
+#include "config/codes.h"
+#include "features/appearance/cheng_jiu_manager.h"
+#include "features/gems/cimelia_data_mgr.h"
+#include "features/items/item_manager.h"
+#include "features/mainscreen/red_dots.h"
+#include "features/pvp/camp_manager.h"
+#include "features/social/guild_info.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "game/game_global_data.h"
+#include "game/local_save.h"
+#include "net/processers.h"
+#include "proto/activity.pb.h"
+#include "proto/bag.pb.h"
+#include "proto/character.pb.h"
+#include "ui/ui_message.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+// Of a gain; that of the loss follows it.
+constexpr int32_t kGoldText = 100001001, kBindCoinText = 100001003, kBindGoldText = 100001005, kDevoteText = 100001007;
+constexpr int32_t kSilentReason = 1096;
+
+bool IsGain(int64_t before, int64_t now) { return now > before; }
+
+void TellChange(int32_t text, int64_t before, int64_t now) {
+    const bool isGain = IsGain(before, now);
+    const std::string amount = TableHelper::GetNumberString(isGain ? now - before : before - now);
+    UIEM::instance().OnEvent(UIEventEnum::NewMessageWithType, Helpers::Language(isGain ? text : text + 1, amount),
+                             mMessageType::Left);
+}
+}  // namespace
+
+template <class Message>
+void PlayerData::SetAttributes(const Message& message) {
+    m_maxPhyAttack = message.phy_attack_top();
+    m_minPhyAttack = message.phy_attack_bottom();
+    m_maxMagAttack = message.magic_attack_top();
+    m_minMagAttack = message.magic_attack_bottom();
+    m_maxDowAttack = message.dow_attack_top();
+    m_minDowAttack = message.dow_attack_bottom();
+    m_phyDefence = message.phy_defence();
+    m_magDefence = message.magic_defence();
+    m_dodge = message.dodge();
+    m_hit = message.hit();
+    m_crit = message.crit();
+    m_critDamage = message.crit_damage();
+    m_resist = message.resist();
+    m_ductility = message.ductility();
+    m_suck = message.suck();
+    m_attackSpeed = message.attack_speed();
+    m_rebound = message.rebound();
+    m_ignoreDef = message.ignore_def();
+}
+
+void PlayerData::Init(const gs2c_player_property& message) {
+    m_info->SetInfo(message);
+    m_info->SetPlayerModelName();
+    std::vector<MainCharacterSkills::Learned> skills;
+    for (const player_skill_info& skill : message.skills()) skills.push_back({skill.skill_id(), skill.place()});
+    m_skill.InitSkill(message.career(), skills);
+    m_items->CurGridNum = message.grid_num();
+    m_items->CurBoxNum = message.warehouse_num();
+    m_gold = message.gold();
+    m_bindGold = message.bind_gold();
+    m_coin = message.coin();
+    m_bindCoin = message.bind_coin();
+    m_league_devote() = message.league_devote();
+    m_vipLevel = message.vip_level();
+    m_totalGold = message.total_gold();
+    m_leagueName = message.league_name();
+    m_pkState = message.pk_state();
+    m_pkValue = message.pk();
+    SetAttributes(message);
+    m_goldBook = m_honor = message.honor();
+    UICimeliaDataMgr::instance().SetMyCimeliaOwn(CimeliaType::GoldBook, m_goldBook);
+    m_normalEssence = message.normalessence();
+    m_superiorEssence = message.superioressence();
+    UIEM::instance().OnEvent(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
+    const int32_t shown = LocallySaveFile::instance().data().m_screenNumLevel;
+    GameGlobalData::instance().SetShowPlayerType(static_cast<SettingTogType>(shown));
+    m_bloodJade = message.blood_jade();
+    m_aegis = message.aegis();
+    m_office = message.office();
+    m_dragonSpirit = message.dragon_spirit();
+    m_credit = message.credit();
+    m_zsLevel = message.zs_level();
+    m_zsExp = message.zs_exp();
+    m_WareHouseDevote = message.donate();
+}
+
+void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) {
+    SetAttributes(message);
+    m_info->m_fightingCapacity = message.fight();
+    m_info->m_attackSpeed = message.attack_speed();
+    m_info->RefreshAttackSpeed();
+    UIEM::instance().OnEvent(UIEventEnum::MainPlayerPropertyChange, shared_from_this());
+    UIEM::instance().OnEvent(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
+}
+
+void PlayerData::MoneyChange(const gs2c_money_changed& message) {
+    const int32_t value = message.money_value();
+    const auto setCimelia = [value](int64_t& amount, CimeliaType type) {
+        amount = value;
+        UICimeliaDataMgr::instance().SetMyCimeliaOwn(type, value);
+    };
+    const UIEventManager& bus = UIEM::instance();
+    switch (static_cast<Currency_Type>(message.money_type())) {
+        case Currency_Type::Gold_Type: m_coin = value; break;
+        case Currency_Type::Shoe_Type:
+            TellChange(kGoldText, m_gold, value);
+            m_gold = value;
+            break;
+        case Currency_Type::BindGold_Type: {
+            const bool isGain = IsGain(m_bindCoin, value);
+            TellChange(kBindCoinText, m_bindCoin, value);
+            bus.OnEvent(UIEventEnum::WingReminder);
+            m_bindCoin = value;
+            bus.OnEvent(UIEventEnum::MedalLvUpRef);
+            bus.OnEvent(UIEventEnum::Refresh_Wing);
+            bus.OnEvent(UIEventEnum::UpdateConsumeLabel);
+            bus.OnEvent(UIEventEnum::EquipSmritiUI);
+            if (!isGain) break;
+            XRedDotMgr::instance().UpdateRedDot(
+                {XRedDotEnum::EquipIntensify, XRedDotEnum::RuneStone, XRedDotEnum::EquipForge});
+            bus.OnEvent(UIEventEnum::RunestoneSelect);
+            break;
+        }
+        case Currency_Type::BindShoe_Type:
+            TellChange(kBindGoldText, m_bindGold, value);
+            m_bindGold = value;
+            break;
+        case Currency_Type::League_Devote:
+            if (message.change_reason() != kSilentReason) TellChange(kDevoteText, m_league_devote(), value);
+            m_league_devote() = value;
+            break;
+        case Currency_Type::League_EquipDevote:
+            m_WareHouseDevote = value;
+            bus.OnEvent(UIEventEnum::RefreshGuildWareHouseDevote);
+            break;
+        case Currency_Type::BloodJade: setCimelia(m_bloodJade, CimeliaType::BloodJade); break;
+        case Currency_Type::Aegis: setCimelia(m_aegis, CimeliaType::Aegis); break;
+        case Currency_Type::Office: setCimelia(m_office, CimeliaType::Office); break;
+        case Currency_Type::DragonSpirit: setCimelia(m_dragonSpirit, CimeliaType::DragonSpirit); break;
+        case Currency_Type::None: break;
+    }
+    bus.OnEvent(UIEventEnum::MainPlayerMoneyChange, shared_from_this());
+}
+
+void PlayerData::InitMonth(const gs2c_time_card_info& info) {
+    monthCard.clear();
+    for (const time_card& card : info.time_card_infos()) {
+        if (monthCard.contains(card.type())) {
+            DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("two time cards of kind {0}", card.type()));
+        }
+        monthCard[card.type()] = card.left_day();
+    }
+}
+
+namespace {
+void OnProperty(const gs2c_player_property& message) {
+    MainCharacterBuffs& buffs = MainCharacterBuffs::instance();
+    buffs.Clear();
+    CampManager& camp = CampManager::instance();
+    camp.m_campID = message.camp_id();  // the rank's row depends on it
+    camp.SetMilitary(message.military_rank());
+    camp.m_honor = message.honor();
+    camp.m_feats = message.feats();
+    std::vector<Buff> list;
+    for (const player_buff_info& buff : message.buffs()) {
+        list.emplace_back(buff.buff_id(), static_cast<float>(buff.duration()) / 1000,
+                          static_cast<float>(buff.total_time()) / 1000);
+    }
+    buffs.Add(std::move(list));
+
+    PlayerData& player = Helpers::playerData();
+    player.Init(message);
+    GuildInfo::instance().SetLeagueid(message.league_id());
+    player.m_wingLevelValue = message.wing_value();
+    UICimeliaDataMgr& cimelia = UICimeliaDataMgr::instance();
+    cimelia.SetMyCimeliaOwn(CimeliaType::BloodJade, message.blood_jade());
+    cimelia.SetMyCimeliaOwn(CimeliaType::Aegis, message.aegis());
+    cimelia.SetMyCimeliaOwn(CimeliaType::Office, message.office());
+    cimelia.SetMyCimeliaOwn(CimeliaType::DragonSpirit, message.dragon_spirit());
+    GameGlobalData::instance().m_loginDays = message.login_days();
+    ChengJiuManager::instance().mCurrentMedalId = message.medal_id();
+}
+
+const Processers kPlayer{
+    {GameCode::cmd_gs2c_player_property, OnProperty},
+    {GameCode::cmd_gs2c_player_fight_property,
+     [](const gs2c_player_fight_property& message) { Helpers::playerData().FightPropertyChange(message); }},
+    {GameCode::cmd_gs2c_time_card_info,
+     [](const gs2c_time_card_info& message) { Helpers::playerData().InitMonth(message); }},
+};
+}  // namespace

@@ -1,0 +1,131 @@
+#include "config/skill_tables.h"
+#include "proto/character.pb.h"
+#include "proto/skill.pb.h"
+#include "support/practice_server.h"
+
+using namespace ProtoNetWorkMessage;
+
+// A role as it starts out: the values of its level, and its first skill on the first button.
+namespace {
+constexpr int32_t kSalve = 500000;  // eases the arrival and is gone when the map stands
+
+struct PracticeSkills {
+    struct Known {
+        int32_t id = 0, place = -1;
+    };
+    std::map<int32_t, Known> byKey;
+};
+
+PracticeSkills& SkillsOf(PracticeRole& role) {
+    PracticeSkills& skills = role.Of<PracticeSkills>();
+    const DefaultSkillDefEx* defaults = DefaultSkillDefManager::instance().GetExDataByID(role.career);
+    if (skills.byKey.empty() && defaults && !defaults->DefaultSkillExList.empty()) {
+        const DefaultSkillDefActively& first = defaults->DefaultSkillExList.front();
+        skills.byKey[first.skillType] = {first.skillID, 0};
+    }
+    return skills;
+}
+
+template <class Message>
+void SetAttributes(Message& message, const PlayerPropertyDef& def) {
+    message.set_phy_attack_bottom(def.m_phy_attack_bottom);
+    message.set_phy_attack_top(def.m_phy_attack_top);
+    message.set_magic_attack_bottom(def.m_magic_attack_bottom);
+    message.set_magic_attack_top(def.m_magic_attack_top);
+    message.set_dow_attack_bottom(def.m_dow_attack_bottom);
+    message.set_dow_attack_top(def.m_dow_attack_top);
+    message.set_phy_defence(def.m_phy_defence);
+    message.set_magic_defence(def.m_magic_defence);
+    message.set_hit(def.m_hit);
+    message.set_dodge(def.m_dodge);
+    message.set_crit(def.m_critrate);
+    message.set_crit_damage(def.m_critdamage);
+    message.set_attack_speed(def.m_attack_speed);
+    message.set_fight(def.m_phy_attack_top + def.m_magic_attack_top + def.m_dow_attack_top + def.m_hp / 10);
+}
+
+void TellRole(PracticeLink& link) {
+    PracticeRole& role = *link.role;
+    const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
+    if (!def) return;
+    gs2c_player_property property;
+    property.set_player_id(role.id);
+    property.set_name(role.name);
+    property.set_level(role.level);
+    property.set_career(role.career);
+    property.set_sex(role.sex);
+    property.set_speed(def->m_speed);
+    property.set_hp(def->m_hp);
+    property.set_hp_total(def->m_hp);
+    property.set_mp(def->m_mp);
+    property.set_mp_total(def->m_mp);
+    property.set_pk_state(1);
+    property.set_grid_num(40);
+    property.set_warehouse_num(40);
+    for (const auto& [key, known] : SkillsOf(role).byKey) {
+        player_skill_info& skill = *property.add_skills();
+        skill.set_skill_id(known.id);
+        skill.set_place(known.place);
+    }
+    SetAttributes(property, *def);
+    link.Send(property, GameCode::cmd_gs2c_player_property);
+
+    gs2c_player_fight_property fight;
+    SetAttributes(fight, *def);
+    link.Send(fight, GameCode::cmd_gs2c_player_fight_property);
+
+    gs2c_buffer_attach salve;
+    salve.set_buff_id(kSalve);
+    salve.set_duration(10000);
+    salve.set_total_time(10000);
+    link.Send(salve, GameCode::cmd_gs2c_buffer_attach);
+}
+
+// Every skill has been practised enough for its next level.
+void ListSkills(PracticeLink& link, const c2gs_open_skill&) {
+    if (!link.role) return;
+    gs2c_open_skill reply;
+    for (const auto& [key, known] : SkillsOf(*link.role).byKey) {
+        const SkillDef* def = SkillDefManager::instance().GetDataByID(known.id);
+        open_skill_info& skill = *reply.add_skill_info();
+        skill.set_skill_id(known.id);
+        skill.set_proficiency(def ? def->m_proficiency : 0);
+    }
+    link.Send(reply, GameCode::cmd_gs2c_open_skill);
+
+    gs2c_buffer_remove salve;
+    salve.set_buff_id(kSalve);
+    link.Send(salve, GameCode::cmd_gs2c_buffer_remove);
+}
+
+void RaiseSkill(PracticeLink& link, const c2gs_level_up_skill& request) {
+    if (!link.role) return;
+    auto& skills = SkillsOf(*link.role).byKey;
+    const auto known = skills.find(request.skill_id() / 100);
+    const int32_t next = known == skills.end() ? request.skill_id() : known->second.id + 1;
+    gs2c_level_up_skill reply;
+    if (SkillDefManager::instance().GetDataByID(next)) {
+        skills[next / 100].id = next;
+        reply.set_ret_code(1);
+        reply.set_new_skill_id(next);
+    }
+    link.Send(reply, GameCode::cmd_gs2c_level_up_skill);
+}
+
+void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {
+    if (!link.role) return;
+    for (auto& [key, known] : SkillsOf(*link.role).byKey) {
+        if (key == request.skill_id() / 100)
+            known.place = request.position();
+        else if (known.place == request.position())
+            known.place = -1;
+    }
+}
+
+const PracticeWelcome kWelcome{0, TellRole};
+const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_open_skill, ListSkills},
+    {GameCode::cmd_c2gs_level_up_skill, RaiseSkill},
+    {GameCode::cmd_c2gs_set_skill, PlaceSkill},
+};
+}  // namespace
