@@ -3,6 +3,8 @@
 #include <chrono>
 #include <thread>
 
+#include "combat/main_character_skills.h"
+#include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
 #include "support/practice_server.h"
@@ -16,4 +18,7 @@ TEST(Road, LeadsFromTheStartIntoTheGameAndBack) {
     Road road(server);
     for (const Road::Stage& stage : Road::kToTheGame) ASSERT_TRUE(road.Go(stage)) << stage.name;
     EXPECT_TRUE(GSM::instance().IsIn(GameStateEnum::Game_Play));
+    const Road::Stage role{"the role's data", [] { return Helpers::level() == 1; }, nullptr};
+    EXPECT_TRUE(road.Go(role));
+    EXPECT_NE(MainCharacterSkills::instance().GetSlotSkill(0), nullptr);
 }

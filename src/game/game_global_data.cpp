@@ -9,6 +9,7 @@
 #include "units/player_data.h"
 
 static const Step s_newSession{NewSession::GameGlobalData, [] { GameGlobalData::instance().Init(); }};
+static const Step s_leaveRole{LeaveRole::PlayerData, [] { GameGlobalData::instance().ForgetPlayer(); }};
 
 std::string GameGlobalData::s_deviceType;
 
@@ -22,6 +23,8 @@ void GameGlobalData::OnInit() {
     m_copyData = std::make_shared<CopyData>();
     s_deviceType = "desktop";
 }
+
+void GameGlobalData::ForgetPlayer() { m_playerData = std::make_shared<PlayerData>(); }
 
 void GameGlobalData::SetShowPlayerType(SettingTogType type) {
     if (m_showPlayerLevel == type) return;

@@ -21,6 +21,7 @@ public:
     UserData& userData() const { return *m_userData; }
     MapData& mapData() const { return *m_mapData; }
     PlayerData& playerData() const { return *m_playerData; }
+    void ForgetPlayer();  // the next role wears nothing of the last one
     SettingData& settingData() const { return *m_settingData; }
     CopyData& copyData() const { return *m_copyData; }
 

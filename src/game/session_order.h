@@ -100,6 +100,7 @@ enum class LeaveRole : uint8_t {
     GamblingTurnTableMgr,
     FetchBackMgr,
     FaBaoManager,
+    PlayerData,
     Count
 };
 

@@ -7,7 +7,7 @@ struct UnlockDef;
 
 // What the player unlocks on his way. 0 stands for an entry that is never locked.
 enum class Function_Type : int32_t {
-    Skill_Fun,
+    Skill_Fun = 1,
     Strong_Fun,
     CopyMap_Fun,
     Refine_Fun,
