@@ -33,7 +33,7 @@ void MainCharacterSkills::InitSkill(int32_t career, const std::vector<Learned>& 
 }
 
 void MainCharacterSkills::CreateSkill(int32_t id) {
-    if (!SkillDefManager::instance().GetDataByID(id)) return;
+    if (Skill::KeyOf(id) == 0 || !SkillDefManager::instance().GetDataByID(id)) return;
     auto& skill = m_skillDic[Skill::KeyOf(id)];
     if (!skill) skill = std::make_shared<Skill>();
     skill->SetInfo(id, true);

@@ -1,4 +1,5 @@
 #include "combat/buffs.h"
+#include "combat/fighting_change.h"
 #include "combat/main_character_skills.h"
 #include "config/codes.h"
 #include "features/appearance/cheng_jiu_manager.h"
@@ -17,6 +18,7 @@
 #include "proto/activity.pb.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
+#include "ui/ui_manager.h"
 #include "ui/ui_message.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
@@ -97,6 +99,11 @@ void PlayerData::Init(const gs2c_player_property& message) {
 }
 
 void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) {
+    if (const int32_t old = m_info->m_fightingCapacity; message.fight() > old) {
+        UIFightingChange* display = UIManager::instance().GetUI<UIFightingChange>();
+        if (!display) display = UIManager::instance().OpenUI<UIFightingChange>();
+        display->ShowFighting(message.fight(), old);
+    }
     SetAttributes(message);
     m_info->m_fightingCapacity = message.fight();
     m_info->m_attackSpeed = message.attack_speed();

@@ -17,6 +17,7 @@
 #include "support/heard_events.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
+#include "ui/ui_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
@@ -100,6 +101,30 @@ TEST_F(PlayerTest, FightValuesAreReplacedAndTold) {
     EXPECT_EQ(heard.Take(), "MainPlayerPropertyChange MainPlayerFightingChange(90)");
     EXPECT_EQ(Helpers::playerData().m_crit, 7);
     EXPECT_FLOAT_EQ(Helpers::playerInfo().m_attackSpeedPer, 1 / (100.0f / 1600 + 1));
+}
+
+TEST_F(PlayerTest, ARiseOfTheFightingPowerIsRolledUp) {
+    const auto tell = [&](int32_t fight) {
+        gs2c_player_fight_property message;
+        message.set_fight(fight);
+        client.Receive(message);
+    };
+    Helpers::playerInfo().m_fightingCapacity = 1007;
+    tell(1000);
+    client.Advance(0.2f);
+    EXPECT_EQ(UIManager::instance().GetUI("UIFightingChange"), nullptr);
+    tell(1150);
+    client.Advance(0.85f);
+    EXPECT_EQ(client.Text("UIFightingChange/mAdd"), "+150");
+    const int32_t shown = ReadInt(client.Text("UIFightingChange/mFight")).value_or(0);
+    EXPECT_TRUE(shown >= 1060 && shown <= 1090 && shown % 10 == 0) << shown;
+    tell(1157);  // starts anew from the value before it
+    client.Advance(0.15f);
+    EXPECT_EQ(client.Text("UIFightingChange/mFight"), "1150");
+    client.Advance(1.5f);
+    EXPECT_EQ(client.Text("UIFightingChange/mFight"), "1157");
+    client.Advance(1.2f);
+    EXPECT_FALSE(client.IsShown("UIFightingChange/mFight"));
 }
 
 TEST_F(PlayerTest, MoneyIsStoredAndItsChangesAreTold) {
