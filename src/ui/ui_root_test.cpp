@@ -13,6 +13,7 @@
 
 namespace {
 struct UIPlain : UIWindowBase<> {};
+SCRIPT(UIPlain, (), ())
 }  // namespace
 
 TEST(UIRootTest, WhileTheGuideLooksOnItsLayerNothingElseTakesTouches) {
