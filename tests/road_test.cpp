@@ -4,12 +4,15 @@
 #include <thread>
 
 #include "combat/main_character_skills.h"
+#include "features/items/equipment_tips.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
 #include "support/practice_server.h"
 #include "support/road.h"
 #include "support/test_client.h"
+#include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 // From the first frame into the game, over real links, as a player goes.
 TEST(Road, LeadsFromTheStartIntoTheGameAndBack) {
@@ -21,4 +24,14 @@ TEST(Road, LeadsFromTheStartIntoTheGameAndBack) {
     const Road::Stage role{"the role's data", [] { return Helpers::level() == 1; }, nullptr};
     EXPECT_TRUE(road.Go(role));
     EXPECT_NE(MainCharacterSkills::instance().GetSlotSkill(0), nullptr);
+
+    const Road::Stage weapon{"the offer of the first weapon",
+                             [] {
+                                 const auto* tips = UIManager::instance().GetUI<UIEquipmentTips>();
+                                 return tips && tips->IsLoaded() && tips->Offered();
+                             },
+                             [](Road& player) { player.Click("UIEquipmentTips/EquipButton"); }};
+    const Road::Stage worn{"the worn weapon", [] { return Helpers::playerInfo().m_weaponConfigID != 0; }, nullptr};
+    EXPECT_TRUE(road.Go(weapon));
+    EXPECT_TRUE(road.Go(worn));
 }

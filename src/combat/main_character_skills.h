@@ -59,9 +59,11 @@ public:
     // Requests.
     static void SendSetSkill(int32_t id, int32_t position);
     static void SendOpenSkill();
+    static void SendLevelUpSkill(int32_t id);  // or learn it
 
-    SkillType m_currentPage = SkillType::Actively;  // of the skill window
-    int32_t lastProficiency = 0;                    // gained last
+    SkillType m_currentPage = SkillType::Actively;                       // of the skill window
+    std::shared_ptr<Skill> m_currentSelect = std::make_shared<Skill>();  // there
+    int32_t lastProficiency = 0;                                         // gained last
 
 private:
     SkillList ActiveSkills() const;

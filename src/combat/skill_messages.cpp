@@ -1,6 +1,7 @@
 #include "combat/buffs.h"
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
+#include "features/items/equipment_tips.h"
 #include "features/mainscreen/red_dots.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -8,6 +9,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/skill.pb.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -22,6 +24,11 @@ void MainCharacterSkills::SendSetSkill(int32_t id, int32_t position) {
 void MainCharacterSkills::SendOpenSkill() {
     MapServer::instance().Send(c2gs_open_skill(), GameCode::cmd_c2gs_open_skill);
 }
+void MainCharacterSkills::SendLevelUpSkill(int32_t id) {
+    c2gs_level_up_skill request;
+    request.set_skill_id(id);
+    MapServer::instance().Send(request, GameCode::cmd_c2gs_level_up_skill);
+}
 
 namespace {
 void OnLearned(const gs2c_level_up_skill& reply) {
@@ -30,6 +37,12 @@ void OnLearned(const gs2c_level_up_skill& reply) {
     const SkillDef* def = SkillDefManager::instance().GetDataByID(reply.new_skill_id());
     if (reply.ret_code() != 1 || !def) return;
     UIEM::instance().OnEvent(UIEventEnum::NewMessage, Helpers::Language(302302001, def->m_name));
+    // Beginners put their first skills on a button themselves.
+    const bool isBeginner =
+        MainCharacterSkills::instance().isFirstLearnSkill(2) && !MainCharacterSkills::HaveMoreSkillBook(0);
+    if (def->m_passitive == 0 && !isBeginner) {
+        UIManager::instance().OpenUI<UIEquipmentTips>()->SetSkillIdx(reply.new_skill_id());
+    }
 }
 
 void OnProficiencies(const gs2c_open_skill& reply) {

@@ -18,11 +18,7 @@ struct Overlay : UIPanelBase<> {
 };
 struct UISkill : UIWindowBase<> {};
 struct NoPanel : Component {};
-SCRIPT(WindowA, (), ())
 SCRIPT(WindowB, (), ())
-SCRIPT(SmallPanel, (), ())
-SCRIPT(Overlay, (), ())
-SCRIPT(UISkill, (), ())
 SCRIPT(NoPanel, (), ())
 
 struct UIManagerTest : testing::Test {

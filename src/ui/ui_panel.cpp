@@ -1,5 +1,7 @@
 #include "ui/ui_panel.h"
 
+#include <cxxabi.h>
+
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/touch.h"
 #include "ui/ui_manager.h"
@@ -27,7 +29,11 @@ SCRIPT(UIPanelControl, (m_box, IsJoinPanel, boxV, boxC), (Close))
 // ---- The panel
 
 std::string PanelName(const std::type_info& panelClass) {
-    return Need(ScriptClass::Find(panelClass)).name;  // every panel has its SCRIPT line
+    const std::unique_ptr<char, decltype(&std::free)> text(
+        abi::__cxa_demangle(panelClass.name(), nullptr, nullptr, nullptr), &std::free);
+    const std::string_view name = text ? text.get() : panelClass.name();
+    const auto colon = name.rfind(':');
+    return std::string(colon == std::string_view::npos ? name : name.substr(colon + 1));
 }
 
 std::string IUIPanel::ResourceName() const { return PanelName(typeid(*this)); }

@@ -13,7 +13,6 @@
 
 namespace {
 struct UIPlain : UIWindowBase<> {};
-SCRIPT(UIPlain, (), ())
 }  // namespace
 
 TEST(UIRootTest, WhileTheGuideLooksOnItsLayerNothingElseTakesTouches) {

@@ -4,6 +4,7 @@
 #include "config/codes.h"
 #include "features/appearance/cheng_jiu_manager.h"
 #include "features/gems/cimelia_data_mgr.h"
+#include "features/items/equip_ments.h"
 #include "features/items/item_manager.h"
 #include "features/mainscreen/red_dots.h"
 #include "features/pvp/camp_manager.h"
@@ -64,6 +65,7 @@ void PlayerData::SetAttributes(const Message& message) {
 
 void PlayerData::Init(const gs2c_player_property& message) {
     m_info->SetInfo(message);
+    m_equips->Init(message);
     m_info->SetPlayerModelName();
     std::vector<MainCharacterSkills::Learned> skills;
     for (const player_skill_info& skill : message.skills()) skills.push_back({skill.skill_id(), skill.place()});

@@ -1,4 +1,5 @@
 #include "config/skill_tables.h"
+#include "features/items/items_practice.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/practice_server.h"
@@ -68,6 +69,7 @@ void TellRole(PracticeLink& link) {
         skill.set_place(known.place);
     }
     SetAttributes(property, *def);
+    ListWorn(role, property);
     link.Send(property, GameCode::cmd_gs2c_player_property);
 
     gs2c_player_fight_property fight;

@@ -8,6 +8,7 @@ class Item;
 class PlayerData;
 struct CoolLocal;
 struct GlobalVariableDef;
+struct ItemDef;
 struct OfflineExpDef;
 enum class BeforeSee_Type : int32_t;
 
@@ -59,6 +60,40 @@ public:
     // The frame of a strengthened item, by its three parts or by its id in the table of costs.
     static std::string GetStrengthBgSprite(int32_t iQuality, int32_t iUseLevel, int32_t iStrongLevel);
     static std::string GetStrengthBgSprite(int32_t iTid);
+    static std::string GetStrengthBgSprite(const std::shared_ptr<Item>& item);  // none for a plain item
+
+    // Room in the bag for so many slots, or for a reward or a list of them. With isTips the player is told when it is
+    // full, and what to do.
+    static bool BagIsFull(int32_t needSize, bool isTips);
+    using Amounts = std::vector<std::pair<const ItemDef*, int32_t>>;
+    static bool BagIsFull(const Amounts& items, bool isTips);
+    template <class Reward>
+    static bool BagIsFull(const std::vector<std::shared_ptr<Reward>>& rewards, bool isTips) {
+        Amounts items;
+        for (const auto& reward : rewards) items.emplace_back(reward->def(), reward->number());
+        return BagIsFull(items, isTips);
+    }
+    template <class Reward>
+    requires requires(const Reward& reward) { reward.def(), reward.number(); }
+    static bool BagIsFull(const Reward& reward, bool isTips) {
+        return reward.def() && BagIsFull(Amounts{{reward.def(), reward.number()}}, isTips);
+    }
+    // New slots for these amounts of stacking items.
+    static int32_t GetPackageNeedSize(const OrderedMap<const ItemDef*, int32_t>& items);
+    static void openEquipResloveHint();  // what to do with a full bag
+    static bool CanItemPickUp(int32_t itemId);
+
+    // Items.
+    static int32_t GetPileNumber(int32_t itemId);  // how many the bag holds
+    // Orders for std::stable_sort: of potions and quick items, and of equipment, what is worn first.
+    static bool Compare(const std::shared_ptr<Item>& item1, const std::shared_ptr<Item>& item2);
+    static bool ItemComparisonByWeight(const std::shared_ptr<Item>& t0, const std::shared_ptr<Item>& t1);
+    // The bound coins for the sale would be too many; the player is told.
+    static bool BindCoinOverflowCheck(int32_t sellprice, int32_t num);
+    static std::shared_ptr<Item> GetCurrentEXPItem();  // the smallest full experience ball, a blank item without one
+    static bool HasFullEXPItem();
+    static void SendUseItemMsg(const Item& item, int32_t num, int32_t type = 0);
+    static std::string SelectModels(Code career, Code sex, std::string_view level = "Init");  // or "Base", "Max"
 
     // Names and sprites of codes.
     static std::string SpriteName(int32_t id);

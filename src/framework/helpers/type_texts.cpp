@@ -93,6 +93,15 @@ std::string Helpers::GetStrengthBgSprite(int32_t iTid) {
     return def ? def->m_color : "";
 }
 
+std::string Helpers::SelectModels(Code career, Code sex, std::string_view level) {
+    constexpr const char* kPlain[] = {"ZS01_LV01_NvBuYi",  "ZS01_LV01_BuYi",   "FS02_LV01_BuYi",
+                                      "FS02_LV01_NanBuYi", "DSYF_LV01_NvBuYi", "DSYF_LV01_NanBuYi"};
+    constexpr const char* kMax[] = {"ZS01_Display_Female", "ZS01_Display_Male",   "FS01_Display_Female",
+                                    "FS01_Display_Male",   "DS01_Display_Female", "DS01_Display_Male"};
+    const auto index = static_cast<uint32_t>(2 * (career.value - 1) + sex.value);
+    return index < std::size(kPlain) ? (level == "Max" ? kMax : kPlain)[index] : "";
+}
+
 std::string Helpers::SpriteName(int32_t id) {
     const SpriteDef* def = SpriteDefManager::instance().GetDataByID(id);
     return def ? def->m_spriteName : "";

@@ -139,7 +139,6 @@ void Loop::Close() {
     Scene::ClearAll();
     FreeDestroyed();
     RunHooks(FrameMoment::End);
-    m_fixedRest = 0;
     m_quitting = false;
 }
 

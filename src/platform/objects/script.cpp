@@ -6,16 +6,11 @@
 #include "platform/objects/scene_object.h"
 
 void ScriptOperation::Call(Component& target, SceneObject* sender, const NoticeValue& value) const {
-    if (plain)
-        (target.*plain)();
-    else if (sent)
-        (target.*sent)(sender);
-    else if (flag)
-        (target.*flag)(sender, std::holds_alternative<bool>(value) && std::get<bool>(value));
-    else if (move)
-        (target.*move)(sender, std::holds_alternative<Vector2>(value) ? std::get<Vector2>(value) : Vector2{});
-    else if (text)
-        (target.*text)(sender, std::holds_alternative<std::string>(value) ? std::get<std::string>(value) : "");
+    if (plain) (target.*plain)();
+    else if (sent) (target.*sent)(sender);
+    else if (flag) (target.*flag)(sender, std::holds_alternative<bool>(value) && std::get<bool>(value));
+    else if (move) (target.*move)(sender, std::holds_alternative<Vector2>(value) ? std::get<Vector2>(value) : Vector2{});
+    else if (text) (target.*text)(sender, std::holds_alternative<std::string>(value) ? std::get<std::string>(value) : "");
 }
 
 Component* FindComponent(SceneObject& node, const std::function<bool(Component*)>& matches) {
@@ -34,9 +29,9 @@ std::map<std::string_view, const ScriptClass*>& Classes() {
 }
 }  // namespace
 
-ScriptClass::ScriptClass(const char* name_, const std::type_info& type_, Component* (*make_)(), Caster cast_,
-                         std::span<const ScriptField> fields_, std::span<const ScriptOperation> operations_)
-    : name(name_), type(type_), make(make_), cast(cast_), fields(fields_), operations(operations_) {
+ScriptClass::ScriptClass(const char* name_, Component* (*make_)(), Caster cast_, std::span<const ScriptField> fields_,
+                         std::span<const ScriptOperation> operations_)
+    : name(name_), make(make_), cast(cast_), fields(fields_), operations(operations_) {
     if (!Classes().emplace(name, this).second) {
         PlatformLog(LogKind::Error, std::string("two component classes are named ") + name);
         std::abort();
@@ -46,13 +41,6 @@ ScriptClass::ScriptClass(const char* name_, const std::type_info& type_, Compone
 const ScriptClass* ScriptClass::Find(std::string_view name) {
     const auto found = Classes().find(name);
     return found == Classes().end() ? nullptr : found->second;
-}
-
-const ScriptClass* ScriptClass::Find(const std::type_info& type) {
-    for (const auto& [name, known] : Classes()) {
-        if (known->type == type) return known;
-    }
-    return nullptr;
 }
 
 std::vector<const ScriptClass*> ScriptClass::All() {
@@ -138,14 +126,13 @@ bool Parse(std::string_view text, Color& value) {  // RRGGBB or RRGGBBAA
     if (text.size() != 6 && text.size() != 8) return false;
     uint32_t digits = 0;
     for (const char c : text) {
-        const int digit = c >= '0' && c <= '9'   ? c - '0'
-                          : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                          : c >= 'A' && c <= 'F' ? c - 'A' + 10
-                                                 : -1;
+        const int digit = c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10
+                          : c >= 'A' && c <= 'F' ? c - 'A' + 10 : -1;
         if (digit < 0) return false;
         digits = digits << 4 | static_cast<uint32_t>(digit);
     }
-    value = text.size() == 6 ? Color::Hex(digits) : Color::Hex(digits >> 8, static_cast<float>(digits & 255) / 255.0f);
+    value = text.size() == 6 ? Color::Hex(digits)
+                             : Color::Hex(digits >> 8, static_cast<float>(digits & 255) / 255.0f);
     return true;
 }
 
@@ -170,8 +157,8 @@ void CopyValue(void* to, const void* from, const CloneMap&) {
 }
 }  // namespace
 
-#define VALUE_FIELD(T)                                                           \
-    const FieldKind FieldKindOf<T>::kind{&ReadValue<T>, nullptr, &CopyValue<T>}; \
+#define VALUE_FIELD(T)                                                            \
+    const FieldKind FieldKindOf<T>::kind{&ReadValue<T>, nullptr, &CopyValue<T>};  \
     const FieldKind FieldKindOf<std::vector<T>>::kind{&ReadValues<T>, nullptr, &CopyValue<std::vector<T>>, true};
 VALUE_FIELD(int32_t)
 VALUE_FIELD(float)

@@ -6,7 +6,6 @@
 #include <span>
 #include <string>
 #include <string_view>
-#include <typeinfo>
 #include <unordered_map>
 #include <variant>
 #include <vector>
@@ -156,18 +155,16 @@ struct ScriptField {
 struct ScriptClass {
     using Caster = void* (*)(Component*);
 
-    ScriptClass(const char* name, const std::type_info& type, Component* (*make)(), Caster cast,
-                std::span<const ScriptField> fields, std::span<const ScriptOperation> operations);
+    ScriptClass(const char* name, Component* (*make)(), Caster cast, std::span<const ScriptField> fields,
+                std::span<const ScriptOperation> operations);
 
     // Null when no class of that name is registered.
     static const ScriptClass* Find(std::string_view name);
-    static const ScriptClass* Find(const std::type_info& type);
     // The registered ones among the component's class and its bases; found once per class.
     static std::span<const ScriptClass* const> Of(Component& component);
     static std::vector<const ScriptClass*> All();
 
     const char* const name;
-    const std::type_info& type;
     Component* (*const make)();
     const Caster cast;
     const std::span<const ScriptField> fields;
@@ -208,9 +205,7 @@ constexpr ScriptOperation Operation(const char* name, void (C::*f)(SceneObject*,
 #define SCRIPT(C, fields, operations)                                                                \
     static const ScriptField C##Fields[] = {EACH(SCRIPT_FIELD, C, UNPACK fields){}};                 \
     static const ScriptOperation C##Operations[] = {EACH(SCRIPT_OPERATION, C, UNPACK operations){}}; \
-    static const ScriptClass C##Script{#C,                                                           \
-                                       typeid(C),                                                    \
-                                       &ComponentMaker::Make<C>,                                     \
+    static const ScriptClass C##Script{#C, &ComponentMaker::Make<C>,                                 \
                                        [](Component* c) -> void* { return dynamic_cast<C*>(c); },    \
                                        std::span(C##Fields).first(std::size(C##Fields) - 1),         \
                                        std::span(C##Operations).first(std::size(C##Operations) - 1)};

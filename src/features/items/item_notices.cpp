@@ -1,0 +1,109 @@
+#include "combat/main_character_skills.h"
+#include "features/items/equipment_tips.h"
+#include "features/items/item.h"
+#include "features/items/item_count_watch.h"
+#include "features/mainscreen/red_dots.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message.h"
+#include "units/unit_records.h"
+
+// Whom a change in the bag concerns.
+
+namespace {
+constexpr int32_t kCount = 1;  // kind of change
+
+std::vector<ItemCountWatch::Call>& Watches() {
+    static std::vector<ItemCountWatch::Call> watches;
+    return watches;
+}
+
+void UpdateRedDots(std::initializer_list<XRedDotEnum> edots) { XRedDotMgr::instance().UpdateRedDot(edots); }
+
+// Materials, by what they raise.
+void TellMaterial(const Item& item) {
+    const UIEventManager& bus = UIEM::instance();
+    switch (static_cast<ITEM_DETAIL_TYPE>(item.detailtype())) {
+        case ITEM_DETAIL_TYPE::FaBaoComposeItem: UpdateRedDots({XRedDotEnum::FaBaoCompose}); break;
+        case ITEM_DETAIL_TYPE::FaBaoUpgradeItem: UpdateRedDots({XRedDotEnum::FaBaoUpgrade}); break;
+        case ITEM_DETAIL_TYPE::FaBaoAdvancedItem: UpdateRedDots({XRedDotEnum::FaBaoAdvanced}); break;
+        case ITEM_DETAIL_TYPE::QuenchingBoneItem: UpdateRedDots({XRedDotEnum::QuenchingBone}); break;
+        case ITEM_DETAIL_TYPE::Consolidate: UpdateRedDots({XRedDotEnum::EquipConsolidate}); break;
+        case ITEM_DETAIL_TYPE::WingFeather:
+            bus.OnEvent(UIEventEnum::WingReminder);
+            bus.OnEvent(UIEventEnum::Refresh_Wing);
+            break;
+        default: break;
+    }
+}
+
+void TellNewExpendItem(const std::shared_ptr<Item>& item) {
+    const UIEventManager& bus = UIEM::instance();
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    switch (static_cast<ITEM_DETAIL_TYPE>(item->detailtype())) {
+        case ITEM_DETAIL_TYPE::SKILL_BOOK:
+            if (item->UseCareer() == player.m_career && player.m_level >= item->UseLevel()) {
+                UIManager::instance().OpenUI<UIEquipmentTips>()->SetSkillLearn(item);
+            }
+            break;
+        case ITEM_DETAIL_TYPE::AnyDoubleReel: bus.OnEvent(UIEventEnum::ItemGuildHorn); break;
+        case ITEM_DETAIL_TYPE::Buff:
+            if (item->UseType() == ITEM_USE_TYPE::Buff) bus.OnEvent(UIEventEnum::OnhookExpBookItemListRef);
+            break;
+        default: TellMaterial(*item); break;
+    }
+    if (item->UseType() == ITEM_USE_TYPE::CimeliaPure) bus.OnEvent(UIEventEnum::CimeliaChangeNum);
+    if (item->UseType() == ITEM_USE_TYPE::LotterKey) bus.OnEvent(UIEventEnum::QuickBuyLottery);
+}
+}  // namespace
+
+ItemCountWatch::ItemCountWatch(Call call) { Watches().push_back(call); }
+void ItemCountWatch::Tell(int32_t itemId, int32_t change) {
+    for (const Call call : Watches()) call(itemId, change);
+}
+
+void Item::ItemChangeValue(int32_t kind, int64_t value) {
+    if (kind != kCount) return;
+    const int32_t before = std::exchange(m_count, static_cast<int32_t>(value));
+    UIEM::instance().OnEvent(UIEventEnum::BLL_UI_UpdateQuickItemNumber, m_ItemID);
+    if (m_ItemType == ITEM_TYPE::EXPEND_ITEM) {
+        TellMaterial(*this);
+    } else if (m_ItemType == ITEM_TYPE::NORMAL_ITEM && UseType() == ITEM_USE_TYPE::TurnIntoGold) {
+        UpdateRedDots({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+    }
+    ItemCountWatch::Tell(m_ItemID, m_count - before);
+}
+
+void Item::CheckItemCanInBag() {
+    const UIEventManager& bus = UIEM::instance();
+    bus.OnEvent(UIEventEnum::NewMessageWithType,
+                Helpers::Language(302102024, ColoredName(), TableHelper::GetNumberString(m_count)), mMessageType::Left);
+    const bool isOwnCareer = UseCareer() == Helpers::playerInfo().m_career;
+    switch (m_ItemType) {
+        case ITEM_TYPE::NORMAL_ITEM:
+            if (UseType() != ITEM_USE_TYPE::TurnIntoGold) break;
+            bus.OnEvent(UIEventEnum::TurnIntoGoldUpdataItem);
+            UpdateRedDots({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+            break;
+        case ITEM_TYPE::EQUIP_ITEM:
+            if (isOwnCareer) UpdateRedDots({XRedDotEnum::EquipSmrit, XRedDotEnum::EquipForge});
+            break;
+        case ITEM_TYPE::EXPEND_ITEM: TellNewExpendItem(shared_from_this()); break;
+        case ITEM_TYPE::GEMSTONE_ITEM: UpdateRedDots({XRedDotEnum::GemStoneCompose, XRedDotEnum::XianQiao}); break;
+        case ITEM_TYPE::FASHION_ITEM:
+            UpdateRedDots({XRedDotEnum::ShiZhuang, XRedDotEnum::ShiZhuangEquip, XRedDotEnum::ShiZhuangWeapon,
+                           XRedDotEnum::ShiZhuangRing, XRedDotEnum::ShiZhuangReslove});
+            break;
+        case ITEM_TYPE::FABAO_ITEM: UpdateRedDots({XRedDotEnum::FaBao}); break;
+        default:
+            if (detailtype() == ITEM_DETAIL_TYPE::SKILL_BOOK || UseType() == ITEM_USE_TYPE::SkillExpPill) {
+                bus.OnEvent(UIEventEnum::Refresh_Skill, MainCharacterSkills::instance().m_currentSelect);
+            }
+            if (isOwnCareer) UpdateRedDots({XRedDotEnum::Skill});
+            break;
+    }
+    bus.OnEvent(UIEventEnum::BLL_UI_UpdateQuickItemNumber, m_ItemID);
+    ItemCountWatch::Tell(m_ItemID, m_count);
+}
