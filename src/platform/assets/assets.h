@@ -96,14 +96,15 @@ struct AssetKind {
 
 // A component's field that holds an asset: a layout gives its path, a copy of the component shares it.
 template <class T>
-    requires std::is_base_of_v<Asset, T>
+requires std::is_base_of_v<Asset, T>
 struct FieldKindOf<std::shared_ptr<T>> {
     using Field = std::shared_ptr<T>;
     static constexpr FieldKind kind{
         [](void* field, std::string_view path) {
             return bool(*static_cast<Field*>(field) = AssetStore::Get().Load<std::remove_const_t<T>>(path));
         },
-        nullptr, [](void* to, const void* from, const CloneMap&) {
+        nullptr,
+        [](void* to, const void* from, const CloneMap&) {
             *static_cast<Field*>(to) = *static_cast<const Field*>(from);
         }};
 };

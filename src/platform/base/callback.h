@@ -48,8 +48,7 @@ public:
     Callback(std::nullptr_t) {}
 
     template <class O, class C, class... P>
-        requires(std::is_base_of_v<C, O> && sizeof...(P) == sizeof...(A))
-    Callback(O* target, void (C::*method)(P...)) {
+    requires(std::is_base_of_v<C, O> && sizeof...(P) == sizeof...(A)) Callback(O* target, void (C::*method)(P...)) {
         static_assert(std::is_base_of_v<Tracked, O>, "whatever hands out a callback derives from Tracked");
         if (!target || !method) return;
         C* owner = target;
@@ -66,13 +65,13 @@ public:
     }
 
     template <class F>
-        requires(std::is_invocable_v<F&, const A&...> && !std::is_base_of_v<CallbackCore, std::remove_cvref_t<F>>)
-    Callback(F closure) : Callback(static_cast<Tracked*>(nullptr), std::move(closure)) {}
+    requires(std::is_invocable_v<F&, const A&...> && !std::is_base_of_v<CallbackCore, std::remove_cvref_t<F>>)
+        Callback(F closure)
+        : Callback(static_cast<Tracked*>(nullptr), std::move(closure)) {}
 
     // A closure that is skipped once its owner is gone.
     template <class F>
-        requires(std::is_invocable_v<F&, const A&...>)
-    Callback(const Tracked* owner, F closure) {
+    requires(std::is_invocable_v<F&, const A&...>) Callback(const Tracked* owner, F closure) {
         if constexpr (std::is_constructible_v<bool, F>) {
             if (!static_cast<bool>(closure)) return;
         }

@@ -77,8 +77,8 @@ public:
         if (target) m_life = static_cast<const Tracked*>(target)->GetLife();
     }
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+        : Ref(static_cast<T*>(other.Get())) {}
 
     // The same object, even when that is over: for clean-up in its own last calls.
     bool Points(const T* target) const { return m_target == target; }

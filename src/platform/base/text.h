@@ -34,10 +34,11 @@ std::string ToLower(std::string_view text);  // ASCII letters only
 std::string ToText(float value);
 std::string ToText(double value);
 template <class T>
-    requires std::is_integral_v<T>
-std::string ToText(T value) {
-    if constexpr (std::is_same_v<T, bool>) return value ? "True" : "False";
-    else return std::to_string(value);
+requires std::is_integral_v<T> std::string ToText(T value) {
+    if constexpr (std::is_same_v<T, bool>)
+        return value ? "True" : "False";
+    else
+        return std::to_string(value);
 }
 inline std::string ToText(std::string_view value) { return std::string(value); }
 inline std::string ToText(const std::string& value) { return value; }

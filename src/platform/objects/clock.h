@@ -3,12 +3,12 @@
 
 // The clocks behind the frame loop. Tests set them; nothing reads the machine's time elsewhere.
 namespace Clock {
-double Time();          // game time since start, scaled, constant within a frame or fixed step
-float Delta();          // of this frame; 0.02 in a fixed step
+double Time();  // game time since start, scaled, constant within a frame or fixed step
+float Delta();  // of this frame; 0.02 in a fixed step
 bool InFixedStep();
 int64_t FixedStepCount();
 float UnscaledDelta();
-double RealTime();      // seconds since start; goes on in the background
+double RealTime();  // seconds since start; goes on in the background
 int64_t FrameCount();
 float Scale();
 void SetScale(float scale);

@@ -13,13 +13,13 @@ class Component : public Tracked {
 public:
     // Once, inside the add, clone or layout load that makes it; fields from a layout are set already.
     virtual void Created() {}
-    virtual void Enabled() {}   // at every activation, inside the activating call
-    virtual void Started() {}   // once, before the first step or frame in which it is active; never inside the add
-    virtual void FixedStep() {} // every 0.02 s of game time; Clock::Delta() is 0.02 here
+    virtual void Enabled() {}    // at every activation, inside the activating call
+    virtual void Started() {}    // once, before the first step or frame in which it is active; never inside the add
+    virtual void FixedStep() {}  // every 0.02 s of game time; Clock::Delta() is 0.02 here
     virtual void Frame() {}
-    virtual void LateFrame() {} // after all Frame calls
+    virtual void LateFrame() {}  // after all Frame calls
     virtual void Disabled() {}
-    virtual void Destroyed() {} // once
+    virtual void Destroyed() {}      // once
     virtual void ParentChanged() {}  // the object, or one above it, was put under another parent or among its siblings
     virtual void TriggerEntered(SceneObject* /*other*/) {}
     virtual void TriggerLeft(SceneObject* /*other*/) {}
@@ -53,13 +53,13 @@ private:
 
     SceneObject* m_object = nullptr;
     Component* (*m_make)() = nullptr;  // makes another of the same class
-    uint64_t m_serial = 0;    // order of creation
-    int32_t m_order = 0;      // the class's kOrder: lower ones are called first
-    uint8_t m_calls = 0;      // which of FixedStep, Frame, LateFrame the class overrides
-    uint8_t m_listed = 0;     // in which of the loop's lists it stands
+    uint64_t m_serial = 0;             // order of creation
+    int32_t m_order = 0;               // the class's kOrder: lower ones are called first
+    uint8_t m_calls = 0;               // which of FixedStep, Frame, LateFrame the class overrides
+    uint8_t m_listed = 0;              // in which of the loop's lists it stands
     bool m_enabled = true;
     bool m_isCreated = false;
-    bool m_isRunning = false; // Enabled was called, Disabled not yet
+    bool m_isRunning = false;  // Enabled was called, Disabled not yet
     bool m_isStarted = false;
 };
 

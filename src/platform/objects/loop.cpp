@@ -32,8 +32,10 @@ void Loop::Delist(Component* component) {
         // A gap stays until the list runs next.
         auto& members = m_lists[list];
         auto found = std::find(members.begin(), members.end(), component);
-        if (found != members.end()) *found = nullptr;
-        else std::erase(m_joining[list], component);
+        if (found != members.end())
+            *found = nullptr;
+        else
+            std::erase(m_joining[list], component);
     }
 }
 
@@ -143,9 +145,8 @@ void Loop::Close() {
 }
 
 void Loop::AddCall(Component& owner, float seconds, Callback<void()> call, float every, std::string name) {
-    m_calls.push_back(std::make_shared<WaitingCall>(WaitingCall{&owner, std::move(name), std::move(call),
-                                                                Clock::Time() + std::max(seconds, 0.0f), every,
-                                                                Clock::FrameCount()}));
+    m_calls.push_back(std::make_shared<WaitingCall>(
+        WaitingCall{&owner, std::move(name), std::move(call), Clock::Time() + std::max(seconds, 0.0f), every}));
 }
 
 void Loop::StopCalls(const Component& owner, const std::string_view* name) {
@@ -155,9 +156,8 @@ void Loop::StopCalls(const Component& owner, const std::string_view* name) {
 }
 
 bool Loop::IsCallWaiting(const Component& owner, std::string_view name) const {
-    return std::any_of(m_calls.begin(), m_calls.end(), [&](const auto& call) {
-        return !call->stopped && call->owner == &owner && call->name == name;
-    });
+    return std::any_of(m_calls.begin(), m_calls.end(),
+                       [&](const auto& call) { return !call->stopped && call->owner == &owner && call->name == name; });
 }
 
 void Loop::RunCalls() {
@@ -170,8 +170,10 @@ void Loop::RunCalls() {
     for (const auto& call : due) {
         do {
             if (call->stopped || !call->owner) break;
-            if (call->every > 0) call->due += call->every;
-            else call->stopped = true;
+            if (call->every > 0)
+                call->due += call->every;
+            else
+                call->stopped = true;
             Guard("delayed call", [&] { call->call(); });
         } while (!call->stopped && call->due <= now + 1e-6);
     }
@@ -218,7 +220,8 @@ bool RoutineHandle::IsRunning() const {
 
 void Loop::Resume(const std::shared_ptr<RunningRoutine>& routine) {
     routine->handle.resume();
-    routine->since = Clock::InFixedStep() ? Clock::FixedStepCount() : Clock::FrameCount();
+    routine->frame = Clock::FrameCount();
+    routine->fixedStep = Clock::FixedStepCount();
     if (routine->handle.done()) {
         routine->stopped = true;
     } else {
@@ -227,12 +230,14 @@ void Loop::Resume(const std::shared_ptr<RunningRoutine>& routine) {
 }
 
 void Loop::RunRoutines(std::initializer_list<Wait::For> waits) {
-    // Those started or resumed while this runs wait for the next time.
+    // Those started while this runs wait for the next time.
     const auto now = std::vector(m_routines);
     for (const auto& routine : now) {
         if (routine->stopped || !routine->owner) continue;
         const Wait::For what = routine->handle.promise().wait.what;
         if (std::find(waits.begin(), waits.end(), what) == waits.end()) continue;
+        if (what == Wait::For::Frame && routine->frame == Clock::FrameCount()) continue;
+        if (what == Wait::For::FixedStep && routine->fixedStep == Clock::FixedStepCount()) continue;
         if (what == Wait::For::GameTime && routine->due > Clock::Time() + 1e-6) continue;
         Resume(routine);
     }

@@ -8,14 +8,14 @@
 
 // What else runs in a frame, in this order; the game's own calls lie between FixedStep … Late.
 enum class FrameMoment : uint8_t {
-    Input,       // window events become touches and keys
-    Answers,     // finished web requests and loads
-    Triggers,    // after each fixed step: bodies that met
-    Animation,   // after the frame calls: clips and particles
+    Input,      // window events become touches and keys
+    Answers,    // finished web requests and loads
+    Triggers,   // after each fixed step: bodies that met
+    Animation,  // after the frame calls: clips and particles
     Tween,
-    Layout,      // after the late calls: grids and tables that asked for it
+    Layout,  // after the late calls: grids and tables that asked for it
     Draw,
-    End,         // of the run, once: everything is destroyed
+    End,  // of the run, once: everything is destroyed
     Count
 };
 
@@ -68,13 +68,13 @@ private:
     static void Resume(const std::shared_ptr<RunningRoutine>& routine);
     void FreeDestroyed();
 
-    std::vector<Component*> m_lists[3];       // by order and serial; gaps are null
+    std::vector<Component*> m_lists[3];  // by order and serial; gaps are null
     std::vector<Component*> m_joining[3];
     std::vector<Ref<Component>> m_toStart;
     std::vector<std::shared_ptr<WaitingCall>> m_calls;
     std::vector<std::shared_ptr<RunningRoutine>> m_routines;
-    std::vector<SceneObject*> m_toDestroy;    // Destroyed still to be called
-    std::vector<SceneObject*> m_dead;         // to be freed
+    std::vector<SceneObject*> m_toDestroy;  // Destroyed still to be called
+    std::vector<SceneObject*> m_dead;       // to be freed
     std::vector<Component*> m_deadComponents;
     std::vector<std::shared_ptr<void>> m_kept;
     std::vector<void (*)()> m_hooks[static_cast<int>(FrameMoment::Count)];
@@ -88,7 +88,6 @@ struct WaitingCall {
     Callback<void()> call;
     double due = 0;
     float every = 0;
-    int64_t since = 0;  // the frame in which it was asked for: 0 seconds means after this call, not inside it
     bool stopped = false;
 };
 
@@ -96,7 +95,7 @@ struct RunningRoutine {
     Routine::Handle handle;
     Ref<Component> owner;
     double due = 0;
-    int64_t since = 0;  // the frame in which it began to wait
+    int64_t frame = 0, fixedStep = 0;  // in which it began to wait: it goes on in a later one
     bool stopped = false;
     RunningRoutine() = default;
     RunningRoutine(const RunningRoutine&) = delete;

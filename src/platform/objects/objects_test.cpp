@@ -109,6 +109,28 @@ TEST_F(Objects, RoutinesWaitInGameTime) {
     EXPECT_EQ(Took(), "a.frame a.cleaned ");
 }
 
+TEST_F(Objects, RoutinesOfAFrameGoOnInTheNext) {
+    class Starter : public Component {
+    public:
+        void Frame() override {
+            if (!std::exchange(m_hasStarted, true)) StartRoutine(Wait());
+        }
+        Routine Wait() {
+            g_told += "begun ";
+            co_await NextFrame();
+            g_told += "next ";
+        }
+
+    private:
+        bool m_hasStarted = false;
+    };
+    SceneObject::Create("a")->Add<Starter>();
+    Loop::Get().Step(0.03f);
+    EXPECT_EQ(Took(), "begun ");
+    Loop::Get().Step(0.03f);
+    EXPECT_EQ(Took(), "next ");
+}
+
 TEST_F(Objects, CopiesPointAtThemselvesInsideAndAtTheSameThingsOutside) {
     SceneObject* outside = SceneObject::Create("outside");
     SceneObject* row = SceneObject::Create("Row_1");

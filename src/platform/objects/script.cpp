@@ -6,11 +6,16 @@
 #include "platform/objects/scene_object.h"
 
 void ScriptOperation::Call(Component& target, SceneObject* sender, const NoticeValue& value) const {
-    if (plain) (target.*plain)();
-    else if (sent) (target.*sent)(sender);
-    else if (flag) (target.*flag)(sender, std::holds_alternative<bool>(value) && std::get<bool>(value));
-    else if (move) (target.*move)(sender, std::holds_alternative<Vector2>(value) ? std::get<Vector2>(value) : Vector2{});
-    else if (text) (target.*text)(sender, std::holds_alternative<std::string>(value) ? std::get<std::string>(value) : "");
+    if (plain)
+        (target.*plain)();
+    else if (sent)
+        (target.*sent)(sender);
+    else if (flag)
+        (target.*flag)(sender, std::holds_alternative<bool>(value) && std::get<bool>(value));
+    else if (move)
+        (target.*move)(sender, std::holds_alternative<Vector2>(value) ? std::get<Vector2>(value) : Vector2{});
+    else if (text)
+        (target.*text)(sender, std::holds_alternative<std::string>(value) ? std::get<std::string>(value) : "");
 }
 
 Component* FindComponent(SceneObject& node, const std::function<bool(Component*)>& matches) {
@@ -126,13 +131,14 @@ bool Parse(std::string_view text, Color& value) {  // RRGGBB or RRGGBBAA
     if (text.size() != 6 && text.size() != 8) return false;
     uint32_t digits = 0;
     for (const char c : text) {
-        const int digit = c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                          : c >= 'A' && c <= 'F' ? c - 'A' + 10 : -1;
+        const int digit = c >= '0' && c <= '9'   ? c - '0'
+                          : c >= 'a' && c <= 'f' ? c - 'a' + 10
+                          : c >= 'A' && c <= 'F' ? c - 'A' + 10
+                                                 : -1;
         if (digit < 0) return false;
         digits = digits << 4 | static_cast<uint32_t>(digit);
     }
-    value = text.size() == 6 ? Color::Hex(digits)
-                             : Color::Hex(digits >> 8, static_cast<float>(digits & 255) / 255.0f);
+    value = text.size() == 6 ? Color::Hex(digits) : Color::Hex(digits >> 8, static_cast<float>(digits & 255) / 255.0f);
     return true;
 }
 
@@ -157,8 +163,8 @@ void CopyValue(void* to, const void* from, const CloneMap&) {
 }
 }  // namespace
 
-#define VALUE_FIELD(T)                                                            \
-    const FieldKind FieldKindOf<T>::kind{&ReadValue<T>, nullptr, &CopyValue<T>};  \
+#define VALUE_FIELD(T)                                                           \
+    const FieldKind FieldKindOf<T>::kind{&ReadValue<T>, nullptr, &CopyValue<T>}; \
     const FieldKind FieldKindOf<std::vector<T>>::kind{&ReadValues<T>, nullptr, &CopyValue<std::vector<T>>, true};
 VALUE_FIELD(int32_t)
 VALUE_FIELD(float)

@@ -19,6 +19,7 @@ void Tween::Enabled() {
 }
 
 void Tween::Play(bool forward) {
+    SetEnabled(true);  // may begin a play of its own
     m_isForward = forward;
     m_isPlaying = true;
     m_wait = delay;
@@ -27,7 +28,6 @@ void Tween::Play(bool forward) {
         m_at = forward ? 1 : 0;
         ApplyNow();
     }
-    SetEnabled(true);
     Motion::Run(*this, [](Component& owner, float) {
         auto& tween = static_cast<Tween&>(owner);
         return tween.Advance(tween.usesRealTime ? Clock::UnscaledDelta() : Clock::Delta());
