@@ -1,7 +1,22 @@
 #include "config/cells.h"
 
+#include "config/codes.h"
+
 CellError::CellError(const char* column, std::string_view cell)
     : std::runtime_error(Format("column {0}: \"{1}\" cannot be read", column, cell)) {}
+
+std::vector<ItemStack> Cells::Items(std::string_view cell, int32_t sex, std::size_t least) {
+    std::vector<ItemStack> items;
+    for (const std::string& group : Split(cell, ';')) {
+        const auto places = Places(group, ',');
+        if (places.size() < std::max<std::size_t>(least, 3)) continue;
+        const int32_t whose = places.size() > 3 ? places[3] : -1;  // some lists write -1 for both
+        if (whose == -1 || whose == Sex_Type::NoneSex || whose == sex) {
+            items.push_back({places[0], places[1], places[2] == 1});
+        }
+    }
+    return items;
+}
 
 std::vector<int32_t> Cells::Places(std::string_view cell, char separator, int32_t otherwise) {
     std::vector<int32_t> numbers;

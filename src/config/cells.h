@@ -10,10 +10,20 @@ public:
     CellError(const char* column, std::string_view cell);
 };
 
-// Cells hold lists: "1001,5;1002,1", groups between ";" and numbers between ",". Items stand there with their id,
-// count, whether they are bound, and perhaps the Sex_Type that they are for. Here a piece that is no number keeps its
-// place; TableHelper's readers leave it out.
+// So many pieces of one item.
+struct ItemStack {
+    int32_t m_id = 0, m_number = 0;
+    bool m_isBound = false;
+    friend bool operator==(const ItemStack&, const ItemStack&) = default;
+};
+
+// Cells hold lists: "1001,5;1002,1", groups between ";" and numbers between ",". Here a piece that is no number keeps
+// its place; TableHelper's readers leave it out.
 namespace Cells {
+
+// A list of items, each with its id, count, whether it is bound, and perhaps the Sex_Type that it is for; those for the
+// other sex are left out, and those with fewer numbers than `least`.
+std::vector<ItemStack> Items(std::string_view cell, int32_t sex, std::size_t least = 3);
 
 // A number for each piece, 0 or the given one for a piece that is none.
 std::vector<int32_t> Places(std::string_view cell, char separator, int32_t otherwise = 0);

@@ -171,6 +171,14 @@ TEST(Cells, ListsMadeOfThem) {
     EXPECT_THAT(skills, ElementsAre(Skill{0, 101, 1, 1}, Skill{0, 205, 2, 5}, Skill{1, 0, 0, 0}));
 }
 
+TEST(Cells, ItemsForOneSexOrBoth) {
+    const std::string cell = "1,5,1;2,1,0,0;3,1,0,1;4,1,1,2;5,1,1,-1;6,2;;";
+    EXPECT_THAT(Cells::Items(cell, 1),
+                ElementsAre(ItemStack{1, 5, true}, ItemStack{3, 1}, ItemStack{4, 1, true}, ItemStack{5, 1, true}));
+    EXPECT_THAT(Cells::Items(cell, 0, 4), ElementsAre(ItemStack{2, 1}, ItemStack{4, 1, true}, ItemStack{5, 1, true}));
+    EXPECT_THAT(Cells::Items("", 0), IsEmpty());
+}
+
 TEST_F(TablesTest, ABrokenCellCostsItsListAndNotTheTable) {
     const TestRows<Strength_costDefManager, Strength_costDef> costs(
         {{.m_iD = 4605, .m_value = "6,10;6,20"}, {.m_iD = 4606, .m_value = "6"}, {.m_iD = 4607, .m_value = "7,1"}});

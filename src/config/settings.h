@@ -1,4 +1,5 @@
 #pragma once
+#include "config/cells.h"
 #include "config/table.h"
 
 // The loose values that features are tuned with.
@@ -101,12 +102,6 @@ enum class ConstDefine : int32_t {
     GiftShopQuickBuy = 114,
     QuenchingBoneUnLock = 116,
     QuenchingBoneResloveZSLevel = 118
-};
-
-// So many pieces of one item.
-struct ItemStack {
-    int32_t m_id = 0, m_number = 0;
-    friend bool operator==(const ItemStack&, const ItemStack&) = default;
 };
 
 // Without a record numbers are 0, texts empty and lists absent.

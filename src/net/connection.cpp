@@ -131,12 +131,11 @@ void SocketClientConnection::ImmediatelySend(const google::protobuf::Message& me
 }
 
 void SocketClientConnection::Run() {
-    if (Connect()) {
-        while (m_isConnect && !IsStopped()) {
-            const bool isServed = Guard("SocketClientConnection", [&] { Work(); });
-            if (!isServed) Drop("网络错误");
-        }
-    }
+    const bool isServed = Guard("SocketClientConnection", [&] {
+        if (!Connect()) return;
+        while (m_isConnect && !IsStopped()) Work();
+    });
+    if (!isServed) Drop("网络错误");
     UnInit();
 }
 
@@ -179,6 +178,7 @@ void SocketClientConnection::receiveData() {
         if (count > 0) {
             if (!m_creater->Added(static_cast<std::size_t>(count))) return Drop("网络错误");
         } else if (count == 0) {
+            LogProblem("receive Data length is 0");
             m_isClosed = true;
         } else if (errno == EAGAIN || errno == EWOULDBLOCK) {
             return;

@@ -31,9 +31,17 @@ const Processers kTest{{GameCode::cmd_gs2c_stop_skill, [](const gs2c_stop_skill&
                             g_handled.push_back(fields.field(0).varint());
                         }}};
 
-int g_lastWords = 0;
-const PracticeAnswers kLastWord{
-    {GameCode::cmd_c2gs_tower_sweep, [](PracticeLink&, const c2gs_tower_sweep&) { ++g_lastWords; }}};
+// What the game server heard, by number. It writes on its own thread; look once the link is gone.
+std::vector<uint64_t> g_heard;
+const PracticeAnswers kHeard{{GameCode::cmd_c2gs_tower_sweep, [](PracticeLink&, const c2gs_tower_sweep& request) {
+                                  g_heard.push_back(request.unknown_fields().field(0).varint());
+                              }}};
+c2gs_tower_sweep Numbered(uint64_t number, std::size_t size = 0) {
+    c2gs_tower_sweep request;
+    request.mutable_unknown_fields()->AddVarint(1, number);
+    if (size > 0) request.mutable_unknown_fields()->AddLengthDelimited(2)->assign(size, 'x');
+    return request;
+}
 
 // So many frames, every kind of broken ones among them; tells the numbers of the good ones.
 std::string MixedStream(int count, std::mt19937& random, std::vector<uint64_t>& good) {
@@ -228,15 +236,47 @@ TEST_F(Links, StopIsFinal) {
 }
 
 TEST_F(Links, WriteTheLastWordBeforeTheyEnd) {
-    g_lastWords = 0;
-    for (int i = 1; i <= 20; ++i) {
+    g_heard.clear();
+    for (uint64_t i = 1; i <= 20; ++i) {
         ASSERT_TRUE(IsUp());
         server.SendBytes(std::string(300'000, '\2'));  // still on its way when the link ends
-        MapServer::instance().ImmediatelySend(c2gs_tower_sweep(), GameCode::cmd_c2gs_tower_sweep);
+        MapServer::instance().ImmediatelySend(Numbered(i), GameCode::cmd_c2gs_tower_sweep);
         MapServer::instance().DisConnect();
         EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
-        EXPECT_EQ(g_lastWords, i);
+        ASSERT_EQ(g_heard.size(), i);
+        EXPECT_EQ(g_heard.back(), i);
     }
+}
+
+TEST_F(Links, SendWhatFitsAFrameAndNothingOfTheRest) {
+    g_heard.clear();
+    ASSERT_TRUE(IsUp());
+    uint64_t number = 0;
+    for (const std::size_t size : {32'757, 32'758, 100'000, 10}) {  // a body of 32763 bytes is the longest
+        MapServer::instance().Send(Numbered(++number, size), GameCode::cmd_c2gs_tower_sweep);
+    }
+    MapServer::instance().ImmediatelySend(Numbered(++number), GameCode::cmd_c2gs_tower_sweep);
+    MapServer::instance().DisConnect();
+    EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
+    EXPECT_EQ(g_heard, std::vector<uint64_t>({1, 4, 5}));
+}
+
+TEST_F(Links, WriteNothingMoreOnceAWriteFailed) {
+    g_heard.clear();
+    ASSERT_TRUE(IsUp());
+    server.Behave({.isReading = false});
+    uint64_t sent = 0;
+    const auto end = std::chrono::steady_clock::now() + 10s;
+    while (MapServer::instance().IsConnected() && std::chrono::steady_clock::now() < end) {
+        MapServer::instance().Send(Numbered(++sent, 30'000), GameCode::cmd_c2gs_tower_sweep);
+        std::this_thread::sleep_for(1ms);
+    }
+    MapServer::instance().ImmediatelySend(Numbered(0), GameCode::cmd_c2gs_tower_sweep);
+    MapServer::instance().DisConnect();
+    server.Behave({});
+    EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
+    ASSERT_LT(g_heard.size(), sent);
+    for (std::size_t i = 0; i < g_heard.size(); ++i) ASSERT_EQ(g_heard[i], i + 1);
 }
 
 TEST_F(Links, PracticeServerChecksWhatItIsSent) {

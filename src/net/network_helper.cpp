@@ -47,9 +47,10 @@ LinkTargets& NetworkHelper::Targets() {
 
 void NetworkHelper::LoginServiceConnection() {
     NetworkCheck::instance();  // hears what becomes of it
-    GlobalServer::instance().ConnectionServer(Targets().login.ip, Targets().login.port);
+    const LinkTargets::Server& server = Targets().login;
+    GlobalServer::instance().ConnectionServer(server.ip, server.port);
     OpenHoldOn();
-    LogLine("LoginServiceConnection");
+    LogLine(Format("LoginServiceConnection, connection ip:{0},port:{1}", server.ip, server.port));
 }
 
 void NetworkHelper::LoginServiceConnectionSuccessful() {

@@ -8,6 +8,7 @@
 #include "net/network_helper.h"
 #include "net/servers.h"
 #include "proto/chat.pb.h"
+#include "proto/login.pb.h"
 #include "proto/role.pb.h"
 #include "support/practice_server.h"
 #include "support/test_client.h"
@@ -31,6 +32,17 @@ struct Network : testing::Test, Tracked {
     }
     void OnReturn() { ++returns; }
 
+    // Waits for the servers' real threads while the client's own time hardly moves.
+    template <class Condition>
+    bool Until(Condition isReached) {
+        const auto end = std::chrono::steady_clock::now() + 10s;
+        while (!isReached() && std::chrono::steady_clock::now() < end) {
+            client.Advance(0.0002f);
+            MessageProcesser::instance().Update();
+            std::this_thread::sleep_for(1ms);
+        }
+        return isReached();
+    }
     static bool IsDialogUp() {
         const IUIPanel* dialog = UIManager::instance().GetUI<UICommonHint>();
         return dialog && dialog->IsShow();
@@ -57,17 +69,6 @@ struct LostLink : Network {
     ~LostLink() override {
         MapServer::instance().DisConnect();
         EXPECT_TRUE(SocketClientConnection::WaitForThreads(5s));
-    }
-    // Waits for the servers' real threads while the client's own time hardly moves.
-    template <class Condition>
-    bool Until(Condition isReached) {
-        const auto end = std::chrono::steady_clock::now() + 10s;
-        while (!isReached() && std::chrono::steady_clock::now() < end) {
-            client.Advance(0.0002f);
-            MessageProcesser::instance().Update();
-            std::this_thread::sleep_for(1ms);
-        }
-        return isReached();
     }
     void Lose() {
         server.CloseLinks();
@@ -121,6 +122,22 @@ TEST_F(Network, TheIndicatorGivesUpAfterFifteenSeconds) {
     client.Advance(2);
     EXPECT_TRUE(IsDialogUp());
     EXPECT_FALSE(NetworkHelper::IsHoldOnShown());
+}
+
+TEST_F(Network, ALostLinkToTheLogInServerLeadsBackToTheLogIn) {
+    PracticeServer server;
+    NetworkHelper::Targets().login = {PracticeServer::kAddress, server.LoginPort()};
+    NetworkHelper::LoginServiceConnection();
+    ASSERT_TRUE(Until([&] { return GlobalServer::instance().IsConnected() && !NetworkHelper::IsHoldOnShown(); }));
+    server.CloseLinks();
+    ASSERT_TRUE(Until([&] { return !GlobalServer::instance().IsConnected(); }));
+    GlobalServer::instance().Send(c2ls_request_game_server_list(), GameCode::CMD_C2LS_RequestGameServerList);
+    client.Advance(0.5f);
+    EXPECT_FALSE(NetworkHelper::IsReconnected());  // that is for the game server
+    client.Click("UICommonHint/CenterButton");
+    EXPECT_EQ(returns, 1);
+    GlobalServer::instance().DisConnect();
+    EXPECT_TRUE(SocketClientConnection::WaitForThreads(5s));
 }
 
 TEST_F(LostLink, IsResumedWithTheRolesKey) {

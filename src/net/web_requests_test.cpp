@@ -5,6 +5,7 @@
 #include <chrono>
 #include <filesystem>
 
+#include "framework/core/debug_helper.h"
 #include "platform/device/files.h"
 #include "platform/objects/scene_object.h"
 #include "support/test_client.h"
@@ -69,6 +70,16 @@ TEST_F(WebRequests, PostTheirFormAndEndWithTheirOwner) {
     left.Object().Destroy();
     Worker().SetGetInfo(server.Url("/check"), take);
     WaitForAnswers(3);
+}
+
+TEST_F(WebRequests, LogTheNamesOfTheirFieldsOnly) {
+    DebugHelper::SetLog(true);
+    DebugHelper::SetShowInWindow(true);
+    Worker().SetPostInfo(server.Url("/check"), {{"sign", "SECRET"}}, {});
+    const std::string line = DebugHelper::Kept(DebugTypeEnum::ResourseLog).back().text;
+    DebugHelper::SetShowInWindow(false);
+    DebugHelper::SetLog(false);
+    EXPECT_EQ(line, "HttpWorker m_form v.Key is ==========sign   v.Value is ===== ***");
 }
 
 TEST_F(WebRequests, DownloadOnlyWholeFiles) {

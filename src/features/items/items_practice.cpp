@@ -1,5 +1,6 @@
 #include "features/items/items_practice.h"
 
+#include "config/cells.h"
 #include "features/items/equip_ments.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
@@ -115,9 +116,8 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
     if (!Take(link, request.index(), request.num())) return;
     const BoxDef* box = BoxDefManager::instance().GetDataByID(itemId);
     if (!box) return;
-    for (const std::string& award : Split(box->m_awardItems, ';')) {
-        const Item item(award);
-        Give(link, item.ItemID(), item.number() * request.num(), item.Bind());
+    for (const ItemStack& award : Cells::Items(box->m_awardItems, link.role->sex)) {
+        Give(link, award.m_id, award.m_number * request.num(), award.m_isBound);
     }
 }
 
