@@ -22,6 +22,13 @@ struct PracticeBag {
 };
 PracticeBag& BagOf(PracticeRole& role) { return role.Of<PracticeBag>(); }
 
+// Hot pieces carry their grade in its place.
+int64_t FirstStar(const Item& item) {
+    if (item.Quality() == Item_Quality::Hot) return 2;
+    if (item.Equipment() == EquipSlot::Weapon) return item.UseCareer() * 100;
+    return item.Equipment() == EquipSlot::Clothe ? 400 : 500;
+}
+
 item_info NewItem(PracticeLink& link, const Item& item, int32_t count, int32_t bind) {
     item_info info;
     info.set_id(link.server.NewId());
@@ -33,6 +40,10 @@ item_info NewItem(PracticeLink& link, const Item& item, int32_t count, int32_t b
         properity& each = *info.add_base();
         each.set_id(static_cast<int32_t>(type));
         each.set_value(value);
+    }
+    if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM) {
+        info.set_rise_star(FirstStar(item));
+        info.set_stars_limit(Need(item.info()).m_starLimit);
     }
     return info;
 }
