@@ -5,6 +5,7 @@
 
 #include "combat/main_character_skills.h"
 #include "features/items/equipment_tips.h"
+#include "features/items/item_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
@@ -12,6 +13,7 @@
 #include "support/road.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
+#include "units/player_data.h"
 #include "units/unit_records.h"
 
 // From the first frame into the game, over real links, as a player goes.
@@ -31,7 +33,12 @@ TEST(Road, LeadsFromTheStartIntoTheGameAndBack) {
                                  return tips && tips->IsLoaded() && tips->Offered();
                              },
                              [](Road& player) { player.Click("UIEquipmentTips/EquipButton"); }};
-    const Road::Stage worn{"the worn weapon", [] { return Helpers::playerInfo().m_weaponConfigID != 0; }, nullptr};
+    const Road::Stage worn{"the worn weapon", [] { return Helpers::playerInfo().m_weaponConfigID != 0; },
+                           [](Road& player) { player.Click("UIEquipmentTips/UseButton"); }};
+    const Road::Stage unpacked{"what the bundle holds",
+                               [] { return Helpers::playerData().m_items->GetPackageIDItemNum(50000000) == 20; },
+                               nullptr};
     EXPECT_TRUE(road.Go(weapon));
     EXPECT_TRUE(road.Go(worn));
+    EXPECT_TRUE(road.Go(unpacked));
 }

@@ -14,6 +14,7 @@ public:
         (Listen<Keys>(Keys), ...);
     }
     std::string Take() { return std::exchange(m_text, {}); }
+    void Add(const std::string& note) { m_text += (m_text.empty() ? "" : " ") + note; }  // of something else
 
 private:
     template <const auto& Key, class... A>
@@ -24,7 +25,7 @@ private:
     void Note(A... arguments) {
         std::string list;
         (Add(list, arguments), ...);
-        m_text += (m_text.empty() ? "" : " ") + std::string(Key.name) + (list.empty() ? "" : "(" + list + ")");
+        Add(std::string(Key.name) + (list.empty() ? "" : "(" + list + ")"));
     }
     template <class T>
     static void Add(std::string& list, const T& argument) {

@@ -46,10 +46,12 @@ EquipPart RightOf(EquipPart left) {
 void EquipMent::EquipPutON(int32_t slot) {
     const std::shared_ptr<Item> item = Bag().GetItem(slot);
     if (!item) return;
+    const std::shared_ptr<Item> old = m_Item;
+    if (!old) m_Item = item;
     Bag().RemoveItem(slot);
-    const std::shared_ptr<Item> old = std::exchange(m_Item, item);
     if (!old) return;
     old->SetPackagePos(slot);
+    m_Item = item;
     Bag().AddItem(old);
 }
 

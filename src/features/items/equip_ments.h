@@ -76,6 +76,5 @@ public:
 
 private:
     PlayerData& m_PlayerData;
-    int64_t m_wearer = 0;  // the role whose pieces these are
     std::array<EquipMent, static_cast<std::size_t>(EquipPart::Length)> m_equips;
 };

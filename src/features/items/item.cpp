@@ -215,10 +215,10 @@ void Item::AnalysisStar() {
 void Item::SetEquipStart(int64_t equipStartID, int32_t bind) {
     m_EquipStartID = equipStartID;
     AnalysisStar();
-    m_bind = bind;
     if (Equipment() == EquipSlot::Weapon && (m_equipQuality > 0 || m_equipStart > 9)) {
         UIEM::instance().OnEvent(UIEventEnum::WeaponChangeTexture);
     }
+    m_bind = bind;
 }
 
 void Item::RevertEquipment() {

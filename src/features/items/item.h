@@ -12,6 +12,13 @@ struct Properity {
     int32_t id = 0, value = 0;
 };
 
+// One value of an item as the server changed it.
+struct ItemChange {
+    static constexpr int32_t kCount = 1;  // the only type that items follow
+    int32_t type = 0;
+    int64_t value = 0;
+};
+
 // A gem hole of a piece of equipment.
 struct Stone_Item_Info {
     Stone_Item_Info() = default;
@@ -39,6 +46,7 @@ public:
     const ItemDef* info() const { return m_itemInfo; }  // null without a row
     ITEM_TYPE GetItemType() const { return m_ItemType; }
     int32_t number() const { return m_count; }
+    void SetNumber(int32_t number) { m_count = number; }
     int32_t PackagePos() const { return m_packagePos; }  // slot in its container; of a worn piece its EquipPart
     void SetPackagePos(int32_t slot) { m_packagePos = slot; }
     int32_t Bind() const { return m_bind; }  // 1 when bound
@@ -129,9 +137,9 @@ public:
     // The name and the ends of the attack that the item's career fights with.
     void GetAtkBottomAndTopByCareerType(std::string& attributeName, int32_t& atkBottom, int32_t& atkTop) const;
 
-    // One change from the server, told to all whom it concerns. Kind 1 is the count.
-    void ItemChangeValue(int32_t kind, int64_t value);
-    // The same for a new item in the bag.
+    // A change of an item in the bag, told to all whom it concerns.
+    void ItemChangeValue(const ItemChange& change);
+    // The same for a new one.
     void CheckItemCanInBag();
 
 private:

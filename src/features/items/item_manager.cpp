@@ -18,8 +18,6 @@
 #include "units/unit_records.h"
 
 namespace {
-constexpr int32_t kCount = 1;  // kind of change
-
 std::shared_ptr<Item> Find(const ItemManager::Container& container, int32_t slot) {
     const auto found = container.find(slot);
     if (found != container.end()) return found->second;
@@ -235,18 +233,19 @@ void ItemManager::RemoveWhouseItem(int32_t slot) {
     if (m_warehouseItems.erase(slot) != 0) UIEM::instance().OnEvent(UIEventEnum::WHouseBagRemove, slot);
 }
 
-void ItemManager::ChangeItem(int32_t slot, const std::vector<Change>& changes) {
+void ItemManager::ChangeItem(int32_t slot, const std::vector<ItemChange>& changes) {
     const std::shared_ptr<Item> item = GetItem(slot);
     if (!item) return;
     const UIEventManager& bus = UIEM::instance();
-    for (const Change& change : changes) {
-        const int32_t gain = change.type == kCount ? static_cast<int32_t>(change.value) - item->number() : 0;
+    for (const ItemChange& change : changes) {
+        const bool isCount = change.type == ItemChange::kCount;
+        const int32_t gain = isCount ? static_cast<int32_t>(change.value) - item->number() : 0;
         if (gain > 0) {
             const std::string name = Helpers::GetStringByQuality(item->Name(), item->Quality());
             bus.OnEvent(UIEventEnum::NewMessageWithType,
                         Helpers::Language(302102024, name, TableHelper::GetNumberString(gain)), mMessageType::Left);
         }
-        item->ItemChangeValue(change.type, change.value);
+        item->ItemChangeValue(change);
         bus.OnEvent(UIEventEnum::MainPlayerBagChange, item);
         if (IsSkillMatter(*item)) {
             bus.OnEvent(UIEventEnum::Refresh_Skill, MainCharacterSkills::instance().m_currentSelect);
@@ -254,19 +253,22 @@ void ItemManager::ChangeItem(int32_t slot, const std::vector<Change>& changes) {
         if (gain > 0) CheckOpenEquipmentTips(item);
     }
 }
-void ItemManager::ChangeItemFromWharehouse(int32_t slot, const std::vector<Change>& changes) {
+void ItemManager::ChangeItemFromWharehouse(int32_t slot, const std::vector<ItemChange>& changes) {
     const std::shared_ptr<Item> item = GetItem(slot);
     if (!item) return;
-    for (const Change& change : changes) {
-        item->ItemChangeValue(change.type, change.value);
+    for (const ItemChange& change : changes) {
+        item->ItemChangeValue(change);
         UIEM::instance().OnEvent(UIEventEnum::MainPlayerBagChange, item);
     }
     UIEM::instance().OnEvent(UIEventEnum::MainPlayerBagList);
 }
-void ItemManager::ChangeItemInWarehouse(int32_t slot, const std::vector<Change>& changes) {
+// What lies there is neither used nor counted by anybody else.
+void ItemManager::ChangeItemInWarehouse(int32_t slot, const std::vector<ItemChange>& changes) {
     const std::shared_ptr<Item> item = GetWarehouseItem(slot);
     if (!item) return;
-    for (const Change& change : changes) item->ItemChangeValue(change.type, change.value);
+    for (const ItemChange& change : changes) {
+        if (change.type == ItemChange::kCount) item->SetNumber(static_cast<int32_t>(change.value));
+    }
     UIEM::instance().OnEvent(UIEventEnum::WHouseBagList);
 }
 

@@ -60,13 +60,9 @@ public:
     void AddWhouseItem(const std::shared_ptr<Item>& item);
     void RemoveItem(int32_t slot);
     void RemoveWhouseItem(int32_t slot);
-    struct Change {
-        int32_t type;
-        int64_t value;
-    };
-    void ChangeItem(int32_t slot, const std::vector<Change>& changes);
-    void ChangeItemFromWharehouse(int32_t slot, const std::vector<Change>& changes);
-    void ChangeItemInWarehouse(int32_t slot, const std::vector<Change>& changes);
+    void ChangeItem(int32_t slot, const std::vector<ItemChange>& changes);
+    void ChangeItemFromWharehouse(int32_t slot, const std::vector<ItemChange>& changes);
+    void ChangeItemInWarehouse(int32_t slot, const std::vector<ItemChange>& changes);
 
     // A new piece of equipment is offered when it beats the worn one. False when it was.
     static bool CheckItemCanEquip(const std::shared_ptr<Item>& add);

@@ -102,7 +102,6 @@ void ItemManager::CheckAddItem(const gs2c_bag_add_item& message) {
 // ---- What is worn
 
 void EquipMents::Init(const gs2c_player_property& message) {
-    if (std::exchange(m_wearer, message.player_id()) != message.player_id()) m_equips = {};
     for (const item_info& info : message.equips()) {
         EquipMent* place = GetEquipMent(static_cast<EquipPart>(info.index()));
         if (!place) continue;
@@ -172,7 +171,9 @@ void DeleteFromBag(int32_t slot) {
     bus.OnEvent(UIEventEnum::UpdateExpBtn);
     bus.OnEvent(UIEventEnum::UpdateMoneyInfo);
     if (!item) return;
-    ItemCountWatch::Tell(item->ItemID(), -item->number());
+    for (const auto place : {ItemCountWatch::Tasks, ItemCountWatch::SpecialRings, ItemCountWatch::Activities}) {
+        ItemCountWatch::Tell(place, item->ItemID(), -item->number());
+    }
     bus.OnEvent(UIEventEnum::BLL_UI_UpdateQuickItemNumber, item->ItemID());
     XRedDotMgr& dots = XRedDotMgr::instance();
     constexpr int32_t kConsolidateSand = 40000001, kGoldLeaf = 40000034;
@@ -193,7 +194,7 @@ void OnDeleted(const gs2c_bag_delete_items& message) {
 }
 
 void OnChanged(const gs2c_item_change& message) {
-    std::vector<ItemManager::Change> changes;
+    std::vector<ItemChange> changes;
     for (const change_value& change : message.changes()) changes.push_back({change.type(), change.value()});
     switch (message.temp()) {
         case InBag: Bag().ChangeItem(message.index(), changes); break;

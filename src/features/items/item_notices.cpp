@@ -13,10 +13,8 @@
 // Whom a change in the bag concerns.
 
 namespace {
-constexpr int32_t kCount = 1;  // kind of change
-
-std::vector<ItemCountWatch::Call>& Watches() {
-    static std::vector<ItemCountWatch::Call> watches;
+std::vector<std::pair<ItemCountWatch::Place, ItemCountWatch::Call>>& Watches() {
+    static std::vector<std::pair<ItemCountWatch::Place, ItemCountWatch::Call>> watches;
     return watches;
 }
 
@@ -59,24 +57,33 @@ void TellNewExpendItem(const std::shared_ptr<Item>& item) {
 }
 }  // namespace
 
-ItemCountWatch::ItemCountWatch(Call call) { Watches().push_back(call); }
-void ItemCountWatch::Tell(int32_t itemId, int32_t change) {
-    for (const Call call : Watches()) call(itemId, change);
+ItemCountWatch::ItemCountWatch(Place place, Call call) { Watches().emplace_back(place, call); }
+void ItemCountWatch::Tell(Place place, int32_t itemId, int32_t change) {
+    for (const auto& [each, call] : Watches()) {
+        if (each == place) call(itemId, change);
+    }
 }
 
-void Item::ItemChangeValue(int32_t kind, int64_t value) {
-    if (kind != kCount) return;
-    const int32_t before = std::exchange(m_count, static_cast<int32_t>(value));
-    UIEM::instance().OnEvent(UIEventEnum::BLL_UI_UpdateQuickItemNumber, m_ItemID);
-    if (m_ItemType == ITEM_TYPE::EXPEND_ITEM) {
-        TellMaterial(*this);
-    } else if (m_ItemType == ITEM_TYPE::NORMAL_ITEM && UseType() == ITEM_USE_TYPE::TurnIntoGold) {
-        UpdateRedDots({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+void Item::ItemChangeValue(const ItemChange& change) {
+    int32_t gain = 0;
+    if (change.type == ItemChange::kCount) {
+        const auto number = static_cast<int32_t>(change.value);
+        gain = number - m_count;
+        ItemCountWatch::Tell(ItemCountWatch::Activities, m_ItemID, gain);
+        m_count = number;
+        UIEM::instance().OnEvent(UIEventEnum::BLL_UI_UpdateQuickItemNumber, m_ItemID);
+        if (m_ItemType == ITEM_TYPE::EXPEND_ITEM) {
+            TellMaterial(*this);
+        } else if (m_ItemType == ITEM_TYPE::NORMAL_ITEM && UseType() == ITEM_USE_TYPE::TurnIntoGold) {
+            UpdateRedDots({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+        }
+        ItemCountWatch::Tell(ItemCountWatch::SpecialRings, m_ItemID, gain);
     }
-    ItemCountWatch::Tell(m_ItemID, m_count - before);
+    ItemCountWatch::Tell(ItemCountWatch::Tasks, m_ItemID, gain);
 }
 
 void Item::CheckItemCanInBag() {
+    ItemCountWatch::Tell(ItemCountWatch::Tasks, m_ItemID, m_count);
     const UIEventManager& bus = UIEM::instance();
     bus.OnEvent(UIEventEnum::NewMessageWithType,
                 Helpers::Language(302102024, ColoredName(), TableHelper::GetNumberString(m_count)), mMessageType::Left);
@@ -104,6 +111,7 @@ void Item::CheckItemCanInBag() {
             if (isOwnCareer) UpdateRedDots({XRedDotEnum::Skill});
             break;
     }
+    ItemCountWatch::Tell(ItemCountWatch::SpecialRings, m_ItemID, m_count);
     bus.OnEvent(UIEventEnum::BLL_UI_UpdateQuickItemNumber, m_ItemID);
-    ItemCountWatch::Tell(m_ItemID, m_count);
+    ItemCountWatch::Tell(ItemCountWatch::Activities, m_ItemID, m_count);
 }

@@ -117,8 +117,8 @@ void TellItems(PracticeLink& link) {
     link.Send(list, GameCode::cmd_gs2c_bag_items);
     TellMoney(link);
     if (!std::exchange(bag.isNew, false)) return;
-    Give(link, kBundle, 1, 1);
     Give(link, 10012101 + link.role->career * 1000000, 1, 1);
+    Give(link, kBundle, 1, 1);
 }
 
 void Use(PracticeLink& link, const c2gs_use_item& request) {

@@ -1,0 +1,123 @@
+#include "config/forging_tables.h"
+#include "config/task_tables.h"
+#include "support/items_fixture.h"
+
+namespace {
+constexpr int32_t kSword = 11012101, kBetterSword = 11012201, kRing = 11092301, kBracer = 11082101, kRobe = 12030101;
+}
+
+TEST_F(ItemsTest, WornPiecesAndTheBagChangePlaces) {
+    List(kBag, {Info(1, kSword, 0), Info(2, kBetterSword, 4), Info(3, kRobe, 5)});
+    const std::shared_ptr<Item> sword = Bag().GetItem(0);
+    heard.On<UIEventEnum::MainPlayerBagAdd, UIEventEnum::MainPlayerBagRemove, UIEventEnum::MainPlayerEquipChange,
+             UIEventEnum::MainPlayerWeaponChange, UIEventEnum::MainPlayerClotheChange, UIEventEnum::RefreshPackage,
+             UIEventEnum::NewMessage>();
+    Wear(true, EquipPart::Weapon, 0, 8);  // somebody else
+    EXPECT_EQ(heard.Take(), "");
+    Wear(true, EquipPart::Weapon, 0);
+    EXPECT_EQ(heard.Take(), "MainPlayerBagRemove(0) MainPlayerEquipChange(5) MainPlayerWeaponChange RefreshPackage");
+    EXPECT_EQ(Worn().GetEquipMentItemByID(1), sword);
+    Wear(true, EquipPart::Weapon, 4);
+    EXPECT_EQ(heard.Take(),
+              "MainPlayerBagRemove(4) MainPlayerBagAdd MainPlayerEquipChange(5) MainPlayerWeaponChange RefreshPackage");
+    EXPECT_EQ(Bag().GetItem(4), sword);
+    EXPECT_EQ(Helpers::playerInfo().m_weaponConfigID, kBetterSword);
+    Wear(false, EquipPart::Weapon, 7);
+    EXPECT_EQ(Bag().GetItem(7)->ID(), 2);
+    EXPECT_EQ(Helpers::playerInfo().m_weaponConfigID, 0);
+    heard.Take();
+
+    // A mage's robe shows on no warrior, and a part that there is not is left alone.
+    Wear(true, EquipPart::Clothe, 5);
+    EXPECT_EQ(heard.Take(),
+              "MainPlayerBagRemove(5) MainPlayerEquipChange(1) NewMessage(职业不符，无法使用) RefreshPackage");
+    Wear(true, static_cast<EquipPart>(16), 4);
+    EXPECT_EQ(heard.Take(), "");
+    Wear(false, EquipPart::Clothe, 5);
+    EXPECT_EQ(Helpers::playerInfo().m_modelName, "ZS01_LV01_NvBuYi");
+}
+
+TEST_F(ItemsTest, PairsAreFilledBeforeTheyAreReplaced) {
+    const auto ringSide = [](int64_t change) {
+        return Worn().GetEquipMent(static_cast<int32_t>(EquipSlot::Ring), change);
+    };
+    const Item better(Info(9, kRing, 0, 1, {{2, 200}})), equal(Info(9, kRing, 0, 1, {{2, 100}}));
+    List(kBag, {Info(1, kRing, 0, 1, {{2, 100}}), Info(2, kRing, 1, 1, {{2, 300}})});
+    EXPECT_EQ(ringSide(0), EquipPart::LeftRing);
+    Wear(true, EquipPart::LeftRing, 0);
+    EXPECT_EQ(ringSide(1), EquipPart::RightRing);
+    EXPECT_TRUE(Worn().GetFightUp(equal));
+    Wear(true, EquipPart::RightRing, 1);
+    EXPECT_EQ(ringSide(2), EquipPart::RightRing);
+    EXPECT_EQ(ringSide(0), EquipPart::LeftRing);
+    EXPECT_FALSE(Worn().GetFightUp(equal));
+    EXPECT_TRUE(Worn().GetFightUp(better));
+    EXPECT_EQ(Worn().GetEquipMent(static_cast<int32_t>(EquipSlot::Medal), 0), EquipPart::Medal);
+    EXPECT_EQ(Worn().GetEquipMent(11, 0), EquipPart::Length);
+}
+
+TEST_F(ItemsTest, ABetterPieceIsOfferedAndPutOnWithOneTouch) {
+    List(kBag, {Info(1, kSword, 0, 1, {{6, 2}, {7, 4}})});
+    Wear(true, EquipPart::Weapon, 0);
+    Add(Info(2, kBetterSword, 6, 1, {{6, 6}, {7, 10}}));
+    Add(Info(3, kBracer, 8, 1, {{12, 1}}));
+    client.Advance(0.5f);
+    EXPECT_EQ(client.Text("UIEquipmentTips/Name"), "[09E127]寒溪刀[-]");
+    // Sorted meanwhile: the piece is found by its id.
+    List(kBag, {Info(3, kBracer, 0, 1, {{12, 1}}), Info(2, kBetterSword, 1, 1, {{6, 6}, {7, 10}})});
+    client.Click("UIEquipmentTips/EquipButton");
+    const auto request = client.Sent<c2gs_equip_item>();
+    ASSERT_TRUE(request);
+    EXPECT_EQ(request->index(), 1);
+    EXPECT_EQ(request->part(), static_cast<int32_t>(EquipPart::Weapon));
+    EXPECT_EQ(client.Text("UIEquipmentTips/Name"), "[FFFFFF]铜扣护腕[-]");
+    Delete({0});
+    client.Click("UIEquipmentTips/EquipButton");
+    EXPECT_FALSE(client.Sent<c2gs_equip_item>());
+    EXPECT_FALSE(client.IsShown("UIEquipmentTips/Go"));
+}
+
+TEST_F(ItemsTest, TheForgesReminderKnowsWhatCanBeRaised) {
+    const TestRows<ItemDefManager, ItemDef> rows(
+        {{.m_id = 1, .m_type = 3, .m_uselevel = 60, .m_quality = 4}, {.m_id = 5, .m_type = 1, .m_overlaycnt = 99}});
+    const TestRows<Strength_costDefManager, Strength_costDef> costs(
+        {{.m_iD = 4605, .m_coin = 10, .m_itemid = 5, .m_num = 5, .m_strong_limit = 12}});
+    const TestRows<Equip_starDefManager, Equip_starDef> stars({{.m_id = 1, .m_cost_item = "5,3", .m_next_id = 2},
+                                                               {.m_id = 2, .m_cost_item = "5,3;", .m_next_id = 3},
+                                                               {.m_id = 3, .m_cost_item = "5,3"}});
+    const TestRows<ConsolidateDefManager, ConsolidateDef> steps(
+        {{.m_id = 600000, .m_strength_item = "5,6", .m_strength_limit = 1}});
+    const TestRows<UnlockDefManager, UnlockDef> open(
+        {{.m_id = 2, .m_unlockType = 2, .m_level = 50}, {.m_id = 46, .m_unlockType = 2, .m_level = 50}});
+    item_info piece = Info(1, 1, 0);
+    piece.set_strong_level(4);
+    piece.set_stars_limit(4);
+    piece.set_rise_star(1);
+    item_info bound = Info(3, 5, 2, 3);
+    bound.set_bind(1);
+    List(kBag, {piece, Info(2, 5, 1, 3), bound});
+    Wear(true, EquipPart::Head, 0);
+    Helpers::playerData().m_bindCoin = 10;
+    const EquipMent& worn = *Worn().GetEquipMent(EquipPart::Head);
+    EXPECT_FALSE(worn.IsCanIncrease(false));  // free and bound ones don't go together
+    Change(1, 5);
+    EXPECT_TRUE(worn.IsCanIncrease(false));
+    EXPECT_FALSE(worn.IsCanIncrease(true));
+    EXPECT_FALSE(Worn().HavCanIncreaseEquip());
+    worn.m_Item->UpdateCurrentStarLimit(5);
+    EXPECT_TRUE(Worn().HavCanIncreaseEquip());
+    EXPECT_TRUE(Worn().HavCanConsolidate());  // here they do
+    Delete({2});
+    EXPECT_FALSE(Worn().HavCanConsolidate());
+    std::shared_ptr<Item>& medal = Worn().GetEquipMent(EquipPart::Medal)->m_Item;
+    std::swap(medal, Worn().GetEquipMent(EquipPart::Head)->m_Item);
+    EXPECT_FALSE(Worn().HavCanIncreaseEquip());  // medals rise elsewhere
+    std::swap(medal, Worn().GetEquipMent(EquipPart::Head)->m_Item);
+    Helpers::playerData().m_bindCoin = 9;
+    EXPECT_FALSE(worn.IsCanIncrease(false));
+
+    for (const auto& [star, canRise] : {std::pair(1, true), {2, false}, {3, false}, {4, false}}) {
+        worn.m_Item->SetEquipStart(star, 0);
+        EXPECT_EQ(worn.IsCanStartUp(), canRise) << star;
+    }
+}
