@@ -6,6 +6,22 @@ namespace {
 constexpr int32_t kSword = 11012101, kBetterSword = 11012201, kRing = 11092301, kBracer = 11082101, kRobe = 12030101;
 }
 
+TEST_F(ItemsTest, WhatIsWornComesWithTheRole) {
+    gs2c_player_property message;
+    message.set_player_id(7);
+    message.set_career(1);
+    for (const int32_t part : {5, 16, -1}) *message.add_equips() = Info(part, kSword, part);
+    message.mutable_equips(0)->add_stones()->set_hole_id(1);
+    client.Receive(message);
+    const std::shared_ptr<Item> sword = Worn().GetEquipMentItem(EquipPart::Weapon);
+    EXPECT_EQ(Helpers::playerInfo().m_weaponConfigID, kSword);
+    EXPECT_FALSE(Worn().WearEquipContains(16) || Worn().WearEquipContains(-1));
+    // Told again when a lost link came back, it stays the same piece.
+    client.Receive(message);
+    EXPECT_EQ(Worn().GetEquipMentItem(EquipPart::Weapon), sword);
+    EXPECT_EQ(sword->GetStone_Item_Info().size(), 1u);
+}
+
 TEST_F(ItemsTest, WornPiecesAndTheBagChangePlaces) {
     List(kBag, {Info(1, kSword, 0), Info(2, kBetterSword, 4), Info(3, kRobe, 5)});
     const std::shared_ptr<Item> sword = Bag().GetItem(0);

@@ -81,6 +81,10 @@ std::string Item::ColoredName() const {
     return Helpers::GetStringByQuality(Name(), m_quality, static_cast<int32_t>(m_EquipStartID));
 }
 
+bool Item::IsForSkills() const {
+    return detailtype() == ITEM_DETAIL_TYPE::SKILL_BOOK || UseType() == ITEM_USE_TYPE::SkillExpPill;
+}
+
 std::string Item::GetItemTypeToString() const {
     const ITEM_TYPE type = m_ItemType == ITEM_TYPE::OPTIONAL_ITEM ? ITEM_TYPE::CHEST_ITEM : m_ItemType;
     if (type < ITEM_TYPE::NORMAL_ITEM || type > ITEM_TYPE::FASHION_ITEM) return {};

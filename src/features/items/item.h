@@ -86,6 +86,7 @@ public:
     int32_t Param4() const { return Row().m_param4; }
     int32_t Param5() const { return Row().m_param5; }
     bool CanComponentGem() const { return m_count > 2; }
+    bool IsForSkills() const;  // teaches one or raises one
     std::string GetItemTypeToString() const;
     std::string GetEquipmentTypeToString() const;
     bool FitsCareer(int32_t career) const { return UseCareer() == 0 || UseCareer() == career; }

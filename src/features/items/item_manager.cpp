@@ -53,10 +53,6 @@ bool IsTakenApart(int32_t useLevel) {
            : useLevel <= 70 ? settings.m_b70Resolution
                             : settings.m_b80Resolution;
 }
-
-bool IsSkillMatter(const Item& item) {
-    return item.detailtype() == ITEM_DETAIL_TYPE::SKILL_BOOK || item.UseType() == ITEM_USE_TYPE::SkillExpPill;
-}
 }  // namespace
 
 std::shared_ptr<Item> ItemManager::GetItem(int32_t slot) const { return Find(m_items, slot); }
@@ -247,7 +243,7 @@ void ItemManager::ChangeItem(int32_t slot, const std::vector<ItemChange>& change
         }
         item->ItemChangeValue(change);
         bus.OnEvent(UIEventEnum::MainPlayerBagChange, item);
-        if (IsSkillMatter(*item)) {
+        if (item->IsForSkills()) {
             bus.OnEvent(UIEventEnum::Refresh_Skill, MainCharacterSkills::instance().m_currentSelect);
         }
         if (gain > 0) CheckOpenEquipmentTips(item);

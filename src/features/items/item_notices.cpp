@@ -54,6 +54,9 @@ void TellNewExpendItem(const std::shared_ptr<Item>& item) {
     }
     if (item->UseType() == ITEM_USE_TYPE::CimeliaPure) bus.OnEvent(UIEventEnum::CimeliaChangeNum);
     if (item->UseType() == ITEM_USE_TYPE::LotterKey) bus.OnEvent(UIEventEnum::QuickBuyLottery);
+    if (!item->IsForSkills()) return;
+    bus.OnEvent(UIEventEnum::Refresh_Skill, MainCharacterSkills::instance().m_currentSelect);
+    UpdateRedDots({XRedDotEnum::Skill});
 }
 }  // namespace
 
@@ -105,7 +108,7 @@ void Item::CheckItemCanInBag() {
             break;
         case ITEM_TYPE::FABAO_ITEM: UpdateRedDots({XRedDotEnum::FaBao}); break;
         default:
-            if (detailtype() == ITEM_DETAIL_TYPE::SKILL_BOOK || UseType() == ITEM_USE_TYPE::SkillExpPill) {
+            if (IsForSkills()) {
                 bus.OnEvent(UIEventEnum::Refresh_Skill, MainCharacterSkills::instance().m_currentSelect);
             }
             if (isOwnCareer) UpdateRedDots({XRedDotEnum::Skill});
