@@ -1,8 +1,13 @@
 #include "ui/ui_helper.h"
 
+#include "features/items/goods_tips.h"
+#include "features/shop/quick_buy.h"
+#include "features/shop/vip_pay_manager.h"
+#include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "ui/ui_manager.h"
+#include "units/player_data.h"
 
 namespace {
 constexpr int32_t kOk = 70001, kCancel = 70002;
@@ -19,16 +24,44 @@ std::string Compared(const std::string& first, const std::string& second, bool i
 
 // ---- Money
 
+int32_t UIHelper::GetGold() { return Helpers::playerData().m_gold; }
+int32_t UIHelper::GetBindGold() { return Helpers::playerData().m_bindGold; }
+int32_t UIHelper::GetBindCoin() { return Helpers::playerData().m_bindCoin; }
+int32_t UIHelper::GetItemNumber(int32_t id) { return Helpers::GetPileNumber(id); }
+
+std::string UIHelper::GetGold(bool isNeedTransform) { return MoneyTransform(GetGold(), isNeedTransform); }
+std::string UIHelper::GetBindGold(bool isNeedTransform) { return MoneyTransform(GetBindGold(), isNeedTransform); }
+std::string UIHelper::GetCoin(bool isNeedTransform) {
+    return MoneyTransform(Helpers::playerData().m_coin, isNeedTransform);
+}
+std::string UIHelper::GetBindCoin(bool isNeedTransform) { return MoneyTransform(GetBindCoin(), isNeedTransform); }
+std::string UIHelper::GetLeagueDevote(bool isNeedTransform) {
+    return MoneyTransform(PlayerData::m_league_devote(), isNeedTransform);
+}
 std::string UIHelper::MoneyTransform(int32_t money, bool isNeedTransform) {
     return isNeedTransform ? TableHelper::GetNumberString(money) : ToText(money);
 }
+
 // ---- Have and need
 
 std::string UIHelper::GetEnoughMoney(int32_t showMoney, int32_t haveMoney) {
     return Compared(TableHelper::GetNumberString(showMoney), TableHelper::GetNumberString(haveMoney),
                     haveMoney >= showMoney);
 }
+std::string UIHelper::GetEnoughGold(int32_t money) { return GetEnoughMoney(money, GetGold()); }
+std::string UIHelper::GetEnoughBindGold(int32_t money) { return GetEnoughMoney(money, GetBindGold()); }
+std::string UIHelper::GetEnoughCoin(int32_t money) { return GetEnoughMoney(money, GetBindCoin()); }
 std::string UIHelper::GetCost(int32_t have, int32_t cost) { return Compared(ToText(have), ToText(cost), have >= cost); }
+
+std::string UIHelper::GetItem(int32_t id, int32_t num) {
+    const ItemDef* def = ItemDefManager::instance().GetDataByID(id);
+    if (!def) {
+        DebugHelper::LogError(DebugTypeEnum::ResourseLog, Format("策划配的什么鬼，ID 不存在 ， id是{0}", id));
+        return {};
+    }
+    const int32_t have = GetItemNumber(id);
+    return def->m_name + "X" + Compared(ToText(num), ToText(have), have >= num);
+}
 
 // ---- Dialogs
 
@@ -49,6 +82,45 @@ void UIHelper::ShowNoGold(int32_t languageId) {
                          UIManager::instance().CloseAllUI();
                          OpenRechargeWnd();
                      });
+}
+
+void UIHelper::ShowGoVip() {
+    if (Helpers::playerData().m_vipLevel >= VipPayManager::GetMaxVipLv())
+        return ShowHintOnlyOK(Helpers::Language(902341));
+    Dialog().SetHint(HintType::Question, Helpers::Language(300001003), GetCancalWord(), &UICommonHint::Close,
+                     Helpers::Language(300001004), [] {
+                         UIManager::instance().CloseAllUI();
+                         UICommonHint::Close();
+                         if (IUIPanel* window = UIManager::instance().OpenUI("UIVipPrepaid"))
+                             window->SetCommand("Privilege");
+                     });
+}
+
+// ---- What is missing
+
+void UIHelper::QuickToBuy(int32_t itemId, const std::string& question, int32_t needNum, int32_t haveNum, bool tips) {
+    if (!tips) return QuickToBuy(itemId, needNum, haveNum);
+    Dialog().SetHint(
+        HintType::ExitQuestion, question, Helpers::Language(300001009),
+        [itemId] {
+            UICommonHint::Close();
+            UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER,
+                                                                       std::make_shared<Item>(itemId), false);
+        },
+        Helpers::Language(300001010),
+        [=] {
+            UICommonHint::Close();
+            QuickToBuy(itemId, needNum, haveNum);
+        });
+}
+
+// Of a purse so many are needed as are worth the missing money.
+void UIHelper::QuickToBuy(int32_t itemId, int32_t needNum, int32_t haveNum) {
+    constexpr int32_t kPurse = 80000006;
+    int32_t number = needNum - haveNum;
+    const ItemDef* def = itemId == kPurse ? ItemDefManager::instance().GetDataByID(itemId) : nullptr;
+    if (def && def->m_sellprice > 0) number = number / def->m_sellprice + 1;
+    QuickBuyController::Request(itemId, number);
 }
 
 void UIHelper::OpenRechargeWnd() { OpenRechargeWnd(std::string()); }

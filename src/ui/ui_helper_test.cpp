@@ -2,8 +2,18 @@
 
 #include <gtest/gtest.h>
 
+#include "config/item_tables.h"
+#include "config/shop_tables.h"
+#include "features/items/item.h"
+#include "features/items/item_manager.h"
+#include "features/shop/quick_buy.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "proto/shop.pb.h"
+#include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
+#include "units/player_data.h"
 
 TEST(UIHelperTest, WritesAmountsTimesAndStatesAsPlayersReadThem) {
     const TestClient client;
@@ -42,4 +52,70 @@ TEST(UIHelperTest, TheUsualDialogsAskAndClose) {
     UIHelper::ShowNoGold();
     client.Click("UICommonHint/LeftButton");
     EXPECT_FALSE(client.IsShown("UICommonHint"));
+}
+
+TEST(UIHelperTest, ComparesWithWhatThePlayerHas) {
+    const TestClient client;
+    const TestRows<ItemDefManager, ItemDef> rows({{.m_id = 1, .m_name = "ore"}});
+    GameGlobalData::instance().Init();
+    PlayerData& player = Helpers::playerData();
+    player.m_coin = 1;
+    player.m_bindCoin = 20000;
+    player.m_gold = 30;
+    player.m_bindGold = 40;
+    for (const int32_t number : {2, 3}) {
+        const auto stack = std::make_shared<Item>(1, number);
+        stack->SetPackagePos(number);
+        player.m_items->AddItem(stack);
+    }
+    const std::pair<std::string, const char*> cases[] = {
+        {UIHelper::GetBindCoin(true), "2万"},
+        {UIHelper::GetCoin(true), "1"},
+        {UIHelper::GetEnoughCoin(20000), "[09E127]2万/2万[-]"},
+        {UIHelper::GetEnoughGold(31), "[ff0000]31/30[-]"},
+        {UIHelper::GetEnoughBindGold(31), "[09E127]31/40[-]"},
+        {UIHelper::GetItem(1, 5), "oreX[09E127]5/5[-]"},
+        {UIHelper::GetItem(1, 6), "oreX[ff0000]6/5[-]"},
+        {UIHelper::GetItem(2, 1), ""},
+    };
+    for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
+    GameGlobalData::instance().Init();
+}
+
+TEST(UIHelperTest, AsksTheShopForAsManyAsAreMissing) {
+    constexpr int32_t kPurse = 80000006;
+    TestClient client;
+    const auto asked = [&](int32_t itemId, int32_t sellPrice) {
+        const TestRows<ItemDefManager, ItemDef> rows({{.m_id = itemId, .m_sellprice = sellPrice}});
+        UIHelper::QuickToBuy(itemId, 250, 50);
+        const auto request = client.Sent<ProtoNetWorkMessage::c2gs_get_single_shop_item>();
+        return request && request->item_id() == itemId ? QuickBuyController::needNum : -1;
+    };
+    EXPECT_EQ(asked(1, 100), 200);
+    EXPECT_EQ(asked(kPurse, 100), 3);
+    EXPECT_EQ(asked(kPurse, 0), 200);
+
+    const TestRows<ItemDefManager, ItemDef> rows({{.m_id = 1, .m_type = 1, .m_name = "ore"}});
+    UIHelper::QuickToBuy(1, "buy it?", 3, 1, true);
+    client.Advance(0.3f);
+    EXPECT_FALSE(client.Sent<ProtoNetWorkMessage::c2gs_get_single_shop_item>());
+    client.Click("UICommonHint/RightButton");
+    EXPECT_TRUE(client.Sent<ProtoNetWorkMessage::c2gs_get_single_shop_item>());
+    UIHelper::QuickToBuy(1, "buy it?", 3, 1, true);
+    client.Click("UICommonHint/LeftButton");
+    client.Advance(0.3f);
+    EXPECT_FALSE(client.IsShown("UICommonHint"));
+    EXPECT_TRUE(client.IsShown("UIGoodsTips/motherGoodsTip"));
+}
+
+TEST(UIHelperTest, NobodyIsSentForAHigherLevelThanTheHighest) {
+    TestClient client;
+    const TestRows<VipDefManager, VipDef> levels({{.m_money = 0}, {.m_money = 60, .m_viplevel = 1}});
+    for (const auto& [level, isAsked] : {std::pair(0, true), {1, false}}) {
+        Helpers::playerData().m_vipLevel = level;
+        UIHelper::ShowGoVip();
+        client.Advance(0.3f);
+        EXPECT_EQ(client.IsShown("UICommonHint/RightButton"), isAsked) << level;
+    }
+    Helpers::playerData().m_vipLevel = 0;
 }

@@ -4,17 +4,33 @@
 #include "framework/helpers/helpers.h"
 #include "units/player_data.h"
 
-std::shared_ptr<Item> GoodsTipsManager::NewItemCheckCompare(const Item& item) {
+namespace {
+struct Pair {
+    std::shared_ptr<Item> right, left;
+};
+std::optional<Pair> WornPair(const Item& item) {
     const EquipMents& worn = *Helpers::playerData().m_equips;
-    const auto ofPair = [&](EquipPart rightPart, EquipPart leftPart) -> std::shared_ptr<Item> {
-        const std::shared_ptr<Item> right = worn.GetEquipMentItem(rightPart), left = worn.GetEquipMentItem(leftPart);
-        return right && left ? CompareRightLeftItem(right, left, item) : nullptr;
-    };
     switch (static_cast<EquipSlot>(item.Equipment())) {
-        case EquipSlot::Bracelet: return ofPair(EquipPart::RightBracelet, EquipPart::LeftBracelet);
-        case EquipSlot::Ring: return ofPair(EquipPart::RightRing, EquipPart::LeftRing);
-        default: return worn.GetEquipMentItem(item.Equipment());
+        case EquipSlot::Bracelet:
+            return Pair{worn.GetEquipMentItem(EquipPart::RightBracelet),
+                        worn.GetEquipMentItem(EquipPart::LeftBracelet)};
+        case EquipSlot::Ring:
+            return Pair{worn.GetEquipMentItem(EquipPart::RightRing), worn.GetEquipMentItem(EquipPart::LeftRing)};
+        default: return std::nullopt;
     }
+}
+}  // namespace
+
+std::shared_ptr<Item> GoodsTipsManager::CheckCompareItem(const Item& item) {
+    const std::optional<Pair> pair = WornPair(item);
+    if (!pair) return Helpers::playerData().m_equips->GetEquipMentItem(item.Equipment());
+    if (!pair->right || !pair->left) return pair->right ? pair->right : pair->left;
+    return CompareRightLeftItem(pair->right, pair->left, item);
+}
+
+std::shared_ptr<Item> GoodsTipsManager::NewItemCheckCompare(const Item& item) {
+    const std::optional<Pair> pair = WornPair(item);
+    return pair && (!pair->right || !pair->left) ? nullptr : CheckCompareItem(item);
 }
 
 const std::shared_ptr<Item>& GoodsTipsManager::CompareRightLeftItem(const std::shared_ptr<Item>& right,

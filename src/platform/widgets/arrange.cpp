@@ -92,8 +92,8 @@ Bounds SizeOf(const SceneObject& child, bool withHidden) {
 }  // namespace
 
 void Table::Place(const std::vector<SceneObject*>& children) {
-    const std::size_t perRow =
-        columns > 0 ? static_cast<std::size_t>(columns) : std::max<std::size_t>(children.size(), 1);
+    std::size_t perRow = std::max<std::size_t>(children.size(), 1);
+    if (columns > 0) perRow = std::min(perRow, static_cast<std::size_t>(columns));
     std::vector<float> widths(perRow), heights((children.size() + perRow - 1) / perRow);
     std::vector<Bounds> bounds;
     for (std::size_t i = 0; i < children.size(); ++i) {

@@ -1,0 +1,77 @@
+#include "ui/prop.h"
+
+#include "features/items/goods_tips.h"
+#include "features/items/item.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "framework/helpers/ui_common_method.h"
+#include "platform/widgets/arrange.h"
+#include "platform/widgets/scroll_view.h"
+#include "ui/ui_manager.h"
+
+SCRIPT(Prop, (m_sprite, m_quality, m_StrengthLevelBg, m_number, m_StrengthLevel, m_name, m_sell, m_binding, m_showType),
+       ())
+SCRIPT(CommonShowRewardControl, (mPropList, mGrid, m_view, m_window), ())
+SCRIPT(UICommonShowReward, (), ())
+
+void Prop::Set(const std::shared_ptr<PropData>& data) {
+    m_prop = data;
+    const ItemDef* def = data ? data->def() : nullptr;
+    const std::shared_ptr<Item> item = data ? data->prop() : nullptr;
+    const int32_t level = item ? item->iStrongLevel() : 0;
+    const auto grade = static_cast<int32_t>(item ? item->EquipStartID() : 0);  // of hot equipment
+    UICommonMethod::SetSprite(m_sprite, def ? def->m_bagicon : "");
+    UICommonMethod::SetSprite(m_quality, def ? Helpers::GetQualityIconName(def->m_quality, grade) : "");
+    UICommonMethod::SetSprite(m_StrengthLevelBg, Helpers::GetStrengthBgSprite(item));
+    UICommonMethod::SetLabel(m_StrengthLevel, level < 1 ? "" : "+" + ToText(level));
+    UICommonMethod::SetLabel(m_name, def ? Format(Helpers::GetColorFormatByQuality(def->m_quality, grade), def->m_name) : "");
+    SetNumber(def ? TableHelper::GetNumberString(data->number()) : "");
+    UICommonMethod::SetActive(m_binding, def && data->binding());
+    Object().SetActive(true);
+    UICommonMethod::SetUiEventListenerClick(this, {this, [this](SceneObject*) { ButtonOnClick(); }});
+}
+
+void Prop::SetNumber(const std::string& text) { UICommonMethod::SetLabel(m_number, text); }
+void Prop::SetSellNum(const std::string& text) { UICommonMethod::SetLabel(m_sell, text); }
+void Prop::HideNumber() { UICommonMethod::Hide(m_number); }
+void Prop::Reset() { Object().SetActive(false); }
+
+void Prop::ButtonOnClick() {
+    if (!m_prop || !m_prop->prop()) return;
+    UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(m_showType, m_prop->prop(), true);
+}
+
+void Prop::ShowAll(std::vector<Ref<Prop>>& cells, const PropList& data) {
+    while (cells.size() < data.size()) cells.push_back(UICommonMethod::CreateNewComponent(cells.front().Get()));
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        if (i < data.size())
+            cells[i]->Set(data[i]);
+        else
+            cells[i]->Reset();
+    }
+}
+
+// ---- The window of rewards
+
+namespace {
+// In UI units.
+constexpr int32_t kHead = 136, kLine = 176, kFoot = 24, kPerLine = 4, kMostLines = 3;
+}  // namespace
+
+void CommonShowRewardControl::Set(const PropList& data) {
+    Prop::ShowAll(mPropList, data);
+    mGrid->LayOut();
+    m_view->ResetPosition();
+    const int32_t lines = (static_cast<int32_t>(data.size()) + kPerLine - 1) / kPerLine;
+    m_window->SetSize(m_window->Width(), kHead + std::clamp(lines, 1, kMostLines) * kLine + kFoot);
+    m_window->Object().SetLocalPosition({0, static_cast<float>(m_window->Height()) / 2, 0});
+}
+
+void UICommonShowReward::SetReward(PropList data) {
+    mData = std::move(data);
+    if (auto* control = MeshController()) control->Set(mData);
+}
+
+void UICommonShowReward::Loaded(bool success, SceneObject*) {
+    if (success) MeshController()->Set(mData);
+}
