@@ -11,7 +11,7 @@
 
 SCRIPT(Prop, (m_sprite, m_quality, m_StrengthLevelBg, m_number, m_StrengthLevel, m_name, m_sell, m_binding, m_showType),
        ())
-SCRIPT(CommonShowRewardControl, (mPropList, mGrid, m_view, m_window), ())
+SCRIPT(CommonShowRewardControl, (mPropList, mGrid, m_view, m_window, m_none), ())
 SCRIPT(UICommonShowReward, (), ())
 
 void Prop::Set(const std::shared_ptr<PropData>& data) {
@@ -42,7 +42,7 @@ void Prop::ButtonOnClick() {
 }
 
 void Prop::ShowAll(std::vector<Ref<Prop>>& cells, const PropList& data) {
-    while (cells.size() < data.size()) cells.push_back(UICommonMethod::CreateNewComponent(cells.front().Get()));
+    while (cells.size() < data.size()) cells.push_back(UICommonMethod::CreateNewComponent(At(cells, 0).Get()));
     for (std::size_t i = 0; i < cells.size(); ++i) {
         if (i < data.size())
             cells[i]->Set(data[i]);
@@ -60,6 +60,7 @@ constexpr int32_t kHead = 136, kLine = 176, kFoot = 24, kPerLine = 4, kMostLines
 
 void CommonShowRewardControl::Set(const PropList& data) {
     Prop::ShowAll(mPropList, data);
+    m_none->SetActive(data.empty());
     mGrid->LayOut();
     m_view->ResetPosition();
     const int32_t lines = (static_cast<int32_t>(data.size()) + kPerLine - 1) / kPerLine;

@@ -44,6 +44,7 @@ public:
     Ref<Arrangement> mGrid;
     Ref<ScrollView> m_view;
     Ref<Widget> m_window;
+    Ref<SceneObject> m_none;
 };
 
 // Shows what there is to win, or what was won:

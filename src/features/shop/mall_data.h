@@ -1,0 +1,13 @@
+#pragma once
+#include "config/codes.h"
+
+struct ItemDef;
+
+// An offer of the mall.
+struct MallData {
+    int32_t m_id = 0;
+    int32_t m_itemID = 0;
+    const ItemDef* m_def = nullptr;  // null for an unknown item
+    PriceType m_priceType{};
+    int32_t m_sellPrice = 0;  // of one piece
+};

@@ -1,0 +1,9 @@
+#pragma once
+#include "config/codes.h"
+
+// What the player can pay. The server decides; coins are left to it alone.
+namespace PriceCheck {
+int64_t Held(PriceType type);
+bool CanPay(PriceType type, int64_t price);  // else tells the player what is missing
+const char* Icon(PriceType type);
+}  // namespace PriceCheck
