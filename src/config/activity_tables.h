@@ -19,11 +19,12 @@ struct ActivityDef {
     int32_t m_level = 0;       // player level required to take part
     std::string m_days;        // days of the week on which it runs, numbers separated by ";" (1 Monday ... 7 Sunday)
     int32_t m_time = 0;        // text id of the time description; its placeholders {0}... are filled from m_times
-    std::string m_times;       // daily time windows
-    std::string m_reward;      // the activity's prize tiers
-    int32_t m_details = 0;     // text id of the details text; "/n" in it stands for a line break
-    int32_t m_mapId = 0;       // map id of the activity's map, 0 when none
-    std::string m_args;        // free argument of the activity kind (several kinds read it as one integer)
+    // One or two daily time windows of four numbers each, which fill the placeholders of m_time in order.
+    std::string m_times;
+    std::string m_reward;   // its prize tiers, ActivityPrizeDef ids between ";", the first tier first
+    int32_t m_details = 0;  // text id of the details text; "/n" in it stands for a line break
+    int32_t m_mapId = 0;    // map id of the activity's map, 0 when none
+    std::string m_args;     // free argument of the activity kind (several kinds read it as one integer)
 
     std::vector<int32_t> DaysNum;  // of m_days
     void SetDay(std::string days);
@@ -38,9 +39,11 @@ class ActivityDefManager : public ServerTableManager<ActivityDefManager, Activit
 struct ActivityPrizeDef {
     int32_t m_id = 0;         // prize id (referred to by ActivityDef.m_reward)
     int32_t m_condition = 0;  // the value the player must reach; its scale is set by the text entry in m_conditionDes
-    std::string m_conditionDes;  // condition and description texts
-    std::string m_srcItems;      // items given up in an exchange
-    std::string m_awardItems;    // reward for every career
+    // Text ids, "text,mode;text;…": the condition, then the description. Mode 1 fills in a ten thousandth of the
+    // condition, 2 its minutes, 3 m_param1 and the condition, 4 nothing, others the condition.
+    std::string m_conditionDes;
+    std::string m_srcItems;    // items given up in an exchange
+    std::string m_awardItems;  // reward for every career
     std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
     int32_t m_totalLimit = 0;     // how many times the prize can be taken in all
     int32_t m_totalLimitDes = 0;  // text id that describes the limit
@@ -79,7 +82,7 @@ struct Back_rewardDef {
     std::string m_icon;
     int32_t m_times = 0;               // runs per day that can be fetched back
     int32_t m_rewardexp = 0;           // experience per fetched run (shown as the experience item 80000005); 0 = none
-    std::string m_rewards;             // items per fetched run
+    std::string m_rewards;             // items per fetched run, "item,count;…"
     int32_t m_cost_treasure = 0;       // cost per run of a full fetch
     int32_t m_cost_treasure_bind = 0;  // cost per run of a half fetch
     int32_t m_percentage = 0, m_percentage_bind = 0;

@@ -12,14 +12,16 @@ struct WingDef {
     int32_t m_quality = 0;    // stage (the first wing of a line has stage 1, level 1)
     int32_t m_level = 0;      // level within the stage
     int32_t m_cost_coin = 0;  // bound coins paid per training
-    std::string m_cost_item;  // items paid per training
+    std::string m_cost_item;  // items paid per training, "item,count;…"; two at most
     int32_t m_level_rate = 0, m_add_pray = 0;
     int32_t m_level_pray = 0;  // blessing value that completes the level
     int32_t m_next_id = 0;     // next wing of the line; 0 at the top
     int32_t m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_min = 0, m_magic_max = 0, m_dow_min = 0, m_dow_max = 0,
             m_def = 0, m_magic_def = 0, m_add_speed = 0, m_suck_blood = 0, m_ignore_def = 0;
     std::string m_meshName;  // model resource of the wing
-    std::string m_showList;  // the rows of the wing window
+    // The rows of the wing window, "kind,text;…": 1 life, 2 to 4 the attacks, 5 and 6 the defences, 7 speed, 8 life
+    // drain, 9 ignored defence; text 1 shows the value.
+    std::string m_showList;
 
     std::array<int32_t, 8> showListData{};  // of m_showList: four pairs of kind and text
     void OnLoaded();
@@ -51,9 +53,10 @@ struct FashionDef {
     int32_t m_maxlv = 0;  // end of that level range (excluded)
     int32_t m_name = 0;   // text id
     int32_t m_order = 0;
-    int32_t m_type = 0;     // kind: 1 an outfit set for one sex, 2 strengthening levels, 3 medals, 4 a wing set
-    int32_t m_sex = 0;      // sex of an outfit set (kind 1)
-    std::string m_warrior;  // warrior part: kinds 1 and 4, item ids separated by ","
+    int32_t m_type = 0;  // kind: 1 an outfit set for one sex, 2 strengthening levels, 3 medals, 4 a wing set
+    int32_t m_sex = 0;   // sex of an outfit set (kind 1)
+    // Warrior part: item ids between "," (kinds 1 and 4), levels between "," (2), "medal,…;…" (3).
+    std::string m_warrior;
     std::string m_master, m_taoist;
     int32_t m_des = 0;  // text id
     int32_t m_warriorName = 0, m_masterName = 0, m_taoistName = 0;
@@ -139,9 +142,10 @@ struct TitleDef {
     int32_t m_finish_value = 0;  // value of the condition, filled into the m_gain_text text
     std::string m_pre_list;
     int32_t m_gain_text = 0;  // text id that says how the title is earned
-    std::string m_attribute;  // attributes listed in the title window
-    std::string m_icon;       // sprite of the title: a name and a number separated by ","
-    int32_t m_fight = 0;      // fighting power the title adds
+    // Attributes listed in the title window, "type,value;type,low-high;…", for all or for each career between ":".
+    std::string m_attribute;
+    std::string m_icon;   // sprite of the title: a name and a number separated by ","
+    int32_t m_fight = 0;  // fighting power the title adds
 
     std::optional<TitleDefExtra> m_extra;  // none when m_icon cannot be read
     void OnLoaded();
@@ -177,7 +181,7 @@ struct AchievementChapterDef {
     int32_t m_name = 0;          // text id
     int32_t m_bigchapterID = 0;  // the large chapter that groups chapters
     std::string m_bigchaptername;
-    std::string m_awardItems;  // chapter reward for every career
+    std::string m_awardItems;  // chapter reward for every career, as an item list
     std::string m_zhanShiAwardItems, m_faShiAwardItems, m_daoShiAwardItems;
     int32_t m_isOpen = 0;
 

@@ -106,8 +106,8 @@ struct Copy_infoDef {
     std::string m_showpicture;     // picture shown in the dungeon window
     int32_t m_entering_fight = 0;  // recommended fighting power
     int32_t m_task_id = 0;
-    std::string m_cost;           // entry cost: item id and count separated by ","
-    std::string m_fuzi;           // item id and count separated by ","
+    std::string m_cost;           // entry cost, "item,count", or "type,amount,…;…" for several
+    std::string m_fuzi;           // cost of clearing the dungeon in one step, "item,count"
     int32_t m_monster_level = 0;  // level of the dungeon's monsters, shown for personal bosses
     int32_t m_birth_place_name = 0;
     int32_t m_duration = 0;            // duration of the dungeon

@@ -27,7 +27,7 @@ class FaBao_attributeDefManager : public TableManager<FaBao_attributeDefManager,
 struct FaBao_levelDef {
     int32_t m_level = 0;       // treasure level
     int32_t m_next_level = 0;  // next level; 0 at the top level
-    std::string m_consume;     // items consumed to rise to the next level
+    std::string m_consume;     // items consumed to rise to the next level, "item,count;…"
 
     static const RecordType kType;
 };
@@ -38,7 +38,7 @@ struct FaBao_qualityDef {
     int32_t m_id = 0;             // the item's m_param1 + 1000 * quality
     int32_t m_quality = 0;        // quality of this step
     int32_t m_next_id = 0;        // key of the next step
-    std::string m_consume;        // items consumed to advance
+    std::string m_consume;        // items consumed to advance, "item,count;…"
     int32_t m_skill_warrior = 0;  // the treasure's skill at this step for warriors (SkillDef key)
     int32_t m_skill_master = 0;   // the same for masters
     int32_t m_skill_taoist = 0;   // the same for Taoists
@@ -104,9 +104,10 @@ struct SpecialRingDef {
     std::string m_name_icon;    // sprite name of the ring's name
     int32_t m_type = 0;         // ring kind: 2 a ring with skill levels, 3 the teleport ring
     std::string m_atlas;
-    std::string m_icon;       // model resource shown for the ring in the ring window
-    int32_t m_power = 0;      // fighting power shown; for kind 2 the m_power of the current level's skill is added
-    std::string m_unlock;     // activation conditions
+    std::string m_icon;   // model resource shown for the ring in the ring window
+    int32_t m_power = 0;  // fighting power shown; for kind 2 the m_power of the current level's skill is added
+    // "kind,value;…", one of which has to hold: 1 always, 2 days logged in, 3 VIP level, 4 gold owned.
+    std::string m_unlock;
     int32_t m_usecareer = 0;  // career that can use the ring; 0 any
     int32_t m_hp = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0, m_magic_attack_top = 0,
             m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0, m_magic_defence = 0, m_hit = 0,
@@ -121,7 +122,7 @@ class SpecialRingDefManager : public TableManager<SpecialRingDefManager, Special
 struct QuenchingboneDef {
     int32_t m_id = 0;            // step id; the id divided by 1000 (integer division) is the picture group
     int32_t m_next_id = 0;       // id of the next step; 0 at the last
-    std::string m_consume;       // items consumed to reach the next step
+    std::string m_consume;       // items consumed to reach the next step, "item,count,bound;…"
     int32_t m_cost_coin = 0;     // coin consumed to reach the next step
     int32_t m_picture = 0;       // index of the body picture shown
     int32_t m_hole = 0;          // number of the point (acupoint) on the picture that this step opens; 0 for none
@@ -145,7 +146,7 @@ struct Quenchingbone_qualityDef {
     int32_t m_id = 0;
     int32_t m_next_id = 0;             // id of the next sublimation
     int32_t m_need_quenchingbone = 0;  // the QuenchingboneDef step that must be reached
-    std::string m_consume;             // items consumed
+    std::string m_consume;             // items consumed, "item,count,bound;…"
     int32_t m_cost_coin = 0;           // coin consumed
     std::string m_name;                // title of the sublimation; empty for steps without a title
     int32_t m_skill_max = 0;           // skill level limit while the player is at this sublimation; 0 none

@@ -14,7 +14,7 @@ struct Strength_costDef {
     int32_t m_coin = 0;    // bound coin paid for the attempt
     int32_t m_itemid = 0;  // item id of the intensify stone consumed
     int32_t m_num = 0;     // number of stones consumed (bound and unbound stones both count)
-    std::string m_value;   // attribute bonus of an item intensified to this level
+    std::string m_value;   // attribute bonus of an item intensified to this level, "type,value;…"
     int32_t m_rate = 0;    // success chance in hundredths of a percent (10000 is certain)
     int32_t m_rate_item_id = 0;     // item id of the luck charm that raises the chance
     int32_t m_rate_item_add = 0;    // chance added per charm, in hundredths of a percent
@@ -50,9 +50,9 @@ class StrengthStar_costDefManager : public TableManager<StrengthStar_costDefMana
 struct ConsolidateDef {
     int32_t m_id = 0;              // use level, rebirth level and consolidation level, two digits each
     std::string m_strength_item;   // item paid for the next consolidation: item id and count separated by ","
-    std::string m_value;           // attribute bonus at this level
+    std::string m_value;           // attribute bonus at this level, "type,value;…"
     int32_t m_strength_limit = 0;  // highest consolidation level
-    std::string m_recover_item;    // item given back when the consolidation is undone
+    std::string m_recover_item;    // "item,count" given back when the consolidation is undone
     int32_t m_next_id = 0;         // key of the next level; 0 at the top
 
     AttributeValues mDicAttributeValueDic;              // of m_value
@@ -69,7 +69,7 @@ struct XilianDef {
     int32_t m_id = 0;
     std::string m_coin;      // the material of one re-roll: item id, count and bind flag separated by ","
     int32_t m_fix_num = 0;   // number of re-rollable attribute lines, which is also the most lines that can be locked
-    std::string m_fix_cost;  // the cost of locking
+    std::string m_fix_cost;  // the cost of locking, by the number of locked lines: "type,cost;…"
 
     static const RecordType kType;
 };
@@ -78,7 +78,7 @@ class XilianDefManager : public TableManager<XilianDefManager, XilianDef> {};
 // Recasting of one piece of equipment.
 struct RecastDef {
     int32_t m_id = 0, m_max_lock = 0;
-    std::string m_cost;   // lock costs when paying with gold
+    std::string m_cost;   // lock costs when paying with gold, by the number of locks: "type,cost;…"
     std::string m_cost2;  // lock costs when paying with bound gold, same form
     std::string m_item;   // the recast material: item id and count separated by ","
     std::string m_props;
@@ -91,7 +91,7 @@ class RecastDefManager : public TableManager<RecastDefManager, RecastDef> {};
 struct LuckupgradeDef {
     int32_t m_id = 0, m_uprate = 0, m_keeprate = 0, m_downrate = 0;
     int32_t m_can = 0;   // 1 when the luck can still be raised (the next value shown is the current + 1)
-    std::string m_item;  // items consumed per blessing
+    std::string m_item;  // items consumed per blessing, "item,count;…"
 
     static const RecordType kType;
 };
@@ -133,16 +133,16 @@ struct Equip_composeDef {
     int32_t m_id = 0, m_type = 0;
     int32_t m_tab_type = 0;           // the tab it belongs to (EcomposeDef key)
     std::string m_name;               // the recipe's title
-    std::string m_condition;          // condition: kind, first and second parameter separated by ","
+    std::string m_condition;          // "kind,first,second", the kind a ComposeConditionType
     int32_t m_showtype = 0;           // the sub-list of the tab in which the recipe is shown
     std::string m_exclude_equipment;  // item ids separated by ";" that may not serve as material
-    std::string m_consume;            // the cost: groups separated by ";"
+    std::string m_consume;            // the cost, "item,count,bound;currency,amount"
     std::string m_consume2;           // a second material: item id, count and bind flag separated by ","
     std::string m_award;              // the product for every career: item id and count separated by ","
     std::string m_warrior_award;      // the product for warriors: item id, count, bind flag and sex separated by ","
     std::string m_master_award, m_taoist_award, m_open_level, m_close_level;
     int32_t m_open_time = 0, m_close_time = 0;
-    std::string m_visible;  // the range in which the recipe is listed
+    std::string m_visible;  // who sees the recipe, "rebirth,level;rebirth,level": from and to
 
     // From the cells above:
     int32_t mConditionType = 0, mConditionParam1 = 0, mConditionParam2 = 0;  // a ComposeConditionType
@@ -219,8 +219,8 @@ class HotEquip_recoverDefManager : public TableManager<HotEquip_recoverDefManage
 struct Equip_recoverDef {
     int32_t m_iD = 0;         // as in Strength_costDef
     int32_t m_exp = 0;        // experience gained; shown when above 0
-    std::string m_randItems;  // further items that may be gained
-    std::string m_item;       // items gained: same form
+    std::string m_randItems;  // further items that may be gained, "item,count;…"
+    std::string m_item;       // items gained, in the same form
 
     static const RecordType kType;
 };

@@ -79,7 +79,8 @@ struct CimeliaDef {
     int32_t m_type = 0;     // treasure kind, a CimeliaType: 1 BloodJade, 2 Aegis, 3 Office, 4 DragonSpirit, 5 GoldBook
     int32_t m_name = 0;     // text id
     std::string m_picture;  // sprite name of the treasure's picture
-    std::string m_cost;     // cost of rising: groups separated by ";", of which only the first is read
+    // Cost of rising: the second number of the first group is the amount of the kind's own currency.
+    std::string m_cost;
     int32_t m_career = 0, m_phy_attack_bottom = 0, m_phy_attack_top = 0, m_magic_attack_bottom = 0,
             m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0, m_phy_defence = 0,
             m_magic_defence = 0, m_hp = 0, m_hit = 0, m_miss = 0, m_crit = 0, m_crit_dodge = 0, m_ren_xin = 0,
@@ -121,7 +122,7 @@ struct Soul_infoDef {
     int32_t m_next_best_id = 0;  // the next best rune, for browsing; 0 none
     int32_t m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_min = 0, m_magic_max = 0, m_dow_min = 0, m_dow_max = 0,
             m_def = 0, m_magic_def = 0, m_hit = 0, m_miss = 0, m_crit = 0, m_crit_dodge = 0, m_exp = 0;
-    std::string m_consume;      // cost of upgrading to this rune
+    std::string m_consume;      // cost of upgrading to this rune, "item,amount;…" with amounts of 64 bits
     int32_t m_fight = 0;        // fighting power shown
     std::string m_description;  // text of the upgrade condition
 

@@ -18,7 +18,7 @@ struct LeagueDef {
     std::string m_copy_monster_icon;  // sprite name of the boss's icon
     int32_t m_copy_needcoin = 0;      // guild fund needed to open the dungeon
     int32_t m_copy_fight = 0;         // recommended fighting power
-    std::string m_copy_reward;        // the dungeon's reward
+    std::string m_copy_reward;        // the dungeon's reward, "item,count;…"
     int32_t m_storehouse = 0;         // slots of the guild warehouse at this level
 
     static const RecordType kType;
@@ -112,7 +112,7 @@ struct Military_rankDef {
     int32_t m_title_id = 0;       // TitleDef id of the title that goes with the rank
     int32_t m_feats_value = 0;    // feats needed to reach this rank
     int32_t m_feats_rank = 0;     // ranking place that goes with the rank
-    std::string m_add_attribute;  // attribute bonuses
+    std::string m_add_attribute;  // attribute bonuses, "type,value;…"; four at most
 
     static const RecordType kType;
 };
@@ -138,7 +138,7 @@ struct BastionDef {
     int32_t m_title = 0;       // TitleDef id given to the winner
     std::string m_statues;     // monster ids of the statues separated by ";"
     int32_t m_max_statue = 0;  // number of statues
-    std::string m_pos;         // statue positions
+    std::string m_pos;         // statue positions, "x,y,z;…" with decimals
     std::string m_score;       // score settings
     int32_t m_score_sec = 0;   // score interval
 
@@ -149,7 +149,7 @@ class BastionDefManager : public TableManager<BastionDefManager, BastionDef> {};
 // One reward row of the castle-war window; rows 1 to 4 are shown.
 struct SandcastleDef {
     int32_t m_id = 0;
-    std::string m_reward;          // reward of the row in a regular war
+    std::string m_reward;          // reward of the row in a regular war, "item,count;…"
     std::string m_preheat_reward;  // reward of the row in the warm-up war, formed as m_reward
 
     static const RecordType kType;
@@ -172,10 +172,10 @@ class WorshipDefManager : public TableManager<WorshipDefManager, WorshipDef> {};
 // One kind of escort carriage.
 struct Convoy_rewardDef {
     int32_t m_id = 0;
-    std::string m_reward;       // reward of a safe arrival
+    std::string m_reward;       // reward of a safe arrival, "item,count;…"
     std::string m_reward_dead;  // reward when the carriage was destroyed
     std::string m_loss;         // what is lost with the carriage
-    std::string m_needItem;     // price of the escort: entries separated by ";"
+    std::string m_needItem;     // price of the escort, "currency,count;…"
     int32_t m_monsterId = 0;    // monster that represents the carriage
 
     static const RecordType kType;

@@ -18,7 +18,7 @@ struct ItemDef {
     std::string m_name;        // display name
     std::string m_bagicon;     // sprite name of the icon in bags, shops and reward lists
     std::string m_dropicon;    // texture name of the item lying on the ground
-    std::string m_equipMesh;   // model name worn by a character
+    std::string m_equipMesh;   // model worn by a character; for any career three names between ";"
     std::string m_description;
     int32_t m_bind = 0;        // 1 when the item is bound
     int32_t m_overlaycnt = 0;  // stack limit; 1 means the item does not stack
@@ -41,17 +41,17 @@ struct ItemDef {
     int32_t m_equipment = 0;  // equipment slot the item is worn in, an EquipSlot
     std::string m_decompose;
     int32_t m_canquickuse = 0;     // 1 when the item may be put on the quick-use button
-    int32_t m_drink_medicine = 0;  // potion list of the automatic potion use
+    int32_t m_drink_medicine = 0;  // potion list of the automatic potion use: 1 life, 3 mana, 7 strong; 0 none
     int32_t m_canShow = 0;         // show flag copied onto every item object of this kind
     int32_t m_put_in_bag = 0;      // 1 when a gained item takes a bag slot
-    std::string m_preview;         // where the item can be obtained
+    std::string m_preview;         // where the item can be obtained, codes between ";"
     int32_t m_drop_pow = 0;
     int32_t m_level = 0;           // item level
     std::string m_btnShowType;     // the buttons of the item's tip window: codes "1" to "10" separated by ","
     int32_t m_leaguepoint_in = 0;  // guild-warehouse value of the item
     int32_t m_leaguepoint_out = 0;
-    int32_t m_starLimit = 0;     // highest star limit of this equipment
-    std::string m_uiName;        // for items whose use opens a window
+    int32_t m_starLimit = 0;     // how far the equipment's star limit can be raised
+    std::string m_uiName;        // the panel that its use opens, "name" or "name;command"
     int32_t m_use_function = 0;  // function code copied onto every item object of this kind
 
     ItemDefEx m_ex;
@@ -71,7 +71,7 @@ struct EquipmentDef {
     int32_t m_place = 0, m_endure = 0, m_rand_prop = 0;
     std::string m_phy_attack_bottom, m_phy_attack_top, m_phy_defence, m_magic_attack_bottom, m_magic_attack_top,
         m_dow_attack_bottom, m_dow_attack_top, m_magic_defence, m_hp, m_hole;
-    std::string m_hole_coin;  // coin cost per gem hole
+    std::string m_hole_coin;  // coin cost of the gem holes, "hole,cost;…"
     int32_t m_max_hole = 0;   // number of gem holes
     std::string m_hole_prop;
 
@@ -109,7 +109,7 @@ struct Equip_starDef {
     int32_t m_hp = 0, m_atk_min = 0, m_atk_max = 0, m_magic_min = 0, m_magic_max = 0, m_dow_min = 0, m_dow_max = 0,
             m_def = 0, m_magic_def = 0, m_hit = 0, m_miss = 0, m_crit = 0, m_crit_dodge = 0, m_ren_xin = 0;
     int32_t m_coin = 0;       // coin cost of rising to the next step
-    std::string m_cost_item;  // items consumed by rising to the next step
+    std::string m_cost_item;  // items consumed by rising to the next step, "item,count;…"
     int32_t m_next_id = 0;    // id of the next step; 0 at the last step
 
     static const RecordType kType;
@@ -179,7 +179,7 @@ struct EquipCollectionDef {
     int32_t m_usecareer = 0, m_usesex = 0;
     int32_t m_totalnum = 0;  // number of pieces to collect
     std::string m_content;
-    std::string m_attributes_points;  // bonus of the activated set
+    std::string m_attributes_points;  // bonus of the activated set, "type,value;…"
 
     static const RecordType kType;
 };

@@ -20,7 +20,8 @@ struct MapDef {
     int32_t m_homeMapId = 0, m_major = 0, m_partof = 0, m_level = 0, m_ringReach = 0, m_jishafanwei = 0,
             m_extension = 0, m_actureMainCityId = 0, m_bossLevel = 0, m_needLight = 0;
     std::string m_needLightParam;
-    int32_t m_copy_transdoor = 0, m_mandatory_PK_Pattern = 0;
+    int32_t m_copy_transdoor = 0;
+    int32_t m_mandatory_PK_Pattern = 0;  // other than 0: nobody switches his player-killing mode there
 
     static const RecordType kType;
 };

@@ -16,7 +16,8 @@ struct MonsterPropertyDef {
             m_magic_attack_bottom = 0, m_magic_attack_top = 0, m_dow_attack_bottom = 0, m_dow_attack_top = 0,
             m_magic_defence_bottom = 0, m_dodge = 0, m_hit = 0, m_patrol_radius = 0, m_watch_radius = 0,
             m_follow_radius = 0, m_active = 0, m_detect_hide = 0, m_skillid = 0, m_exp = 0;
-    std::string m_boss_ai;  // behaviour rules: groups separated by ";", numbers by ","
+    // Behaviour rules, "1,…,…,buff;…": the buff of the first with a 1 shows when its life runs low.
+    std::string m_boss_ai;
     int32_t m_drop_rule = 0, m_is_can_tempt = 0, m_is_can_push_move = 0, m_expDecay = 0, m_markStandon = 0, m_mode = 0,
             m_be_attacked = 0;
     int32_t m_interval = 0;     // respawn interval in seconds
@@ -69,7 +70,7 @@ struct HeroDef {
     std::string m_icon;       // sprite name of the hero's icon, also its head icon
     int32_t m_introduce = 0;  // text id
     int32_t m_type = 0;    // hero type: 1 physical attacker, 2 magic attacker; one hero of each type is the current one
-    std::string m_unlock;  // unlock conditions
+    std::string m_unlock;  // unlock conditions, "1,days logged in;2,VIP level", or "0" for none
     int32_t m_cost = 0;    // gold paid to unlock
     int32_t m_unlock_des = 0;  // text id
     int32_t m_power = 0;       // fighting power shown

@@ -52,7 +52,7 @@ struct VipDef {
     std::string m_vipName;
     int32_t m_buygold = 0;  // price shown on the level's privilege page
     int32_t m_title = 0;
-    std::string m_vipIntorduce;            // privilege lines separated by ";"
+    std::string m_vipIntorduce;            // privilege lines, "text;text,value;…"
     std::string m_awardItems;              // one-time reward of the level
     std::string m_awardItems_everyday;     // daily reward of the level
     int32_t m_offline_exp = 0;             // offline experience bonus

@@ -30,30 +30,30 @@ struct SkillDef {
     int32_t m_distance = 0;      // casting distance in world units
     int32_t m_add_attack_percent = 0, m_add_attack = 0;
     std::string m_buffs;
-    int32_t m_max_lv = 0;       // highest level of the skill
+    int32_t m_max_lv = 0;       // highest level of the skill; quenching bone can raise it unless it is 1
     int32_t m_proficiency = 0;  // proficiency needed to raise a learned skill to the next level
-    std::string m_level_up;     // cost of raising a learned skill
+    std::string m_level_up;     // cost of raising a learned skill, "3,0,bound coins;7,item,count"
     int32_t m_study_level = 0;  // character level needed to learn the skill
     int32_t m_limit_level = 0;  // character level needed to raise a learned skill
-    std::string m_study_cost;   // cost of learning the skill
+    std::string m_study_cost;   // cost of learning the skill, in the same form
     int32_t m_attacked_rate = 0, m_continue_time = 0, m_trigger_time = 0, m_skill_buff_rate = 0, m_skill_suck = 0;
-    int32_t m_effectType = 0;       // how the flying effect m_skillres moves
-    int16_t m_casterEffectPos = 0;  // where the caster effect is attached
-    std::string m_casterRes;        // effect resource played on the caster; empty for none
-    std::string m_skillres;         // flying or placed effect resource; empty for none
-    std::string m_recipientRes;     // hit effect resource played on each target; empty for none
-    float m_speed = 0;              // play speed of the caster effect group
-    float m_moveSpeed = 0;          // speed of the flying effect
-    int32_t m_animationID = 0;      // the caster's attack animation, passed to the character's
-    std::string m_musicID;          // sound of the skill by the caster's sex
-    std::string m_icon;             // sprite name of the skill's icon
-    int16_t m_recipientResLock = 0;
-    int32_t m_autoJudge = 0;   // condition code used by automatic battle when it decides to cast the skill
-    int16_t m_shake = 0;       // 1 to shake the camera when the skill's effects land
-    int32_t m_shakeTime = 0;   // duration of the shake
-    int32_t m_shakeRange = 0;  // strength of the shake
+    int32_t m_effectType = 0;        // how m_skillres flies: 1 after the target, 2 ahead, 3 and 4 it is placed
+    int16_t m_casterEffectPos = 0;   // 1: the caster's effect sits on the weapon, else on the body
+    std::string m_casterRes;         // effect resource played on the caster; empty for none
+    std::string m_skillres;          // flying or placed effect resource; empty for none
+    std::string m_recipientRes;      // hit effect resource played on each target; empty for none
+    float m_speed = 0;               // play speed of the caster effect group
+    float m_moveSpeed = 0;           // speed of the flying effect
+    int32_t m_animationID = 0;       // the caster's attack animation, passed to the character's
+    std::string m_musicID;           // sounds by the caster's sex, "sex,sound;…"
+    std::string m_icon;              // sprite name of the skill's icon
+    int16_t m_recipientResLock = 0;  // 1: the hit effect moves with the target
+    int32_t m_autoJudge = 0;         // condition code used by automatic battle when it decides to cast the skill
+    int16_t m_shake = 0;             // 1 to shake the camera when the skill's effects land
+    int32_t m_shakeTime = 0;         // duration of the shake
+    int32_t m_shakeRange = 0;        // strength of the shake
     std::string m_getInfo;
-    int32_t m_animatingCD = 0;  // duration of the cast state in milliseconds
+    int32_t m_animatingCD = 0;  // duration of the cast state in milliseconds; 0 means 1000
     int32_t m_mapID = 0, m_posX = 0, m_posY = 0;
     int32_t m_fight = 0;  // fighting power added by a magic treasure's skill at this level
 
@@ -139,8 +139,9 @@ class PlayerExpDefManager : public TableManager<PlayerExpDefManager, PlayerExpDe
 // One rebirth level.
 struct ZhuanshengAttDef {
     int32_t m_zhuanshengLv = 0;  // rebirth level
-    std::string m_prop;          // all attributes at this rebirth level
-    int32_t m_useZSExp = 0;      // rebirth experience needed to reach this level
+    // All attributes at this rebirth level, "type,value;…"; -1 for what is no number.
+    std::string m_prop;
+    int32_t m_useZSExp = 0;  // rebirth experience needed to reach this level
 
     static const RecordType kType;
 };
@@ -162,7 +163,7 @@ class ZhuanshengExpDefManager : public TableManager<ZhuanshengExpDefManager, Zhu
 struct TransmigrateDef {
     int32_t m_iD = 0;  // round + 5 * PlayerExpDef::m_trans_stage
     int32_t m_time = 0, m_order = 0;
-    std::string m_monster_info;  // the monsters of the round
+    std::string m_monster_info;  // the monsters of the round, "monster,…;…": each group is one
     int32_t m_freshtime = 0;
     int32_t m_endtime = 0;  // countdown in seconds before the trial starts (read from record 1)
 

@@ -59,7 +59,7 @@ class Round_taskDefManager : public TableManager<Round_taskDefManager, Round_tas
 struct Daily_taskDef {
     int32_t m_task_id = 0;  // TaskDef id
     std::string m_task_star_rate;
-    std::string m_task_refresh_pay;   // cost of refreshing the task's star rating
+    std::string m_task_refresh_pay;   // cost of refreshing the task's star rating, "currency,amount"
     std::string m_award_exp;          // experience rewards by star rating, separated by ";"
     std::string m_multiple_reward;    // reward multipliers offered when the task is finished
     std::string m_daily_target;       // target cell of the daily task

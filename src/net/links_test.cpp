@@ -7,6 +7,7 @@
 #include <random>
 #include <thread>
 
+#include "framework/time/server_clock.h"
 #include "net/action_list.h"
 #include "net/frame.h"
 #include "net/message_codec.h"
@@ -277,6 +278,14 @@ TEST_F(Links, WriteNothingMoreOnceAWriteFailed) {
     EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
     ASSERT_LT(g_heard.size(), sent);
     for (std::size_t i = 0; i < g_heard.size(); ++i) ASSERT_EQ(g_heard[i], i + 1);
+}
+
+TEST_F(Links, BeatByThemselvesWhileTheGamePauses) {
+    ASSERT_TRUE(IsUp());
+    const int64_t before = ServerClock::Milliseconds();
+    MapServer::instance().SetSendHeart(true);
+    // The answer brings the server's own clock, years ahead of the test's.
+    EXPECT_TRUE(Until([&] { return ServerClock::Milliseconds() > before + 1'000'000'000; }));
 }
 
 TEST_F(Links, PracticeServerChecksWhatItIsSent) {

@@ -27,6 +27,10 @@ bool MessageCreater::Added(std::size_t count) {
         if (DebugHelper::ShowError()) DebugHelper::LogError(DebugTypeEnum::NetWorkLog, "a frame's length cannot be");
         return false;
     }
+    if (!bytes.empty() && DebugHelper::ShowLog()) {
+        const std::size_t done = m_messageLength + count - bytes.size();
+        DebugHelper::Log(DebugTypeEnum::NetWorkLog, Format("处理数据 长度 {0}有多余数据{1}", done, bytes.size()));
+    }
     std::memmove(m_messageArr.data(), bytes.data(), bytes.size());
     m_messageLength = bytes.size();
     return true;

@@ -128,7 +128,7 @@ TEST_F(Network, ALostLinkToTheLogInServerLeadsBackToTheLogIn) {
     PracticeServer server;
     NetworkHelper::Targets().login = {PracticeServer::kAddress, server.LoginPort()};
     NetworkHelper::LoginServiceConnection();
-    ASSERT_TRUE(Until([&] { return GlobalServer::instance().IsConnected() && !NetworkHelper::IsHoldOnShown(); }));
+    ASSERT_TRUE(Until([&] { return server.LinkCount() == 1 && !NetworkHelper::IsHoldOnShown(); }));
     server.CloseLinks();
     ASSERT_TRUE(Until([&] { return !GlobalServer::instance().IsConnected(); }));
     GlobalServer::instance().Send(c2ls_request_game_server_list(), GameCode::CMD_C2LS_RequestGameServerList);

@@ -28,12 +28,13 @@ void HttpWorker::SetGetInfo(const std::string& url, Action action) {
 void HttpWorker::Started() {
     if (m_url.empty()) {
         m_action({"no address"}, false);
-        Object().Destroy();
-    } else if (m_bPost) {
-        Http::Post(m_url, m_form, Callback(this, &HttpWorker::Answered));
-    } else {
-        Http::Get(m_url, Callback(this, &HttpWorker::Answered));
+        return Object().Destroy();
     }
+    if (m_bPost)
+        Http::Post(m_url, m_form, Callback(this, &HttpWorker::Answered));
+    else
+        Http::Get(m_url, Callback(this, &HttpWorker::Answered));
+    Log("m_www start over ");
 }
 
 void HttpWorker::Answered(HttpReply reply) { m_action(reply, reply.error.empty()); }

@@ -43,7 +43,7 @@ item_info NewItem(PracticeLink& link, const Item& item, int32_t count, int32_t b
     }
     if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM) {
         info.set_rise_star(FirstStar(item));
-        info.set_stars_limit(Need(item.info()).m_starLimit);
+        info.set_stars_limit(3);
     }
     return info;
 }
