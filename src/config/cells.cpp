@@ -5,6 +5,16 @@
 CellError::CellError(const char* column, std::string_view cell)
     : std::runtime_error(Format("column {0}: \"{1}\" cannot be read", column, cell)) {}
 
+int32_t JoinedKey(std::initializer_list<KeyPart> parts) {
+    std::string key;
+    for (const KeyPart& part : parts) {
+        const std::string number = ToText(part.number);
+        key.append(std::max(static_cast<std::size_t>(part.digits), number.size()) - number.size(), '0');
+        key += number;
+    }
+    return ReadInt(key).value_or(0);
+}
+
 std::vector<ItemStack> Cells::Items(std::string_view cell, int32_t sex, std::size_t least) {
     std::vector<ItemStack> items;
     for (const std::string& group : Split(cell, ';')) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <initializer_list>
 #include <stdexcept>
 #include <string_view>
 #include <vector>
@@ -16,6 +17,15 @@ struct ItemStack {
     bool m_isBound = false;
     friend bool operator==(const ItemStack&, const ItemStack&) = default;
 };
+
+// Some tables are keyed by several numbers written one after the other, a few with leading zeros:
+//     JoinedKey({quality, level, 5})     4, 60 and 5 make 4605
+//     JoinedKey({{1, 2}, {0, 2}, 3})     01, 00 and 3 make 1003
+struct KeyPart {
+    KeyPart(int32_t value, int32_t leastDigits = 1) : number(value), digits(leastDigits) {}
+    int32_t number, digits;
+};
+int32_t JoinedKey(std::initializer_list<KeyPart> parts);  // 0 when it is too long for a key
 
 // Cells hold lists: "1001,5;1002,1", groups between ";" and numbers between ",". Here a piece that is no number keeps
 // its place; TableHelper's readers leave it out.

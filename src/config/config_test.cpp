@@ -171,6 +171,13 @@ TEST(Cells, ListsMadeOfThem) {
     EXPECT_THAT(skills, ElementsAre(Skill{0, 101, 1, 1}, Skill{0, 205, 2, 5}, Skill{1, 0, 0, 0}));
 }
 
+TEST(Cells, KeysOfSeveralNumbers) {
+    EXPECT_EQ(JoinedKey({4, 60, 5}), 4605);
+    EXPECT_EQ(JoinedKey({{5, 2}, {0, 2}, {1, 2}}), 50001);
+    EXPECT_EQ(JoinedKey({1, {5, 3}, {0, 2}}), 100500);
+    EXPECT_EQ(JoinedKey({1'000'000, 1'000'000}), 0);
+}
+
 TEST(Cells, ItemsForOneSexOrBoth) {
     const std::string cell = "1,5,1;2,1,0,0;3,1,0,1;4,1,1,2;5,1,1,-1;6,2;;";
     EXPECT_THAT(Cells::Items(cell, 1),

@@ -1,5 +1,6 @@
 #include "features/items/equip_ments.h"
 
+#include "config/cells.h"
 #include "config/forging_tables.h"
 #include "config/settings.h"
 #include "features/items/item_manager.h"
@@ -65,8 +66,8 @@ void EquipMent::EquipGetOFF(int32_t slot) {
 bool EquipMent::IsCanIncrease(bool isSarLimit) const {
     if (!m_Item) return false;
     const int32_t next = m_Item->iStrongLevel() + 1;
-    const std::string key = Format("{0}{1}{2}", m_Item->Quality(), m_Item->UseLevel(), next);
-    const Strength_costDef* cost = Strength_costDefManager::instance().GetDataByID(ReadInt(key).value_or(0));
+    const int32_t key = JoinedKey({m_Item->Quality(), m_Item->UseLevel(), next});
+    const Strength_costDef* cost = Strength_costDefManager::instance().GetDataByID(key);
     if (!cost || next > (isSarLimit ? m_Item->CurrentStarsLimit() : cost->m_strong_limit)) return false;
     // All of the material is either free or bound.
     return Helpers::playerData().m_bindCoin >= cost->m_coin &&

@@ -1,5 +1,6 @@
 #include "features/items/item.h"
 
+#include "config/cells.h"
 #include "config/forging_tables.h"
 #include "config/gem_tables.h"
 #include "framework/core/debug_helper.h"
@@ -176,14 +177,12 @@ void Item::RecastItemStone(int32_t id, int32_t type) {
     AssemblyStoneAttribute();
 }
 
-// The table is keyed by three groups of at least two digits.
 void Item::AnalysisItemConsolidateAttribute() {
     if (m_ItemType != ITEM_TYPE::EQUIP_ITEM) return;
-    const auto digits = [](int32_t number) { return (number >= 0 && number < 10 ? "0" : "") + ToText(number); };
-    const std::string key = digits(UseLevel()) + digits(ZsLevel()) + digits(mConsolidate);
-    mconsolidateDef = ConsolidateDefManager::instance().GetDataByID(ReadInt(key).value_or(0));
+    const int32_t key = JoinedKey({{UseLevel(), 2}, {ZsLevel(), 2}, {mConsolidate, 2}});
+    mconsolidateDef = ConsolidateDefManager::instance().GetDataByID(key);
     if (!mconsolidateDef && UseLevel() >= 60) {
-        DebugHelper::LogError(DebugTypeEnum::ResourseLog, "ConsolidateDef找不到配置ID:" + key);
+        DebugHelper::LogError(DebugTypeEnum::ResourseLog, "ConsolidateDef找不到配置ID:" + ToText(key));
     }
 }
 

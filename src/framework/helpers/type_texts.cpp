@@ -1,3 +1,4 @@
+#include "config/cells.h"
 #include "config/codes.h"
 #include "config/forging_tables.h"
 #include "config/map_tables.h"
@@ -86,7 +87,7 @@ std::string Helpers::GetQualityIconName(int32_t quality, int32_t qualityHot) {
 
 // The costs are numbered by the three, written one behind the other.
 std::string Helpers::GetStrengthBgSprite(int32_t iQuality, int32_t iUseLevel, int32_t iStrongLevel) {
-    return GetStrengthBgSprite(ReadInt(Format("{0}{1}{2}", iQuality, iUseLevel, iStrongLevel)).value_or(0));
+    return GetStrengthBgSprite(JoinedKey({iQuality, iUseLevel, iStrongLevel}));
 }
 std::string Helpers::GetStrengthBgSprite(int32_t iTid) {
     const Strength_costDef* def = iTid > 0 ? Strength_costDefManager::instance().GetDataByID(iTid) : nullptr;
