@@ -18,11 +18,16 @@ MainCharacterSkills::MainCharacterSkills() : m_slot(GameDefaultSet::s_skillSlotN
 void MainCharacterSkills::InitSkill(int32_t career, const std::vector<Learned>& learned) {
     RemoveFaBaoSkill(mfabaoSlotId);
     m_slot.assign(m_slot.size(), 0);
-    m_skillDic.clear();
+    const auto former = std::exchange(m_skillDic, {});
     if (const DefaultSkillDefEx* defaults = DefaultSkillDefManager::instance().GetExDataByID(career)) {
         for (const DefaultSkillDefActively& each : defaults->DefaultSkillExList) {
             if (!SkillDefManager::instance().GetDataByID(each.skillID)) continue;
-            m_skillDic[each.skillType] = std::make_shared<Skill>(each.skillID, false);
+            // Panels hold on to the skills, so each stays the same object.
+            const auto same = former.find(each.skillType);
+            const auto skill = same == former.end() ? std::make_shared<Skill>() : same->second;
+            skill->Reset();
+            skill->SetInfo(each.skillID, false);
+            m_skillDic[each.skillType] = skill;
         }
     }
     for (const Learned& each : learned) {
@@ -30,6 +35,8 @@ void MainCharacterSkills::InitSkill(int32_t career, const std::vector<Learned>& 
         const auto skill = Find(each.id);
         if (skill && each.place >= 0 && each.place < std::ssize(m_slot)) Put(each.place, *skill);
     }
+    const auto isSelected = [this](const auto& each) { return each.second == m_currentSelect; };
+    if (std::ranges::none_of(m_skillDic, isSelected)) m_currentSelect = std::make_shared<Skill>();
 }
 
 void MainCharacterSkills::CreateSkill(int32_t id) {

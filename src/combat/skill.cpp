@@ -17,6 +17,15 @@ void Skill::SetInfo(int32_t id, bool learn) {
     exp = 0;
 }
 
+void Skill::Reset() {
+    TimeTaskManager::instance().RemoveTask(m_time);
+    m_time = nullptr;
+    m_info = nullptr;
+    exp = 0;
+    m_isLearn = false;
+    m_slotIndex = -1;
+}
+
 void Skill::Use(int32_t index) {
     if (m_isLearn && !m_time) GEM::instance().OnEvent(GameEventEnum::Use_Skill, shared_from_this(), index);
 }

@@ -11,6 +11,7 @@ public:
     static int32_t KeyOf(int32_t id) { return id / 100; }
 
     void SetInfo(int32_t id, bool learn);  // gathered proficiency starts anew
+    void Reset();                          // unknown, ready and in no slot
 
     // Asks the player's character to cast, unless the skill is unknown or cools down.
     void Use(int32_t index);

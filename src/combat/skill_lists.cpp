@@ -2,6 +2,7 @@
 
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
+#include "features/items/item_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
@@ -13,13 +14,11 @@ namespace {
 constexpr int32_t kBindCoin = 3, kItem = 7;  // kinds of costs
 constexpr int32_t kUnlisted[] = {100101, 120001, 110000, 120000, 130000};
 
-int32_t BagCount(int32_t /*itemId*/) { return 0; }  // until the bag is there
-
 struct Cost {
     int32_t kind, item, count;
     bool IsMet() const {
         if (kind == kBindCoin) return Helpers::playerData().m_bindCoin >= count;
-        if (kind == kItem) return BagCount(item) >= count;
+        if (kind == kItem) return Helpers::playerData().m_items->GetPackageIDItemNum(item) >= count;
         return true;
     }
 };
@@ -145,7 +144,11 @@ bool MainCharacterSkills::isFirstLearnSkill(int32_t iTimes) const {
 }
 
 bool MainCharacterSkills::HaveMoreSkillBook(int32_t iTimes) {
-    std::set<int32_t> kinds;  // until the bag is there
+    std::set<int32_t> kinds;
+    const PlayerData& player = Helpers::playerData();
+    for (const auto& book : player.m_items->GetPackageCareerSkillItem(player.m_info->m_career)) {
+        kinds.insert(book->ItemID());
+    }
     return std::ssize(kinds) > iTimes;
 }
 

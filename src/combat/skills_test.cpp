@@ -3,8 +3,11 @@
 #include "combat/buffs.h"
 #include "combat/main_character_skills.h"
 #include "config/fabao_tables.h"
+#include "config/item_tables.h"
 #include "config/skill_tables.h"
 #include "config/task_tables.h"
+#include "features/items/equipment_tips.h"
+#include "features/items/item_manager.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -13,6 +16,7 @@
 #include "support/heard_events.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
+#include "ui/ui_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
@@ -80,6 +84,23 @@ TEST_F(SkillsTest, TheBookListsTheCareersSkillsAndTheSlotsThatTheServerNames) {
     book.InitSkill(1, {{101, 9}, {201, 1'000'000}, {301, -2}, {401, 4}, {501, 4}, {999, 3}});
     EXPECT_EQ(book.Slots(), (std::vector{0, 0, 0, 0, 501, 0, 0, 0, 0}));
     EXPECT_EQ(book.Find(401)->m_slotIndex, -1);
+}
+
+TEST_F(SkillsTest, ANewPictureKeepsWhatPanelsHoldAndNothingOfAnotherCareer) {
+    const TestRows<DefaultSkillDefManager, DefaultSkillDef> careers(
+        {{.m_id = 1, .m_actively = "101;201"}, {.m_id = 2, .m_actively = "301"}});
+    book.InitSkill(1, {{102, 2}});
+    const auto skill = book.m_currentSelect = book.Find(102);
+    skill->exp = 40;
+    skill->UseSucceed(1);
+    book.InitSkill(1, {{101, -1}});  // a lost link came back
+    EXPECT_EQ(book.m_currentSelect, book.Find(101));
+    EXPECT_EQ(skill->m_info->m_id, 101);
+    EXPECT_EQ(skill->m_slotIndex, -1);
+    EXPECT_EQ(skill->exp, 0);
+    EXPECT_EQ(skill->GetPer(), 0);
+    book.InitSkill(2, {});
+    EXPECT_EQ(book.m_currentSelect->m_info, nullptr);
 }
 
 TEST_F(SkillsTest, ASkillSitsInOneSlotWhateverItsLevel) {
@@ -198,6 +219,33 @@ TEST_F(SkillsTest, WhatThePlayerCanLearnOrRaiseComesFirst) {
     for (const char* cost : {"3,0,200;", ";", "5,1,999"}) EXPECT_TRUE(MainCharacterSkills::SetNeed(cost)) << cost;
 }
 
+TEST_F(SkillsTest, ABookInTheBagTeachesItsSkills) {
+    std::vector<SkillDef> rows = Rows();
+    for (SkillDef& row : rows) row.m_study_cost = "7,71,1";
+    const TestRows<SkillDefManager, SkillDef> taught(rows);
+    const TestRows<ItemDefManager, ItemDef> items(
+        {{.m_id = 71, .m_type = 4, .m_detailtype = 1}, {.m_id = 72, .m_type = 4, .m_detailtype = 1}});
+    Helpers::playerInfo().m_level = 5;
+    ItemManager& bag = *Helpers::playerData().m_items;
+    const auto put = [&](int32_t slot, int32_t id) {
+        const auto item = std::make_shared<Item>(id, 1);
+        item->SetPackagePos(slot);
+        bag.AddItem(item);
+    };
+    book.InitSkill(1, {{101, -1}, {201, -1}});
+    EXPECT_EQ(Ids(book.CanUseSkillBookList(71)), "");
+    put(0, 71);
+    EXPECT_EQ(Ids(book.CanUseSkillBookList(71)), "301 401 501 ");
+    EXPECT_EQ(Ids(book.CanUseSkillBookList(72)), "");
+
+    // The first skill is learned by the guide's way, unless there are other books too.
+    book.InitSkill(1, {{101, -1}});
+    put(1, 71);
+    EXPECT_EQ(Ids(book.CanUseSkillBookList(71)), "");
+    put(2, 72);
+    EXPECT_EQ(Ids(book.CanUseSkillBookList(71)), "201 301 401 501 ");
+}
+
 TEST_F(SkillsTest, TheServersAnswersChangeTheBookAndTellThePlayer) {
     heard.On<UIEventEnum::Refresh_Skill, UIEventEnum::NewMessage, UIEventEnum::NewMessageWithType,
              UIEventEnum::Refresh_SkillInfo, UIEventEnum::Refresh_SkillList>();
@@ -232,6 +280,25 @@ TEST_F(SkillsTest, TheServersAnswersChangeTheBookAndTellThePlayer) {
     gained.set_ret_code(2);
     client.Receive(gained);
     EXPECT_EQ(heard.Take(), "NewMessage(使用失败)");
+}
+
+TEST_F(SkillsTest, ALearnedSkillIsOfferedForItsButtonOnceThePlayerKnowsTheWay) {
+    std::vector<SkillDef> rows = Rows();
+    rows[8].m_passitive = 1;  // 501
+    const TestRows<SkillDefManager, SkillDef> some(rows);
+    const auto offeredAfter = [&](int32_t id) {
+        gs2c_level_up_skill raised;
+        raised.set_ret_code(1);
+        raised.set_new_skill_id(id);
+        client.Receive(raised);
+        const auto* tips = UIManager::instance().GetUI<UIEquipmentTips>();
+        return tips && tips->Offered() ? tips->Offered()->m_SkillId : 0;
+    };
+    book.InitSkill(1, {});
+    EXPECT_EQ(offeredAfter(101), 0);
+    EXPECT_EQ(offeredAfter(201), 0);
+    EXPECT_EQ(offeredAfter(501), 0);
+    EXPECT_EQ(offeredAfter(301), 301);
 }
 
 TEST_F(SkillsTest, BuffsFollowTheServerAndRunDown) {

@@ -166,10 +166,9 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
 void PlayerData::InitMonth(const gs2c_time_card_info& info) {
     monthCard.clear();
     for (const time_card& card : info.time_card_infos()) {
-        if (monthCard.contains(card.type())) {
-            DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("two time cards of kind {0}", card.type()));
+        if (!monthCard.emplace(card.type(), card.left_day()).second) {
+            DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("a second time card of kind {0}", card.type()));
         }
-        monthCard[card.type()] = card.left_day();
     }
 }
 

@@ -162,7 +162,7 @@ TEST_F(PlayerTest, MoneyIsStoredAndItsChangesAreTold) {
     EXPECT_EQ(Helpers::GetNumWithCurrencyType(Currency_Type::Gold_Type), 9000);
 }
 
-TEST_F(PlayerTest, TheLaterOfTwoTimeCardsOfOneKindCounts) {
+TEST_F(PlayerTest, ASecondTimeCardOfOneKindIsRefused) {
     gs2c_time_card_info message;
     for (const auto& [type, days] : {std::pair{1, 30}, {1, 29}, {2, 7}}) {
         time_card& card = *message.add_time_card_infos();
@@ -170,7 +170,7 @@ TEST_F(PlayerTest, TheLaterOfTwoTimeCardsOfOneKindCounts) {
         card.set_left_day(days);
     }
     client.Receive(message);
-    EXPECT_EQ(Helpers::playerData().CardInfo().at(1), 29);
+    EXPECT_EQ(Helpers::playerData().CardInfo().at(1), 30);
     EXPECT_EQ(Helpers::playerData().CardInfo().at(2), 7);
 }
 

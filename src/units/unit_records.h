@@ -81,6 +81,7 @@ enum class Property_Type : int32_t {
 struct GameDefaultSet {
     static constexpr Vector3 s_cameraDir{1, 1, -1};  // from the followed unit to the camera
     static constexpr int64_t s_delayTime = 300;      // ms that units are shown behind the server's clock
+    static constexpr float s_moveDelayTime = 0.6f;   // seconds
     static constexpr int32_t s_skillSlotNumber = 9;
     static constexpr int32_t s_fabaoSlot = 9;  // the magic treasure's own slot, behind the others
 
