@@ -72,6 +72,27 @@ TEST_F(WebRequests, PostTheirFormAndEndWithTheirOwner) {
     WaitForAnswers(3);
 }
 
+TEST_F(WebRequests, TellARefusalFromALostLink) {
+    server.Answer("/list", "a;b");
+    server.Answer("/empty", "");
+    server.Answer("/gone", "moved away", 404);
+    const auto note = [this](const std::string& kind) -> WebRequestData::Answer {
+        return {static_cast<Tracked*>(this), [this, kind](const WebRequestResponseData& answer) {
+                    heard.push_back(kind + " " + answer.ResponseTxt + (answer.error.empty() ? "" : "!"));
+                }};
+    };
+    const std::pair<std::string, std::string> cases[] = {{server.Url("/list"), "ok a;b"},
+                                                         {server.Url("/empty"), "ok "},
+                                                         {server.Url("/gone"), "refused moved away"},
+                                                         {"http://127.0.0.1:1/", "lost !"}};
+    for (const auto& [url, answer] : cases) {
+        heard.clear();
+        WebRequestMgr::WebRequestGet(this, {url, note("ok"), note("lost"), note("refused")});
+        WaitForAnswers(1);
+        EXPECT_EQ(heard.at(0), answer) << url;
+    }
+}
+
 TEST_F(WebRequests, LogTheNamesOfTheirFieldsOnly) {
     DebugHelper::SetLog(true);
     DebugHelper::SetShowInWindow(true);
