@@ -1,5 +1,6 @@
 #include "platform/base/math.h"
 
+#include <charconv>
 #include <random>
 
 #include "platform/base/text.h"
@@ -176,6 +177,16 @@ Matrix4 Matrix4::Inverse() const {
 Color Color::Hex(uint32_t rrggbb, float alpha) {
     return {static_cast<float>(rrggbb >> 16 & 255) / 255.0f, static_cast<float>(rrggbb >> 8 & 255) / 255.0f,
             static_cast<float>(rrggbb & 255) / 255.0f, alpha};
+}
+
+std::optional<Color> Color::Read(std::string_view digits) {
+    uint32_t value = 0;
+    const char* end = digits.data() + digits.size();
+    const auto [stop, error] = std::from_chars(digits.data(), end, value, 16);
+    if (stop != end || error != std::errc()) return std::nullopt;
+    if (digits.size() == 6) return Hex(value);
+    if (digits.size() == 8) return Hex(value >> 8, static_cast<float>(value & 255) / 255);
+    return std::nullopt;
 }
 
 Color32 Color::To32() const {

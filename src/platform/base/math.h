@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 // Axes: x right, y up, z forward; a positive yaw turns +z to +x. Single precision throughout.
 inline constexpr float kPi = 3.14159265358979f;
@@ -88,6 +90,7 @@ struct Color {
     friend bool operator==(const Color&, const Color&) = default;
     friend Color operator*(const Color& x, const Color& y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
     static Color Hex(uint32_t rrggbb, float alpha = 1.0f);
+    static std::optional<Color> Read(std::string_view digits);  // RRGGBB or RRGGBBAA
     Color32 To32() const;
 };
 

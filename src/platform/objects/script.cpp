@@ -127,19 +127,10 @@ bool ParseParts(std::string_view text, std::array<float*, N> parts) {
 bool Parse(std::string_view text, Vector2& v) { return ParseParts<2>(text, {&v.x, &v.y}); }
 bool Parse(std::string_view text, Vector3& v) { return ParseParts<3>(text, {&v.x, &v.y, &v.z}); }
 bool Parse(std::string_view text, Vector4& v) { return ParseParts<4>(text, {&v.x, &v.y, &v.z, &v.w}); }
-bool Parse(std::string_view text, Color& value) {  // RRGGBB or RRGGBBAA
-    if (text.size() != 6 && text.size() != 8) return false;
-    uint32_t digits = 0;
-    for (const char c : text) {
-        const int digit = c >= '0' && c <= '9'   ? c - '0'
-                          : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                          : c >= 'A' && c <= 'F' ? c - 'A' + 10
-                                                 : -1;
-        if (digit < 0) return false;
-        digits = digits << 4 | static_cast<uint32_t>(digit);
-    }
-    value = text.size() == 6 ? Color::Hex(digits) : Color::Hex(digits >> 8, static_cast<float>(digits & 255) / 255.0f);
-    return true;
+bool Parse(std::string_view text, Color& value) {
+    const auto color = Color::Read(text);
+    if (color) value = *color;
+    return color.has_value();
 }
 
 template <class T>

@@ -50,7 +50,7 @@ private:
 // at most one is on; both the one that went off and the one that went on tell their change.
 class Toggle : public Touchable {
 public:
-    Listeners<Toggle> onChange;
+    ChangeListeners<Toggle> onChange;
 
     bool Value() const { return m_value; }
     void SetValue(bool value);  // tells a change, once
@@ -74,13 +74,12 @@ public:
 private:
     void Change(bool value, bool tells);
     void Show();
-    bool m_isTelling = false;
 };
 
 // A value from 0 to 1 shown by how far a widget reaches: progress, life and scroll bars; with a collider also a slider.
 class Slider : public Touchable {
 public:
-    Listeners<Slider> onChange;
+    ChangeListeners<Slider> onChange;
 
     float Value() const { return m_value; }
     void SetValue(float value);
@@ -104,7 +103,6 @@ private:
     void Show();
     void FollowFinger();
     void SetReach(Widget& widget, float value) const;
-    bool m_isTelling = false;
     bool MoveTrail(float seconds);
     float m_trailValue = 1, m_trailWait = 0;
 };

@@ -23,15 +23,9 @@ void DropDown::SetQuietly(std::string_view value) { Change(value, false); }
 
 void DropDown::Change(std::string_view value, bool tells) {
     if (m_value == value) return;
-    const Ref<DropDown> self(this);
     m_value = value;
     ShowValue();
-    if (!tells || m_isTelling) return;
-    m_isTelling = true;
-    onChange.Run(this);
-    if (!self) return;
-    Object().Notify(WidgetNotice::Change, m_value);
-    m_isTelling = false;
+    if (tells) onChange.Tell(this);
 }
 
 void DropDown::ShowValue() {

@@ -6,7 +6,7 @@
 // by its index; classes below may move it elsewhere and change each step.
 class DropDown : public Touchable {
 public:
-    Listeners<DropDown> onChange;
+    ChangeListeners<DropDown> onChange;
 
     const std::vector<std::string>& Entries() const { return m_entries; }
     void SetEntries(std::vector<std::string> entries);
@@ -45,5 +45,4 @@ private:
     void EntryClicked(SceneObject* item);
     Ref<SceneObject> m_list;
     std::vector<Ref<Label>> m_labels;
-    bool m_isTelling = false;
 };

@@ -20,15 +20,9 @@ void InputField::Change(std::string_view value, bool tells) {
     if (m_onlyDigits) std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
     if (m_limit > 0) text = CutUtf16(text, static_cast<std::size_t>(m_limit));
     if (text == m_value) return;
-    const Ref<InputField> self(this);
     m_value = std::move(text);
     Show();
-    if (!tells || m_isTelling) return;
-    m_isTelling = true;
-    onChange.Run(this);
-    if (!self) return;
-    Object().Notify(WidgetNotice::Change, m_value);
-    m_isTelling = false;
+    if (tells) onChange.Tell(this);
 }
 
 void InputField::Show() {
@@ -116,15 +110,9 @@ void CountPicker::SetBounds(int32_t least, int32_t most) {
 void CountPicker::Change(int32_t value, bool tells) {
     value = std::clamp(value, m_least, std::max(m_least, m_most));
     if (value == m_value) return Show();
-    const Ref<CountPicker> self(this);
     m_value = value;
     Show();
-    if (!tells || m_isTelling) return;
-    m_isTelling = true;
-    onChange.Run(this);
-    if (!self) return;
-    Object().Notify(WidgetNotice::Change, m_value);
-    m_isTelling = false;
+    if (tells) onChange.Tell(this);
 }
 
 void CountPicker::Show() {

@@ -5,7 +5,8 @@
 // A line of text to type. The label shows the new text before the change is told.
 class InputField : public Touchable {
 public:
-    Listeners<InputField> onChange, onSubmit, onDeselect;
+    ChangeListeners<InputField> onChange;
+    Listeners<InputField> onSubmit, onDeselect;
 
     const std::string& Value() const { return m_value; }
     void SetValue(std::string_view value);
@@ -34,13 +35,12 @@ private:
     void Change(std::string_view value, bool tells);
     void Show();
     void PlaceCaret();
-    bool m_isTelling = false;
 };
 
 // A number with plus, minus, maximum and typing. Buttons of a layout call the operations.
 class CountPicker : public Component {
 public:
-    Listeners<CountPicker> onChange;
+    ChangeListeners<CountPicker> onChange;
 
     int32_t Value() const { return m_value; }
     void SetValue(int32_t value);  // held within the bounds
@@ -61,5 +61,4 @@ private:
     void Show();
     void OnTyped();
     void OnLeft();
-    bool m_isTelling = false;
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/base/callback.h"
-#include "platform/objects/script.h"
+#include "platform/objects/scene_object.h"
 
 // Who wants to hear of something that a widget did; the same owner and function enter once and run in order.
 class ListenerList {
@@ -37,4 +37,23 @@ public:
     }
     void Remove(const CallbackCore& callback) { Leave(callback); }
     void Run(W* widget) const { RunAll(&widget, &widget->Object()); }
+};
+
+// Hear each change of a widget's value once, and after them what the layout bound. A value that one of them sets
+// counts, but isn't told again.
+template <class W>
+class ChangeListeners : public Listeners<W> {
+public:
+    void Tell(W* widget) {
+        if (m_isTelling) return;
+        const Ref<W> self(widget);
+        m_isTelling = true;
+        this->Run(widget);
+        if (!self) return;
+        widget->Object().Notify(WidgetNotice::Change, widget->Value());
+        m_isTelling = false;
+    }
+
+private:
+    bool m_isTelling = false;
 };

@@ -5,21 +5,6 @@ namespace {
 constexpr char32_t kNothing = 0x200B;
 constexpr std::string_view kNothingText = "\u200B";
 
-std::optional<Color> ReadColor(std::string_view digits) {
-    if (digits.size() != 6 && digits.size() != 8) return std::nullopt;
-    uint32_t value = 0;
-    for (const char c : digits) {
-        const int digit = c >= '0' && c <= '9'   ? c - '0'
-                          : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                          : c >= 'A' && c <= 'F' ? c - 'A' + 10
-                                                 : -1;
-        if (digit < 0) return std::nullopt;
-        value = value << 4 | static_cast<uint32_t>(digit);
-    }
-    if (digits.size() == 6) return Color::Hex(value);
-    return Color::Hex(value >> 8, static_cast<float>(value & 255) / 255);
-}
-
 class Reader {
 public:
     explicit Reader(std::string_view text) : m_text(text) {}
@@ -51,7 +36,7 @@ private:
             m_marked.links.emplace_back(tag.substr(4));
         } else if (tag == "/url") {
             m_link = -1;
-        } else if (const auto color = ReadColor(tag)) {
+        } else if (const auto color = Color::Read(tag)) {
             m_open.push_back(static_cast<int32_t>(m_marked.colors.size()));
             m_marked.colors.push_back(*color);
         } else {

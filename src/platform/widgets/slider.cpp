@@ -16,7 +16,6 @@ void Slider::Change(float value, bool tells) {
     value = std::isnan(value) ? 0 : Clamp01(value);
     if (m_steps > 1) value = std::round(value * static_cast<float>(m_steps - 1)) / static_cast<float>(m_steps - 1);
     if (value == m_value) return;
-    const Ref<Slider> self(this);
     m_value = value;
     Show();
     if (m_trail) {
@@ -26,12 +25,7 @@ void Slider::Change(float value, bool tells) {
         Motion::Run(*this,
                     [](Component& owner, float seconds) { return static_cast<Slider&>(owner).MoveTrail(seconds); });
     }
-    if (!tells || m_isTelling) return;
-    m_isTelling = true;
-    onChange.Run(this);
-    if (!self) return;
-    Object().Notify(WidgetNotice::Change, m_value);
-    m_isTelling = false;
+    if (tells) onChange.Tell(this);
 }
 
 bool Slider::MoveTrail(float seconds) {

@@ -40,12 +40,7 @@ void Toggle::Change(bool value, bool tells) {
             if (other) other->Change(false, tells);
         }
     }
-    if (!tells || !self || m_isTelling) return;
-    m_isTelling = true;
-    onChange.Run(this);
-    if (!self) return;
-    Object().Notify(WidgetNotice::Change, m_value);
-    m_isTelling = false;
+    if (tells && self) onChange.Tell(this);
 }
 
 void Toggle::Show() {
