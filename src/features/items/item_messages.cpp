@@ -1,4 +1,5 @@
 #include "features/items/equip_ments.h"
+#include "features/items/goods_tips.h"
 #include "features/items/item_count_watch.h"
 #include "features/items/item_manager.h"
 #include "features/items/item_requests.h"
@@ -236,7 +237,10 @@ void OnOpened(const gs2c_open_bag& message) {
 
 // What a link in the chat leads to.
 void OnInfo(const gs2c_item_info& message) {
-    if (message.ret_code() == 1) {
+    if (message.ret_code() == 0) {
+        UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER,
+                                                                   std::make_shared<Item>(message.item()), false);
+    } else if (message.ret_code() == 1) {
         UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(760033),
                                                               Helpers::Language(70002), &UICommonHint::Close);
     }

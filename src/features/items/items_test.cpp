@@ -168,10 +168,13 @@ TEST_F(ItemsTest, OtherWordsOfTheServerReachTheirPanels) {
     opened.set_add_grids(5);
     client.Receive(opened);
     EXPECT_EQ(Bag().CurGridNum, 45);
-    gs2c_item_info unknown;
-    unknown.set_ret_code(1);
-    client.Receive(unknown);
+    gs2c_item_info linked;
+    *linked.mutable_item() = Info(9, kSalve, 0);
+    client.Receive(linked);
+    linked.set_ret_code(1);
+    client.Receive(linked);
     client.Advance(0.5f);
+    EXPECT_EQ(client.Text("UIGoodsTips/motherGoodsTip/Name"), "[FFFFFF]止血草膏[-]");
     EXPECT_EQ(client.Text("UICommonHint/Text"), Helpers::Language(760033));
 }
 
