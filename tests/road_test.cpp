@@ -1,44 +1,36 @@
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <thread>
-
+#include "combat/buffs.h"
 #include "combat/main_character_skills.h"
-#include "features/items/equipment_tips.h"
-#include "features/items/item_manager.h"
+#include "config/skill_tables.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
 #include "support/practice_server.h"
 #include "support/road.h"
 #include "support/test_client.h"
-#include "ui/ui_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
 // From the first frame into the game, over real links, as a player goes.
-TEST(Road, LeadsFromTheStartIntoTheGameAndBack) {
+TEST(Road, LeadsFromTheStartIntoTheGame) {
     TestClient client;
     PracticeServer server;
     Road road(server);
-    for (const Road::Stage& stage : Road::kToTheGame) ASSERT_TRUE(road.Go(stage)) << stage.name;
+    for (const Road::Stage& stage : Road::kStages) ASSERT_TRUE(road.Go(stage)) << stage.name;
     EXPECT_TRUE(GSM::instance().IsIn(GameStateEnum::Game_Play));
-    const Road::Stage role{"the role's data", [] { return Helpers::level() == 1; }, nullptr};
-    EXPECT_TRUE(road.Go(role));
-    EXPECT_NE(MainCharacterSkills::instance().GetSlotSkill(0), nullptr);
 
-    const Road::Stage weapon{"the offer of the first weapon",
-                             [] {
-                                 const auto* tips = UIManager::instance().GetUI<UIEquipmentTips>();
-                                 return tips && tips->IsLoaded() && tips->Offered();
-                             },
-                             [](Road& player) { player.Click("UIEquipmentTips/EquipButton"); }};
-    const Road::Stage worn{"the worn weapon", [] { return Helpers::playerInfo().m_weaponConfigID != 0; },
-                           [](Road& player) { player.Click("UIEquipmentTips/UseButton"); }};
-    const Road::Stage unpacked{"what the bundle holds",
-                               [] { return Helpers::playerData().m_items->GetPackageIDItemNum(50000000) == 20; },
-                               nullptr};
-    EXPECT_TRUE(road.Go(weapon));
-    EXPECT_TRUE(road.Go(worn));
-    EXPECT_TRUE(road.Go(unpacked));
+    const PlayerData& player = Helpers::playerData();
+    const GamePlayerInfo& info = *player.m_info;
+    const auto* level = PlayerPropertyDefManager::instance().GetDataByID(info.m_career * 1000 + 1);
+    EXPECT_TRUE(info.m_name.ends_with("青舟")) << info.m_name;
+    EXPECT_EQ(info.m_pos, (Vector3{34, 0, 31}));
+    EXPECT_EQ(info.m_HP, Need(level).m_hp);
+    EXPECT_EQ(player.m_maxPhyAttack, level->m_phy_attack_top);
+    EXPECT_GT(info.m_fightingCapacity, 0);
+    EXPECT_GT(player.m_bindCoin, 0);
+    EXPECT_NEAR(static_cast<double>(player.RoleCreateTime), static_cast<double>(PracticeServer::Now()), 60'000);
+    const MainCharacterSkills& book = player.m_skill;
+    EXPECT_EQ(book.Slots()[0], Need(book.GetSlotSkill(0)).m_info->m_id);
+    EXPECT_TRUE(MainCharacterBuffs::instance().GetBuffList().empty());  // the first one went with the arrival
 }

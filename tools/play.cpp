@@ -17,7 +17,7 @@ namespace {
 int PlayAlone(Road& road) {
     std::filesystem::create_directories("out");
     int number = 0;
-    for (const Road::Stage& stage : Road::kToTheGame) {
+    for (const Road::Stage& stage : Road::kStages) {
         const Road::Stage look{stage.name, stage.isReached, nullptr};
         const bool isReached = road.Go(look);
         for (int i = 0; i < 20; ++i) Loop::Get().Step(1.0f / 30.0f);  // until nothing moves any longer

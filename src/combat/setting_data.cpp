@@ -1,15 +1,21 @@
 #include "combat/setting_data.h"
 
-void SettingData::Set(int32_t variantIndex, int32_t value) {
-    switch (variantIndex) {
-        case 1: QuickKeyOne = value; break;
-        case 2: QuickKeyTwo = value; break;
-        case 10: DrinkSpId = value; break;
-        case 11: SpLine = value; break;
-        case 18: DrinkHpId = value; break;
-        case 19: HpLine = value; break;
-        case 20: DrinkMpId = value; break;
-        case 21: MpLine = value; break;
-        default: break;
-    }
+#include "game/game_global_data.h"
+#include "net/variants.h"
+
+namespace {
+template <auto Setting>
+void Set(int32_t value) {
+    GameGlobalData::instance().settingData().*Setting = value;
 }
+
+const Variants kSettings{Variants::OfRole,
+                         {{1, Set<&SettingData::QuickKeyOne>},
+                          {2, Set<&SettingData::QuickKeyTwo>},
+                          {10, Set<&SettingData::DrinkSpId>},
+                          {11, Set<&SettingData::SpLine>},
+                          {18, Set<&SettingData::DrinkHpId>},
+                          {19, Set<&SettingData::HpLine>},
+                          {20, Set<&SettingData::DrinkMpId>},
+                          {21, Set<&SettingData::MpLine>}}};
+}  // namespace

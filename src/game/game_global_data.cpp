@@ -5,11 +5,17 @@
 #include "framework/core/scene_events.h"
 #include "game/session_order.h"
 #include "game/user_data.h"
+#include "net/variants.h"
 #include "scene/map_data.h"
 #include "units/player_data.h"
 
 static const Step s_newSession{NewSession::GameGlobalData, [] { GameGlobalData::instance().Init(); }};
 static const Step s_leaveRole{LeaveRole::PlayerData, [] { GameGlobalData::instance().ForgetPlayer(); }};
+
+static const Variants s_expballs{Variants::OfRole,
+                                 {{7, [](int32_t used) { GameGlobalData::instance().m_expballUseCount[0] = used; }},
+                                  {8, [](int32_t used) { GameGlobalData::instance().m_expballUseCount[1] = used; }},
+                                  {9, [](int32_t used) { GameGlobalData::instance().m_expballUseCount[2] = used; }}}};
 
 std::string GameGlobalData::s_deviceType;
 

@@ -7,7 +7,7 @@ class CopyData;
 class MapData;
 class MessageCharacterController;
 class PlayerData;
-class SettingData;
+struct SettingData;
 class UserData;
 
 // How many other players are shown.

@@ -8,7 +8,9 @@
 #include "features/items/item_manager.h"
 #include "features/mainscreen/red_dots.h"
 #include "features/pvp/camp_manager.h"
+#include "features/shop/vip_helper.h"
 #include "features/social/guild_info.h"
+#include "features/treasure/special_ring_mgr.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -90,6 +92,7 @@ void PlayerData::Init(const gs2c_player_property& message) {
     UIEM::instance().OnEvent(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
     const int32_t shown = LocallySaveFile::instance().data().m_screenNumLevel;
     GameGlobalData::instance().SetShowPlayerType(static_cast<SettingTogType>(shown));
+    VIPHelper::instance().VipChange(m_vipLevel);
     m_bloodJade = message.blood_jade();
     m_aegis = message.aegis();
     m_office = message.office();
@@ -126,6 +129,7 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
         case Currency_Type::Shoe_Type:
             TellChange(kGoldText, m_gold, value);
             m_gold = value;
+            SpecialRingMgr::instance().SetSpecialRingRed();
             break;
         case Currency_Type::BindGold_Type: {
             const bool isGain = IsGain(m_bindCoin, value);

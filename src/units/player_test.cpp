@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "combat/setting_data.h"
 #include "config/appearance_tables.h"
 #include "config/guild_tables.h"
 #include "config/item_tables.h"
@@ -172,6 +173,25 @@ TEST_F(PlayerTest, ASecondTimeCardOfOneKindIsRefused) {
     client.Receive(message);
     EXPECT_EQ(Helpers::playerData().CardInfo().at(1), 30);
     EXPECT_EQ(Helpers::playerData().CardInfo().at(2), 7);
+}
+
+TEST_F(PlayerTest, NumbersThatTheServerKeepsReachTheirOwners) {
+    const auto receive = [&](int32_t type) {
+        gs2c_variant_data_set message;
+        message.set_variant_type(type);
+        for (const auto& [index, value] : {std::pair{8, 2}, {4444, 1}, {19, 35}}) {
+            variant_data& each = *message.add_variant_list();
+            each.set_index(index);
+            each.set_value(value);
+        }
+        client.Receive(message);
+    };
+    const GameGlobalData& data = GameGlobalData::instance();
+    receive(3);
+    EXPECT_EQ(data.settingData().HpLine, 80);
+    receive(1);
+    EXPECT_EQ(data.settingData().HpLine, 35);
+    EXPECT_EQ(data.m_expballUseCount[1], 2);
 }
 
 TEST_F(PlayerTest, NothingOfOneRoleReachesTheNext) {

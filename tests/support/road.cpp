@@ -3,12 +3,18 @@
 #include <chrono>
 #include <thread>
 
+#include "combat/main_character_skills.h"
+#include "config/skill_tables.h"
+#include "features/items/item_manager.h"
+#include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "support/practice_server.h"
 #include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
 
 namespace {
 // Its layout stands and nothing covers the screen.
@@ -17,9 +23,17 @@ bool IsOpen(const char* panel) {
     const IUIPanel* waiting = UIManager::instance().GetUI("UIHoldOn");
     return open && open->IsShow() && open->IsLoaded() && !(waiting && waiting->Object().IsActive());
 }
+
+bool IsOffered(const std::string& button) {
+    return IsOpen("UIEquipmentTips") && TestPlayer().IsShown("UIEquipmentTips/" + button);
+}
+
+constexpr int32_t kPotion = 50000000;
+ItemManager& Bag() { return *Helpers::playerData().m_items; }
+int32_t Potions() { return Bag().GetPackageIDItemNum(kPotion); }
 }  // namespace
 
-const std::vector<Road::Stage> Road::kToTheGame = {
+const std::vector<Road::Stage> Road::kStages = {
     {"the log-in screen", [] { return IsOpen("UILogin"); }, [](Road& road) { road.Click("UILogin/Register"); }},
     {"the registration", [] { return IsOpen("UIRegister"); },
      [](Road& road) {
@@ -45,6 +59,20 @@ const std::vector<Road::Stage> Road::kToTheGame = {
      }},
     {"the game",
      [] { return GSM::instance().IsIn(GameStateEnum::Game_Play) && !UIManager::instance().GetUI("UILoading"); },
+     nullptr},
+    {"the offer of the first weapon", [] { return IsOffered("EquipButton"); },
+     [](Road& road) { road.Click("UIEquipmentTips/EquipButton"); }},
+    {"the offer of the bundle", [] { return Helpers::playerInfo().m_weaponConfigID != 0 && IsOffered("UseButton"); },
+     [](Road& road) { road.Click("UIEquipmentTips/UseButton"); }},
+    {"what the bundle holds", [] { return Potions() == 20; },
+     [](Road&) { Helpers::SendUseItemMsg(Need(Bag().GetPackageItemByConID(kPotion)), 1); }},
+    {"a potion less", [] { return Potions() == 19; },
+     [](Road&) { MainCharacterSkills::SendLevelUpSkill(MainCharacterSkills::instance().Slots()[0]); }},
+    {"a better skill",
+     [] {
+         const auto skill = MainCharacterSkills::instance().GetSlotSkill(0);
+         return skill && skill->m_info->m_level == 2;
+     },
      nullptr},
 };
 

@@ -7,7 +7,7 @@
 
 class PracticeServer;
 
-// Plays the client from its start into the game by clicks, against the practice server.
+// Plays the client from its start into the game, and a new role's first steps there, against the practice server.
 class Road : TestPlayer {
 public:
     explicit Road(PracticeServer& server);
@@ -17,7 +17,7 @@ public:
         bool (*isReached)();
         void (*act)(Road& road);  // what the player does then; none = nothing
     };
-    static const std::vector<Stage> kToTheGame;
+    static const std::vector<Stage> kStages;
 
     // Steps frames until the stage is reached, then acts; false when it isn't within so many seconds of real time.
     bool Go(const Stage& stage, float seconds = 20);

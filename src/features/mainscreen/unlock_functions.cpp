@@ -3,6 +3,7 @@
 #include "config/task_tables.h"
 #include "features/shop/auction_data.h"
 #include "features/tasks/task_manager.h"
+#include "features/treasure/quenching_bone_mgr.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "units/player_data.h"
@@ -49,7 +50,10 @@ const UnlockDef* FindByTask(int32_t taskID) {
 bool UnlockFunctionManager::IsUnlockByFunctionType(Function_Type funID, bool show) {
     if (funID == Function_Type{}) return true;
     const UnlockDef* def = UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(funID));
-    if (!def) return funID == Function_Type::ActionShop_Fun && UAuctionData::instance().GetIsUnlock(show);
+    if (!def) {  // two features have rules of their own
+        if (funID == Function_Type::ActionShop_Fun) return UAuctionData::instance().GetIsUnlock(show);
+        return funID == Function_Type::QuenchingBone_Fun && QuenchingBoneMgr::instance().GetIsUnLock(show);
+    }
     const Lock lock = LockOf(*def);
     if (show && !lock.reason.empty()) UIEM::instance().OnEvent(UIEventEnum::NewMessage, lock.reason);
     return !lock.isLocked;

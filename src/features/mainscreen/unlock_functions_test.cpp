@@ -1,5 +1,6 @@
 #include "features/mainscreen/unlock_functions.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "config/settings.h"
@@ -9,6 +10,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "platform/widgets/label.h"
+#include "proto/character.pb.h"
 #include "proto/task.pb.h"
 #include "scene/particle_scale_control.h"
 #include "support/heard_events.h"
@@ -110,4 +112,21 @@ TEST_F(UnlockTest, ALevelThatOpensTheHeroesLooksAtTheirReminder) {
     UIEM::instance().OnEvent(UIEventEnum::UnLock_FunctionLevel, 10);
     EXPECT_EQ(dot->checks, 2);
     XRedDotMgr::instance().RemoveRedDot(XRedDotEnum::Hero);
+}
+
+TEST_F(UnlockTest, BonesAreQuenchedSomeDaysAfterTheServerOpened) {
+    const TestRows<ConstDefineDefManager, ConstDefineDef> days({{.m_id = 116, .m_value_int = 3}});
+    const auto openedBefore = [&](int32_t hours) {
+        ProtoNetWorkMessage::gs2c_variant_data_set message;
+        message.set_variant_type(2);
+        auto& time = *message.add_variant_list();
+        time.set_index(10);
+        time.set_value(static_cast<int32_t>(Helpers::serverTime()) - hours * 3600);
+        client.Receive(message);
+        return UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::QuenchingBone_Fun, true);
+    };
+    EXPECT_FALSE(openedBefore(71));
+    EXPECT_THAT(heard.Take(), testing::MatchesRegex("NewMessage\\([0-9]+月[0-9]+日开启\\)"));
+    EXPECT_TRUE(openedBefore(73));
+    EXPECT_EQ(heard.Take(), "");
 }

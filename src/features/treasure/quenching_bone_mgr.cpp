@@ -1,9 +1,22 @@
 #include "features/treasure/quenching_bone_mgr.h"
 
 #include "config/fabao_tables.h"
+#include "config/settings.h"
+#include "features/activity/activity_manager.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
+
+bool QuenchingBoneMgr::GetIsUnLock(bool show) const {
+    const int32_t days = ConstDefineDefManager::instance().GetConstInt(ConstDefine::QuenchingBoneUnLock);
+    const DateTime start = Helpers::GetDateTime(ActivityManager::instance().openServerTime()).AddDays(days);
+    const bool isOpen = start < Helpers::DTServerTime();
+    if (!isOpen && show) {
+        UIEM::instance().OnEvent(UIEventEnum::NewMessage, Helpers::Language(606807401, start.Month(), start.Day()));
+    }
+    return isOpen;
+}
 
 int32_t QuenchingBoneMgr::GetSkillAddLv() const {
     const int32_t rank = Helpers::playerData().m_info->mSublimation;

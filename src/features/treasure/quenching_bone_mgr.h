@@ -4,6 +4,9 @@
 // Bones quenched over and over, and the sublimations that crown them.
 class QuenchingBoneMgr : public SingleInstance<QuenchingBoneMgr> {
 public:
+    // Opens some days after the server did; with `show` the player is told the day.
+    bool GetIsUnLock(bool show) const;
+
     // How far skills may be raised at the player's sublimation; 0 leaves it to the skill.
     int32_t GetSkillAddLv() const;
     int32_t GetSkillMaxLevel() const;  // and at the highest one

@@ -1,0 +1,49 @@
+#pragma once
+#include <array>
+
+#include "framework/core/singletons.h"
+#include "ui/prop_data.h"
+
+struct VipDef;
+
+enum class VipAwardState_Type : int32_t {
+    CantGet,  // the player's level is too low
+    CanGet,
+    IsGet
+};
+
+// One VIP level: what it gives once, and what every day.
+struct VIP {
+    const VipDef* m_info = nullptr;  // null until the server told the awards, and without a row
+    PropList vipReward, DailyReward;
+    VipAwardState_Type state = VipAwardState_Type::CantGet, dailyState = VipAwardState_Type::CantGet;
+};
+
+// The player's VIP levels and awards. The server alone decides what was claimed.
+class VIPHelper : public SingleInstance<VIPHelper> {
+public:
+    static constexpr int32_t kLevels = 16;  // from 0, which gives no awards
+
+    VIPHelper() { VIPHelper::OnInit(); }
+
+    const VipDef* GetDef(int32_t vipLv) const;  // null for no such level
+    int32_t GetID(int32_t vipLv) const;         // the row's key, which is the money that leads to the level; else 0
+    int32_t BuyMoney(int32_t level) const;
+
+    const std::array<VIP, kLevels>& Datas() const { return m_datas; }
+    std::vector<const VIP*> GetVipListByLevel(int32_t vipLevel) const;  // up to three above it
+    bool DailyGet() const { return m_dailyGet; }                        // today's award is taken
+    bool PerVipGet() const;                                             // the award of some level waits
+
+    void VipChange(int32_t vipLevel);
+    void InitGetAward(int32_t state);  // a bit for each level whose award was claimed
+    void InitGetDailyAward(int32_t state);
+
+protected:
+    void OnInit() override;
+
+private:
+    std::array<VIP, kLevels> m_datas;
+    OrderedMap<uint8_t, int32_t> m_moneyValueInterval;
+    bool m_dailyGet = false;
+};
