@@ -51,6 +51,7 @@ constexpr TableOf kOthers[] = {EACH(TABLE, , PlayerdropDef, ActivityDef, Activit
 }  // namespace
 
 void Configure::LoadConfigure() {
+    SteamResourceCreater::m_failedNumber = 0;
     for (const TableOf table : kLoaded) table().LoadFile();
 }
 
@@ -80,6 +81,7 @@ void SteamResourceCreater::ResourceLoadSuccess(ResourceCreater& creater) {
 
 void SteamResourceCreater::ResourceLoadError(ResourceCreater& creater) {
     Finish();
+    ++m_failedNumber;
     CreaterBase::ResourceLoadError(creater);
 }
 

@@ -13,11 +13,12 @@ public:
     static std::vector<ResourceBinaryFile*> Tables();
 };
 
-// Loads the file of one table. Start-up goes on once none is left, whatever became of each.
+// Loads the file of one table. Start-up looks at the outcome once none is left.
 class SteamResourceCreater : public CreaterBase {
 public:
     static inline int32_t m_workingNumber = 0;  // on their way
     static inline int32_t m_allNumber = 0;      // ever asked for
+    static inline int32_t m_failedNumber = 0;   // of the last time: their files are there but can't be read
 
     SteamResourceCreater(std::string resourceName, Callback<void(std::string_view)> read);
     ~SteamResourceCreater() override { Finish(); }  // also of one whose name nobody knows

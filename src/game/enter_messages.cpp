@@ -8,6 +8,7 @@
 #include "framework/resources/audio_play_helper.h"
 #include "game/cache_scene.h"
 #include "game/choice_role_data.h"
+#include "game/game.h"
 #include "game/game_global_data.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
@@ -15,9 +16,12 @@
 #include "game/session_order.h"
 #include "net/network_helper.h"
 #include "net/processers.h"
+#include "net/servers.h"
+#include "platform/device/host.h"
 #include "proto/dungeon.pb.h"
 #include "proto/notice.pb.h"
 #include "proto/role.pb.h"
+#include "proto/scene.pb.h"
 #include "scene/map_data.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
@@ -130,6 +134,15 @@ void OnTimeLeft(const gs2c_copy_left_time& message) {
     UIEM::instance().OnEvent(UIEventEnum::CopyMap_RefreshTime);
 }
 
+void OnDownload(const gs2c_get_download& message) {
+    const bool isUnderReview = Game::GSRuntimeType == EGSRuntimeType::REVIEW;
+    Helpers::HasDownload = message.state() == 1 || (isUnderReview && Host::platform == PlatformKind::Apple);
+    IUIPanel* offer = UIManager::instance().GetUI("UIDownload");
+    if (Helpers::HasDownload && offer) UIManager::instance().CloseUI(*offer);
+}
+
+const Step kLines{EnterRole::Lines, [] { MapServer::instance().Send(c2gs_get_lines(), GameCode::cmd_c2gs_get_lines); }};
+
 const Processers kEnter{
     {GameCode::cmd_gs2c_login_ret, OnLogin},
     {GameCode::cmd_gs2c_create_player_ret, OnCreated},
@@ -138,7 +151,10 @@ const Processers kEnter{
     {GameCode::cmd_gs2c_return_select_role, OnReturned},
     {GameCode::cmd_gs2c_announcement, OnAnnouncement},
     {GameCode::cmd_gs2c_copy_left_time, OnTimeLeft},
-    {GameCode::cmd_gs2c_get_download,
-     [](const gs2c_get_download& message) { Helpers::HasDownload = message.state() == 1; }},
+    {GameCode::cmd_gs2c_get_download, OnDownload},
+    {GameCode::cmd_gs2c_notice,
+     [](const gs2c_notice& message) {
+         GEM::instance().OnEvent(GameEventEnum::AddNewPush, PushNotice{message.type(), message.data()});
+     }},
 };
 }  // namespace

@@ -1,6 +1,8 @@
 #include "game/game.h"
 
+#include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
+#include "framework/helpers/helpers.h"
 #include "framework/time/time_task.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
@@ -9,15 +11,31 @@
 #include "net/message_processer.h"
 #include "net/network_check.h"
 #include "net/servers.h"
+#include "platform/device/host.h"
+#include "platform/device/input.h"
 #include "proto/role.pb.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "units/main_character.h"
 
 namespace {
 void LeaveGame() {
     MapServer::instance().ImmediatelySend(ProtoNetWorkMessage::c2gs_leave_game(), GameCode::cmd_c2gs_leave_game);
 }
 
+// The channel's own question where it has one.
+void AskToQuit() {
+    if (XSDKManager::UseSdk() && ChannelSdk::kHasExitDialog) return ChannelSdk::Call("Exit");
+    UIHelper::ShowHintOkCancal(
+        Helpers::Language(70367), [] { UICommonHint::Close(); },
+        [] {
+            if (XSDKManager::UseSdk()) ChannelSdk::Call("RequestExitRelease");
+            Loop::Get().Quit();
+        });
+}
+
 const Step kTasks{LeaveRole::TimeTaskManager, [] { TimeTaskManager::instance().Release(); }};
+const Step kVoice{LeaveRole::LogoutVoiceChat, [] { UICBE::instance().OnEvent(ChatBroadcast::LogoutVoiceChat); }};
 }  // namespace
 
 void Game::Init() {
@@ -33,6 +51,13 @@ void Game::Init() {
 void Game::Update() {
     GSM::instance().Update(m_data);
     MessageProcesser::instance().Update();
+    if (Host::platform == PlatformKind::Android && Input::WentDown(Key::Escape)) AskToQuit();
+    Tick();
+}
+
+void Game::Tick() {
+    const int64_t second = DateTime::Now().Ticks() / DateTime::kSecond;
+    if (std::exchange(m_lastSecond, second) != second) ::Run<EachSecond>();
 }
 
 void Game::FixedUpdate() { TimeTaskManager::instance().Update(); }
@@ -48,11 +73,13 @@ void Game::GameLogout() {
     LocallySaveFile::instance().Save();
     ::Run<NewSession>();
     UIManager::instance().DelAllUI();
+    ::Run<LeaveMap>();
     LeaveGame();
     NetworkCheck::instance()->EndSendHearttime();
     GlobalServer::instance().DisConnect();
     MapServer::instance().DisConnect();
     ::Run<LeaveRole>();
+    if (MainCharacter* self = MainCharacter::instance()) self->Object().Destroy();
     GoTo(GameStateEnum::Login);
 }
 

@@ -19,7 +19,9 @@ public:
 
 private:
     void ReturnLogin() { GameLogout(); }
+    void Tick();
     void OnLoginGameServer(int32_t runtimeType);
 
     GameStateData m_data;
+    int64_t m_lastSecond = 0;  // of the device's clock
 };

@@ -4,11 +4,20 @@
 #include "framework/core/game_events.h"
 #include "framework/resources/resource_system.h"
 #include "game/game.h"
+#include "game/sdk_manager.h"
 #include "net/network_check.h"
 #include "net/network_helper.h"
 #include "net/servers.h"
+#include "platform/assets/texture.h"
 #include "platform/device/files.h"
+#include "platform/device/host.h"
+#include "platform/objects/clock.h"
+#include "ui/ui_loading.h"
 #include "ui/ui_root.h"
+
+namespace {
+constexpr int64_t kFramesBetweenCleanings = 9000;  // five minutes
+}
 
 GameMain& GameMain::Start() {
     Define::ReadSettings();
@@ -21,6 +30,13 @@ void GameMain::Created() {
     ServerIP = static_cast<EServerIp>(ReadInt(Define::Setting("serverChoice")).value_or(1));
     m_loginIp = Define::Setting("loginIp");
     m_loginPort = ReadInt(Define::Setting("loginPort")).value_or(m_loginPort);
+    loginTexture = Define::Setting("loginPicture");
+    CrashReportAppId = Define::Setting("crashReportId");
+    BigChannelID = ReadInt(Define::Setting("bigChannel")).value_or(BigChannelID);
+    if (const std::string picture = Define::Setting("loadingPicture"); !picture.empty()) {
+        UILoading::loadingTexture = AssetStore::Get().Load<Texture>(picture);
+    }
+    if (Define::Setting("platform") == "android") Host::platform = PlatformKind::Android;
     const std::pair<const char*, bool*> flags[] = {
         {"checkVersion", &m_isCheckVersion}, {"showLog", &ShowLog}, {"showWarn", &ShowWarn}, {"showError", &ShowError}};
     for (const auto& [name, flag] : flags) *flag = ReadBool(Define::Setting(name)).value_or(*flag);
@@ -53,6 +69,7 @@ void GameMain::Started() {
 
 void GameMain::Frame() {
     if (m_game) m_game->Update();
+    if (Clock::FrameCount() % kFramesBetweenCleanings == 0) AssetStore::Get().ReleaseUnused();
 }
 void GameMain::FixedStep() {
     if (m_game) m_game->FixedUpdate();
@@ -80,7 +97,8 @@ void GameMain::Focused(bool focused) {
         check.CloseHeartbeat();
     else if (!check.isOpenHeartBeat())
         check.OpenHeartbeat();
-    if (GSM::instance().IsIn(GameStateEnum::Game_Play)) check.SendHeartBast();
+    const bool isThrownOut = XSDKManager::UseSdk() && XSDKManager::instance().IsLogout();
+    if (GSM::instance().IsIn(GameStateEnum::Game_Play) && !isThrownOut) check.SendHeartBast();
 }
 
 void GameMain::Quitting() {

@@ -22,8 +22,11 @@ public:
     std::string m_loginIp;
     int32_t m_loginPort = 20011;
     bool m_isCheckVersion = false;
+    std::string CrashReportAppId;
+    int32_t BigChannelID = 0;  // above 0 in place of the channel SDK's own
     bool ShowLog = false, ShowWarn = false, ShowError = true;
     DebugLevel FileLogLevel = DebugLevel::Error;
+    static inline std::string loginTexture;  // a picture in place of the scene behind the log-in
 
     void Created() override;
     void Started() override;

@@ -13,7 +13,10 @@
 #include "game/local_save.h"
 #include "game/login_models.h"
 #include "game/session_order.h"
+#include "net/network_helper.h"
 #include "platform/device/host.h"
+#include "platform/device/http.h"
+#include "platform/widgets/markup.h"
 #include "platform/world/scene.h"
 #include "ui/splash.h"
 #include "ui/ui_common_hint.h"
@@ -26,6 +29,7 @@ class InitStatesData {
 public:
     InitStatesMachine m_machine;
     Ref<UISplash> m_splash;
+    void Start();  // from the first step
     template <class T>
     void Next() {
         m_machine.NextState(std::make_shared<T>());
@@ -47,8 +51,6 @@ protected:
 };
 
 namespace {
-const Step kHelpers{StartUp::Helpers, [] { Helpers::instance().Init(); }};
-
 class InitOver : public InitState {
 public:
     void Enter(InitStatesData& data) override {
@@ -68,6 +70,62 @@ private:
     std::shared_ptr<SceneLoad> m_ao;
 };
 
+// Asks where the log-in server is, and whether this client is still current.
+class CheckVersion : public InitState {
+public:
+    void Enter(InitStatesData& data) override {
+        data.m_splash->SetPre(0.6f);
+        data.m_splash->SetText(Helpers::Language(10099));
+        Ask(Define::IPCheckWeb, &CheckVersion::TakeAddress);
+    }
+    void Update(InitStatesData& data) override {
+        if (m_bSuc) data.Next<InitOver>();
+    }
+
+private:
+    void Ask(const std::string& address, void (CheckVersion::*answer)(HttpReply)) {
+        Http::Post(address,
+                   {{Define::VerKey, Define::ClientVersion},
+                    {Define::ChannelKey, Define::IssueName},
+                    {Define::PlatformKey, Define::PlatformValue}},
+                   Callback(this, answer));
+    }
+    void TakeAddress(HttpReply reply) {
+        const auto parts = Split(Trim(reply.body), ':');
+        const auto port = parts.size() > 1 ? ReadInt(parts[1]) : std::nullopt;
+        if (IsFailure(reply) || !port) return Refuse("检测版本出现错误，请检查网络尝试重新进入游戏");
+        NetworkHelper::Targets().login = {parts[0], *port};
+        Ask(Define::ClientVersionCheckWeb, &CheckVersion::TakeVersion);
+    }
+    void TakeVersion(HttpReply reply) {
+        if (IsFailure(reply)) return Refuse("检测版本出现错误，请尝试重新进入游戏");
+        const std::string page(Trim(reply.body));
+        m_bSuc = page.find("http") == std::string::npos;
+        if (m_bSuc) return;
+        UIManager::instance().OpenUI<UICommonHint>()->SetHint(
+            HintType::Question, Helpers::Language(900322), Helpers::Language(70002), [] { Loop::Get().Quit(); },
+            Helpers::Language(70001), [page] { Leave(page); });
+    }
+    // The client can't install itself anew: the player does, from the page or at least with its address.
+    static void Leave(const std::string& page) {
+        const std::string address = Host::OpenWebAddress(page) ? "" : "\n" + Literal(page);
+        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(10097) + address,
+                                                              Helpers::Language(70001), [] { Loop::Get().Quit(); });
+    }
+    static bool IsFailure(const HttpReply& reply) {
+        if (DebugHelper::ShowLog()) {
+            DebugHelper::Log(DebugTypeEnum::ResourseLog,
+                             "www.text " + (reply.error.empty() ? reply.body : reply.error));
+        }
+        return !reply.error.empty() || reply.status != 200;
+    }
+    static void Refuse(const std::string& text) {
+        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, Helpers::Language(70002),
+                                                              [] { Loop::Get().Quit(); });
+    }
+    bool m_bSuc = false;
+};
+
 class InitNetWork : public InitState {
 public:
     void Enter(InitStatesData& data) override {
@@ -76,7 +134,11 @@ public:
         Check();
     }
     void Update(InitStatesData& data) override {
-        if (m_bConnect) data.Next<InitOver>();
+        if (!m_bConnect) return;
+        if (ResourceSystem::s_InitSteam)
+            data.Next<CheckVersion>();
+        else
+            data.Next<InitOver>();
     }
 
 private:
@@ -115,14 +177,15 @@ public:
     void Update(InitStatesData& data) override {
         if (SteamResourceCreater::m_workingNumber != 0) return data.m_splash->SetPre(Configure::Progress());
         if (m_isAsking) return;
-        // Without texts nobody could play: that is no single broken table but a broken installation.
-        if (!LanguageDefManager::instance().data().empty()) return data.Next<InitSaveFile>();
+        // Without texts nobody could play.
+        if (SteamResourceCreater::m_failedNumber == 0 && !LanguageDefManager::instance().data().empty()) {
+            return data.Next<InitSaveFile>();
+        }
         m_isAsking = true;
-        AskAgain("游戏数据加载失败", {this, [this] {
-                                          UICommonHint::Close();
-                                          m_isAsking = false;
-                                          Configure::LoadConfigure();
-                                      }});
+        AskAgain("游戏数据加载失败", [&data] {
+            UICommonHint::Close();
+            data.Start();
+        });
     }
     void Release(InitStatesData&) override {
         LanguageManager::instance().Load();
@@ -158,6 +221,8 @@ private:
 };
 }  // namespace
 
+void InitStatesData::Start() { Next<InitResourceSysytem>(); }
+
 InitSteps::InitSteps() : m_data(std::make_shared<InitStatesData>()) {}
 InitSteps::~InitSteps() = default;
 
@@ -167,7 +232,7 @@ void InitSteps::Begin() {
     m_data->m_splash->Object().SetActive(true);
     m_data->m_splash->SetPre(0);
     m_data->m_splash->SetText("初始化模块");
-    m_data->Next<InitResourceSysytem>();
+    m_data->Start();
 }
 
 void InitSteps::Update() { m_data->m_machine.Update(*m_data); }

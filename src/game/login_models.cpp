@@ -2,8 +2,11 @@
 
 #include "framework/core/define.h"
 #include "game/cache_scene.h"
+#include "game/game_main.h"
 #include "platform/assets/assets.h"
+#include "platform/widgets/sprite.h"
 #include "platform/world/animator.h"
+#include "ui/ui_root.h"
 
 namespace {
 constexpr Vector3 kOutOfSight{9999, 9999, 9999};
@@ -23,10 +26,19 @@ SceneObject* PlaceOf(int32_t key) {
 }  // namespace
 
 void LogInScenceBG::Created() {
-    const auto warrior = AssetStore::Get().Load<Template>(Define::WARRIOR_MAX_CLOTHES_MALE);
-    if (!warrior) return;
+    const std::string& picture = GameMain::loginTexture;
+    const auto shown =
+        AssetStore::Get().Load<Template>(picture.empty() ? Define::WARRIOR_MAX_CLOTHES_MALE : "LoginPicture");
+    if (!shown) return;
     // Who waits for the log-in looks at the moon; the roles stand on places of their own.
-    warrior->Instantiate(&Object())->Add<CacheSceneFinder>()->m_type = CacheScene::SceneType::Login;
+    m_shown =
+        shown->Instantiate(picture.empty() ? &Object() : UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center));
+    m_shown->Add<CacheSceneFinder>()->m_type = CacheScene::SceneType::Login;
+    if (!picture.empty()) m_shown->GetBelow<TextureWidget>()->SetPicture(picture);
+}
+
+void LogInScenceBG::Destroyed() {
+    if (m_shown) m_shown->Destroy();  // the picture lies among the panels
 }
 SCRIPT(LogInScenceBG, (), ())
 

@@ -1,12 +1,14 @@
 #pragma once
 #include "framework/resources/game_unit.h"
 
-class Texture;
-
-// The figure on the log-in's background. With a picture of the root object's the scene shows that instead.
+// The figure on the log-in's background, or the flat picture that the settings name in place of the whole scene.
 class LogInScenceBG : public Component {
 public:
     void Created() override;
+    void Destroyed() override;
+
+private:
+    Ref<SceneObject> m_shown;
 };
 
 // A figure that shows one class and sex in full dress.

@@ -8,6 +8,11 @@ struct NoticeData {
     NoticeState_Type state = NoticeState_Type::Normal;
 };
 
+// What the game server asks the player about.
+struct PushNotice {
+    int32_t type = 0, data = 0;
+};
+
 // The servers' announcements; each list replaces the last.
 class NoticeDataManager : public SingleInstance<NoticeDataManager> {
 public:

@@ -57,6 +57,9 @@ enum class StartUp : uint8_t {
 // At log-out: what belongs to the account's session is made afresh.
 enum class NewSession : uint8_t { GameGlobalData, DailyManager, VIPHelper, HighAwardsManager, Count };
 
+// At log-out, after the panels: what lives on the map goes.
+enum class LeaveMap : uint8_t { CharacterManager, ParticleSystemManager, TrapManager, Count };
+
 // Before another role or account enters: nothing of the last role stays.
 enum class LeaveRole : uint8_t {
     AutoPick,
@@ -157,6 +160,9 @@ enum class EnterRole : uint8_t {
     OnhookRewardWindow,
     Count
 };
+
+// Whenever the device's clock shows another second. A long frame skips some.
+enum class EachSecond : uint8_t { ActivityManager, Count };
 
 class SessionOrder {
 public:

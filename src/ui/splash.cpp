@@ -3,6 +3,8 @@
 #include "platform/assets/assets.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "ui/ui_loading.h"
 #include "ui/ui_root.h"
 
 UISplash& UISplash::Find() {
@@ -13,6 +15,10 @@ UISplash& UISplash::Find() {
     return Need(splash->Get<UISplash>());
 }
 
+void UISplash::Started() {
+    if (UILoading::loadingTexture) m_texture->SetTexture(UILoading::loadingTexture);
+}
+
 void UISplash::SetPre(float per) {
     if (m_slider) m_slider->SetValue(per);
 }
@@ -20,4 +26,4 @@ void UISplash::SetText(const std::string& str) {
     if (m_lable) m_lable->SetText(str);
 }
 
-SCRIPT(UISplash, (m_slider, m_lable), ())
+SCRIPT(UISplash, (m_texture, m_slider, m_lable), ())

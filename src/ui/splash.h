@@ -5,6 +5,7 @@
 class Label;
 class Slider;
 class SceneObject;
+class TextureWidget;
 
 // What the player sees while the client starts.
 class UISplash : public Component {
@@ -15,6 +16,9 @@ public:
     void SetPre(float per);  // 0 to 1
     void SetText(const std::string& str);
 
+    void Started() override;
+
+    Ref<TextureWidget> m_texture;
     Ref<Slider> m_slider;
     Ref<Label> m_lable;
 };

@@ -1,10 +1,13 @@
 #include "features/tasks/task_manager.h"
+#include "game/session_order.h"
 #include "net/processers.h"
 #include "proto/task.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
+const Step kLeave{LeaveRole::TaskManager, [] { TaskManager::instance().m_completed.clear(); }};
+
 template <class Message>
 void SetCompleted(const Message& message) {
     const auto& list = message.completed_list();

@@ -119,6 +119,21 @@ inline constexpr int32_t ID_Sprite_Head_B = 20;
 inline constexpr int32_t ID_Sprite_VIP_Pay = 21;
 }  // namespace Define
 
+// Layers of the scene's objects, and the masks of some.
+namespace LayerDefault {
+inline constexpr int32_t UILayer = 5;
+inline constexpr int32_t CharacterLayer = 8;
+inline constexpr int32_t TerrainLayer = 9;
+inline constexpr int32_t UI2Layer = 25;
+inline constexpr int32_t UIModel = 26;
+inline constexpr int32_t UILayerID = 1 << UILayer;
+inline constexpr int32_t CharacterLayerID = 1 << CharacterLayer;
+inline constexpr int32_t TerrainLayerID = 1 << TerrainLayer;
+inline constexpr int32_t GuideLayerID = 1 << 11;
+inline constexpr int32_t ControlKeyLayerID = 1 << 12;
+inline constexpr int32_t SkillLayerID = 1 << 30;
+}  // namespace LayerDefault
+
 namespace CONST {
 inline constexpr const char* COMMON_WEAPON = "WQ_LV01_MuJian";
 inline constexpr const char* ZS_INIT_MODEL_FEMALE = "ZS01_LV01_NvBuYi";

@@ -14,4 +14,5 @@ int64_t ServerClock::Milliseconds() {
     const int64_t ahead = g_ahead;
     return ahead ? SinceStart() + ahead : Clock::NowMicroseconds() / 1000;
 }
+int64_t ServerClock::Delayed() { return Milliseconds() - 300; }
 void ServerClock::Set(int64_t milliseconds) { g_ahead = milliseconds - SinceStart(); }

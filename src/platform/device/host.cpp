@@ -13,9 +13,10 @@
 
 extern char** environ;
 
-std::string Host::DeviceId() {
-    // Apart from the preferences: the game clears those, and the id names an account.
-    const std::string folder = Files::PersistentFolder() + "/settings", file = folder + "/device_id";
+namespace {
+// Apart from the preferences: the game clears those, and an account hangs on it.
+std::string KeptRandom(const char* name) {
+    const std::string folder = Files::PersistentFolder() + "/settings", file = folder + "/" + name;
     if (const auto kept = Files::Read(file); kept && !kept->empty()) return *kept;
     std::random_device random;
     std::string id;
@@ -25,6 +26,10 @@ std::string Host::DeviceId() {
     if (!Files::Write(file, id)) PlatformLog(LogKind::Error, file + ": can't be written");
     return id;
 }
+}  // namespace
+
+std::string Host::DeviceId() { return KeptRandom("device_id"); }
+std::string Host::DeviceSecret() { return KeptRandom("device_secret"); }
 
 NetworkKind Host::Network() {
     ifaddrs* all = nullptr;

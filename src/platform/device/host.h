@@ -8,14 +8,15 @@ enum class PlatformKind { Desktop, Android, Apple };
 enum class NetworkKind { None, Lan, Carrier };
 
 namespace Host {
-inline constexpr PlatformKind kPlatform = PlatformKind::Desktop;
+inline PlatformKind platform = PlatformKind::Desktop;  // what the game takes it for: a phone has a back key
 inline constexpr bool kHasNotch = false;
 inline constexpr const char* kPackageName = "org.qinglan.client";
 inline constexpr const char* kVersionName = "1.0.0";
 inline constexpr int32_t kBatteryPercent = 100;
 inline constexpr const char* kAdvertisingId = "";
 
-std::string DeviceId();  // random, made once and kept
+std::string DeviceId();      // random, made once and kept
+std::string DeviceSecret();  // the same, but never leaves the machine
 NetworkKind Network();
 bool OpenWebAddress(const std::string& address);  // in the user's browser; http and https only
 bool InstallPackage(const std::string& file);     // the system's own packages serve here: says so, and false
