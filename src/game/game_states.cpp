@@ -26,11 +26,6 @@
 #include "ui/ui_manager.h"
 
 namespace {
-void ApplyVolume() {
-    AudioPlayHelper::SetMusicVol(LocallySaveFile::instance().data().m_soundVolume);
-    AudioPlayHelper::SetSFXVol(LocallySaveFile::instance().data().m_sfxVolume);
-}
-
 // The start: its steps run in a machine of their own.
 class GS_Init : public GameState {
 public:
@@ -74,7 +69,7 @@ public:
         UIManager::instance().OpenUI("UILogin");
         CacheScene::Load(CacheScene::SceneType::Login);
         AudioPlayHelper::PlayAudio(Define::ID_Music_Login, true);
-        ApplyVolume();
+        Helpers::SetVol();
         LoginServerMgr& servers = LoginServerMgr::instance();
         if (servers.ServerCount() >= 2 || !servers.CurrentServer()) return;
         ActionList::instance().SetLoginServer([self = Ref<GS_Login>(this)] {
@@ -103,7 +98,7 @@ public:
             if (self) self->LoginByAccount();
         });
         LoginServerMgr::instance().ConnectServer();
-        ApplyVolume();
+        Helpers::SetVol();
     }
 
 private:

@@ -8,6 +8,7 @@
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_state.h"
+#include "game/sdk_manager.h"
 #include "net/network_helper.h"
 #include "platform/device/files.h"
 #include "platform/device/preferences.h"
@@ -274,6 +275,7 @@ bool LocallySaveFile::AutoLogin() const {
     const auto parts = Split(m_LastLoginUrl, ':');
     const bool hasServer = parts.size() == 2 && ReadInt(parts[1]) && !parts[0].empty() &&
                            parts[0].find_first_not_of("0123456789.") == std::string::npos;
+    if (XSDKManager::UseSdk()) return hasServer && XSDKManager::instance().IsLogin();
     return hasServer && !data().m_account.empty() && !data().m_passwordSign.empty();
 }
 

@@ -46,7 +46,8 @@ public:
     // The address, "127.0.0.1:20011", of the log-in server that let the player in last; kept at once.
     const std::string& LastLoginUrl() const { return m_LastLoginUrl; }
     void SetLastLoginUrl(const std::string& url);
-    // The next start may log in by itself: there is an account with its sign, and a server that took it.
+    // The client may log in by itself: there is a server, and an account with its sign or one that the channel
+    // verified.
     bool AutoLogin() const;
 
     // The last play of the role; the smallest date for one that never played here.

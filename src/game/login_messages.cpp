@@ -50,8 +50,10 @@ c2ls_login_test LoginRequest(const std::string& account, const std::string& sign
 // ---- Requests
 
 void LoginMessages::Login(const std::string& account, const std::string& sign) {
-    GlobalServer::instance().Send(LoginRequest(account, sign), GameCode::CMD_C2LS_Login_Test);
-    NetworkHelper::OpenHoldOn();
+    LoginServerMgr::instance().WhenConnected([request = LoginRequest(account, sign)] {
+        GlobalServer::instance().Send(request, GameCode::CMD_C2LS_Login_Test);
+        NetworkHelper::OpenHoldOn();
+    });
 }
 
 void LoginMessages::LoginByChannel(const SDKLoginInfo& info, int32_t platform, int32_t channel) {
@@ -59,7 +61,8 @@ void LoginMessages::LoginByChannel(const SDKLoginInfo& info, int32_t platform, i
     request.set_platform_id(platform);
     request.set_channel_id(channel);
     request.set_game_id(info.gameId);
-    GlobalServer::instance().Send(request, GameCode::CMD_C2LS_Login_Test);
+    LoginServerMgr::instance().WhenConnected(
+        [request] { GlobalServer::instance().Send(request, GameCode::CMD_C2LS_Login_Test); });
 }
 
 void LoginMessages::Register(const std::string& account, const std::string& sign, bool isQuick) {
@@ -69,8 +72,10 @@ void LoginMessages::Register(const std::string& account, const std::string& sign
     request.set_type(isQuick ? 1 : 0);
     request.set_device_imei(Host::DeviceId());
     request.set_idfa(Host::kAdvertisingId);
-    GlobalServer::instance().Send(request, GameCode::CMD_C2LS_Register_Test);
-    NetworkHelper::OpenHoldOn();
+    LoginServerMgr::instance().WhenConnected([request] {
+        GlobalServer::instance().Send(request, GameCode::CMD_C2LS_Register_Test);
+        NetworkHelper::OpenHoldOn();
+    });
 }
 
 void LoginMessages::RequestGameServerList() {
@@ -149,14 +154,18 @@ void OnRegister(const ls2c_register_ret& reply) {
     if (reply.result() != 0) return UIHelper::ShowHintOnlyOK(Helpers::Language(730014));
     LoginData& form = LoginData::instance();
     form.m_registerAccount = form.account = reply.account();
+    const bool isQuick = reply.type() == 1;
+    if (isQuick) {
+        LocallySaveFile::instance().SetLoginData(reply.account(),
+                                                 LocallySaveFile::PasswordSign(form.m_registerPassword));
+    }
     UIEM::instance().OnEvent(UIEventEnum::RegisterOver);
-    if (reply.type() != 1) {
+    if (!isQuick) {
         return Ask(Helpers::Language(730013), [] {
             UICommonHint::Close();
             if (IUIPanel* panel = UIManager::instance().GetUI("UIRegister")) UIManager::instance().CloseUI(*panel);
         });
     }
-    LocallySaveFile::instance().SetLoginData(reply.account(), LocallySaveFile::PasswordSign(form.m_registerPassword));
     Ask(Helpers::Language(901126, reply.account(), form.m_registerPassword),
         [account = reply.account(), sign = reply.sign()] {
             UICommonHint::Close();

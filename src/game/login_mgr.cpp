@@ -1,8 +1,5 @@
 #include "game/login_mgr.h"
 
-#include <filesystem>
-#include <random>
-
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
 #include "framework/core/game_events.h"
@@ -16,7 +13,7 @@
 #include "net/network_helper.h"
 #include "net/servers.h"
 #include "net/web_requests.h"
-#include "platform/device/files.h"
+#include "platform/device/host.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
 
@@ -62,6 +59,9 @@ void LoginServerMgr::UpdateServerList(ServerListResponse response) {
 
 std::optional<ServerInfo> LoginServerMgr::FindDefault() const {
     const std::string& last = LocallySaveFile::instance().LastLoginUrl();
+    if (last.empty() && m_list.Groups.size() == 1 && m_list.Groups[0].Servers.size() == 1) {
+        LocallySaveFile::instance().SetLastLoginUrl(m_list.Groups[0].Servers[0].Url);
+    }
     std::optional<ServerInfo> first;
     for (const ServerGroup& group : m_list.Groups) {
         for (const ServerInfo& server : group.Servers) {
@@ -84,6 +84,17 @@ void LoginServerMgr::ConnectServer() {
     NetworkHelper::LoginServiceConnection();
 }
 
+void LoginServerMgr::WhenConnected(std::function<void()> request) {
+    const LinkTargets::Server& target = NetworkHelper::Targets().login;
+    const bool leadsThere = !m_current || m_current->SpitUrl() == std::pair(target.ip, target.port);
+    if (leadsThere && GlobalServer::instance().IsConnected()) return request();
+    ActionList::instance().SetLoginServer([request = std::move(request)] {
+        ActionList::instance().SetLoginServer({});  // a later link must not ask again
+        request();
+    });
+    ConnectServer();
+}
+
 // ---- The form
 
 std::string LoginData::Sign() const {
@@ -91,17 +102,7 @@ std::string LoginData::Sign() const {
     return password.empty() ? "" : LocallySaveFile::PasswordSign(password);
 }
 
-std::string LoginData::QuickPassword() {
-    const std::string folder = Files::PersistentFolder() + "/settings", file = folder + "/quick_password";
-    if (const auto kept = Files::Read(file); kept && !kept->empty()) return *kept;
-    std::random_device random;
-    std::string password;
-    for (int i = 0; i < 12; ++i) password += "abcdefghjkmnpqrstuvwxyz23456789"[random() % 31];
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    if (!Files::Write(file, password)) PlatformLog(LogKind::Error, file + ": can't be written");
-    return password;
-}
+std::string LoginData::QuickPassword() { return LocallySaveFile::PasswordSign(Host::DeviceSecret()).substr(0, 12); }
 
 // ---- The list
 
@@ -143,7 +144,7 @@ void LoginMgr::OnGetListOk(WebRequestResponseData data) {
         return AskAgain("服务器列表解析错误：JsonException,请重试");
     }
     LoginServerMgr::instance().UpdateServerList(std::move(list));
-    if (!LoginServerMgr::instance().CurrentServer()) return AskAgain("服务器列表解析错误：,请重试");
+    if (!LoginServerMgr::instance().CurrentServer()) return AskAgain("服务器列表为空,请重试");
     m_ParseServereAction();
 }
 
@@ -175,12 +176,6 @@ void LoginMgr::AskAgain(const std::string& text) {
 
 void LoginMgr::VerifyLogin(SDKLoginInfo info, int32_t platform, int32_t channel) {
     if (info.userId.empty()) return;
-    if (GlobalServer::instance().IsConnected()) {
-        LocallySaveFile::instance().SetLoginData(info.userId, "");
-        LoginMessages::LoginByChannel(info, platform, channel);
-        return;
-    }
-    // The link comes first, and the log-in with it.
-    ActionList::instance().SetLoginServer([=, this] { VerifyLogin(info, platform, channel); });
-    LoginServerMgr::instance().ConnectServer();
+    LocallySaveFile::instance().SetLoginData(info.userId, "");
+    LoginMessages::LoginByChannel(info, platform, channel);
 }

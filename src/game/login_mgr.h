@@ -32,6 +32,8 @@ public:
     Callback<void(ServerInfo)> OnChangeServer;
 
     void ConnectServer();  // drops the link that there was
+    // Runs the request once, on a link to the current server. One that leads nowhere or elsewhere is made anew first.
+    void WhenConnected(std::function<void()> request);
     static std::string Url();
 
 private:
@@ -51,7 +53,7 @@ public:
     std::string m_registerAccount, m_registerPassword;
 
     std::string Sign() const;  // of what the form holds; empty without a password
-    // A device's own password, from a secret that is sent nowhere: whoever knows the account's name can't guess it.
+    // A device's own password, from its secret: whoever knows the account's name can't guess it.
     static std::string QuickPassword();
 };
 

@@ -1,5 +1,6 @@
 #include "game/login_panel.h"
 
+#include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -8,7 +9,6 @@
 #include "game/login_messages.h"
 #include "game/sdk_manager.h"
 #include "net/action_list.h"
-#include "net/servers.h"
 #include "platform/device/host.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/input_field.h"
@@ -19,7 +19,9 @@
 
 namespace {
 constexpr int32_t kPressSound = 4001, ID_Login_Tips = 1030;
-}
+
+void AskToAgree() { UIHelper::ShowHintOnlyOK("需要同意用户协议"); }
+}  // namespace
 
 void Login::Created() {
     UIPanelControl::Created();
@@ -52,6 +54,7 @@ void Login::Started() {
     const AccountData& account = LocallySaveFile::instance().data();
     LoginData& form = LoginData::instance();
     form.account = account.m_account;
+    form.password.clear();
     form.m_passwordSign = account.m_passwordSign;
     m_account->SetQuietly(form.account);
     // Only the sign is remembered: the field shows that there is a password, not how long it is.
@@ -74,9 +77,13 @@ void Login::ShowLoginAsMine() {
 
 // ---- The form
 
-void Login::AccountChange() { LoginData::instance().account = m_account->Value(); }
+void Login::AccountChange() {
+    AudioPlayHelper::PlaySFX(kPressSound);
+    LoginData::instance().account = m_account->Value();
+}
 
 void Login::PasswordChange() {
+    AudioPlayHelper::PlaySFX(kPressSound);
     LoginData& form = LoginData::instance();
     // The first key in a remembered password begins a new one.
     if (!std::exchange(form.m_passwordSign, "").empty()) {
@@ -88,15 +95,14 @@ void Login::PasswordChange() {
 
 void Login::LoginOnClick() {
     AudioPlayHelper::PlaySFX(kPressSound);
+    if (!m_gou->Value()) return AskToAgree();  // the return key comes here past the switched-off button
     const LoginData& form = LoginData::instance();
     if (form.account.empty()) return UIHelper::ShowHintOnlyOK(Helpers::Language(10117));
     const std::string sign = form.Sign();
     if (sign.empty()) return UIHelper::ShowHintOnlyOK(Helpers::Language(10118));
     m_sentAccount = form.account;
     m_sentSign = sign;
-    if (GlobalServer::instance().IsConnected()) return LoginMessages::Login(m_sentAccount, m_sentSign);
-    ActionList::instance().SetLoginServer([account = m_sentAccount, sign] { LoginMessages::Login(account, sign); });
-    LoginServerMgr::instance().ConnectServer();
+    LoginMessages::Login(m_sentAccount, m_sentSign);
 }
 
 void Login::LoginSuccess() {
@@ -150,7 +156,7 @@ void Login::LookAgreement() {
 // ---- The log-in server
 
 void Login::LoginServerOnClick() {
-    if (!m_gou->Value()) UIHelper::ShowHintOnlyOK("需要同意用户协议");
+    if (!m_gou->Value()) AskToAgree();
     if (XSDKManager::UseSdk()) return;
     ActionList::instance().SetLoginServer([self = Ref<Login>(this)] {
         if (self) self->ShowLoginAsMine();
@@ -166,6 +172,7 @@ void Login::ChangeServerOnClick() {
 }
 
 void Login::LoginBtn_SDK_CallBack() {
+    DebugHelper::Log(DebugTypeEnum::OtherLog, "LoginBtn CallBack");
     if (XSDKManager::UseSdk()) XSDKManager::instance().Login();
 }
 
@@ -196,6 +203,7 @@ std::size_t IndexOf(const std::vector<Ref<T>>& rows, const SceneObject* object) 
 }  // namespace
 
 void SelectLoginServer::Enabled() {
+    ShowNames(m_server, {});
     std::vector<std::string> names;
     for (const ServerGroup& group : LoginServerMgr::instance().List().Groups) names.push_back(group.Name);
     ShowNames(m_Groups, names);

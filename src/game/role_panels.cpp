@@ -3,6 +3,7 @@
 #include "config/task_tables.h"
 #include "framework/core/define.h"
 #include "framework/core/game_events.h"
+#include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/cache_scene.h"
@@ -16,6 +17,7 @@
 #include "platform/widgets/sprite.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 namespace {
 void ShowModel(int32_t key, SpinByDrag& dragArea) {
@@ -40,7 +42,7 @@ bool HasForbiddenWord(const std::string& name) {
 // Without blanks, and no longer than names may be; mark-up doesn't count.
 void KeepNameShort(InputField& input) {
     std::string name = Replace(input.Value(), " ", "");
-    while (Utf16Length(StripMarkup(name)) > static_cast<std::size_t>(Define::USER_NAME_LENGTH)) {
+    while (input.m_limit > 0 && Utf16Length(StripMarkup(name)) > static_cast<std::size_t>(Define::USER_NAME_LENGTH)) {
         name = CutUtf16(name, Utf16Length(name) - 1);
     }
     input.SetQuietly(name);
@@ -89,7 +91,7 @@ void RoleItem::ButtonOnClick() { UILBE::instance().OnEvent(LoginBroadcast::Choie
 void RoleItem::DeleteOnClick() {
     if (!m_data) return UIHelper::ShowHintOnlyOK(Helpers::Language(10120));
     UIHelper::ShowHintOkCancal(
-        Helpers::Language(10121, m_data->name), [] { UICommonHint::Close(); },
+        Helpers::Language(10121, Literal(m_data->name)), [] { UICommonHint::Close(); },
         [id = m_data->id] {
             UICommonHint::Close();
             LoginMessages::DeletePlayer(id);
@@ -102,6 +104,7 @@ void ChoiceRole::Created() {
     UILBE::instance().AddEvent(LoginBroadcast::Choie_RoleClick, this, &ChoiceRole::ChoieRole);
     UILBE::instance().AddEvent(LoginBroadcast::Choie_DeleteSuccess, this, &ChoiceRole::HideFigure);
     UILBE::instance().AddEvent(LoginBroadcast::Choie_Hide, this, &ChoiceRole::HideFigure);
+    SEM::instance().AddEvent(SceneEventEnum::SceneChoiceRole_Animation_Over, this, &ChoiceRole::SendIntoGame);
     LoginModelManager::instance().HideAll();
 }
 void ChoiceRole::Destroyed() {
@@ -110,6 +113,7 @@ void ChoiceRole::Destroyed() {
     UILBE::instance().RemoveEvent(LoginBroadcast::Choie_RoleClick, this, &ChoiceRole::ChoieRole);
     UILBE::instance().RemoveEvent(LoginBroadcast::Choie_DeleteSuccess, this, &ChoiceRole::HideFigure);
     UILBE::instance().RemoveEvent(LoginBroadcast::Choie_Hide, this, &ChoiceRole::HideFigure);
+    SEM::instance().RemoveEvent(SceneEventEnum::SceneChoiceRole_Animation_Over, this, &ChoiceRole::SendIntoGame);
 }
 
 void ChoiceRole::Init() {
@@ -147,6 +151,10 @@ void ChoiceRole::ChoieRole(Ref<RoleItem> slot) {
 void ChoiceRole::IntoOnClick() {
     if (!m_item || !m_item->data()) return UIHelper::ShowHintOnlyOK(Helpers::Language(10122));
     ChoiceRoleData::instance().PlayerIntoGame(m_item->data()->id);
+}
+
+void ChoiceRole::SendIntoGame() {
+    if (m_item && m_item->data()) ChoiceRoleData::instance().LoginPlayer(m_item->data()->id);
 }
 
 void ChoiceRole::BackOnClick() { GEM::instance().OnEvent(GameEventEnum::Game_Logout); }
@@ -238,6 +246,8 @@ SCRIPT(UICreateRole, (), ())
 
 // ---- Another name
 
+void ChangeName::Enabled() { m_currentName->SetText(Helpers::Language(902602, Literal(Helpers::playerInfo().m_name))); }
+
 void ChangeName::NameChange() { KeepNameShort(*m_input); }
 
 void ChangeName::RandomNameOnClick() {
@@ -254,5 +264,5 @@ void ChangeName::SureOnClick() {
     Close();
 }
 
-SCRIPT(ChangeName, (m_input), (NameChange, RandomNameOnClick, SureOnClick))
+SCRIPT(ChangeName, (m_currentName, m_input), (NameChange, RandomNameOnClick, SureOnClick))
 SCRIPT(UIChangeName, (), ())

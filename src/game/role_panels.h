@@ -44,6 +44,7 @@ private:
     void Init();
     void ChoieRole(Ref<RoleItem> slot);
     void HideFigure();
+    void SendIntoGame();
 
     Ref<RoleItem> m_item;
 };
@@ -99,7 +100,10 @@ public:
 // Proposes and checks another name. The servers know no renaming yet, so nothing is sent.
 class ChangeName : public UIPanelControl {
 public:
+    Ref<Label> m_currentName;
     Ref<InputField> m_input;
+
+    void Enabled() override;
     void NameChange();
     void RandomNameOnClick();
     void SureOnClick();

@@ -6,11 +6,17 @@
 #include "config/skill_tables.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/table_helper.h"
+#include "framework/resources/audio_play_helper.h"
 #include "framework/time/server_clock.h"
 #include "game/game_global_data.h"
+#include "game/local_save.h"
+#include "game/session_order.h"
 #include "platform/objects/clock.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
+
+static const Step s_start{StartUp::Helpers, [] { Helpers::instance().Init(); }};
+static const Step s_leaveRole{LeaveRole::Helpers, [] { Helpers::instance().Init(); }};
 
 namespace {
 // Costs and levels for each grid: every piece counts, so that the later ones keep their places.
@@ -61,6 +67,12 @@ const OfflineExpDef* Helpers::offlineExp() {
 double Helpers::time() { return Clock::RealTime(); }
 int64_t Helpers::serverTime() { return ServerClock::Milliseconds() / 1000; }
 DateTime Helpers::DTServerTime() { return DateTime::FromUnixMilliseconds(ServerClock::Milliseconds()); }
+
+void Helpers::SetVol() {
+    const AccountData& account = LocallySaveFile::instance().data();
+    AudioPlayHelper::SetMusicVol(account.m_soundVolume);
+    AudioPlayHelper::SetSFXVol(account.m_sfxVolume);
+}
 
 void Helpers::InitHelpers() {
     mPkValueInterval.clear();

@@ -151,6 +151,8 @@ public:
     // Reads what the tables say; again when a role enters.
     void InitHelpers();
 
+    static void SetVol();  // as the current account has set music and sounds
+
     const std::vector<int32_t>& openBagGold() const { return m_openBagGold; }  // for each grid that opens
     const std::vector<int32_t>& openBagLv() const { return m_openBagLv; }
     const std::vector<std::vector<int32_t>>& PkValueInterval() const { return mPkValueInterval; }  // low and high
