@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "config/forging_tables.h"
 #include "config/task_tables.h"
+#include "framework/core/debug_helper.h"
 #include "support/items_fixture.h"
 
 namespace {
@@ -132,8 +135,13 @@ TEST_F(ItemsTest, TheForgesReminderKnowsWhatCanBeRaised) {
     Helpers::playerData().m_bindCoin = 9;
     EXPECT_FALSE(worn.IsCanIncrease(false));
 
+    DebugHelper::SetError(true);
+    DebugHelper::SetShowInWindow(true);
     for (const auto& [star, canRise] : {std::pair(1, true), {2, false}, {3, false}, {4, false}}) {
         worn.m_Item->SetEquipStart(star, 0);
         EXPECT_EQ(worn.IsCanStartUp(), canRise) << star;
     }
+    EXPECT_THAT(DebugHelper::Kept(DebugTypeEnum::ResourseLog).back().text, testing::HasSubstr("Equip_starDef 2"));
+    DebugHelper::SetShowInWindow(false);
+    DebugHelper::SetError(false);
 }
