@@ -19,6 +19,7 @@ TEST(Road, LeadsFromTheStartIntoTheGame) {
     Road road(server);
     for (const Road::Stage& stage : Road::kStages) ASSERT_TRUE(road.Go(stage)) << stage.name;
     EXPECT_TRUE(GSM::instance().IsIn(GameStateEnum::Game_Play));
+    EXPECT_TRUE(client.IsShown("UIMessage"));
 
     const PlayerData& player = Helpers::playerData();
     const GamePlayerInfo& info = *player.m_info;

@@ -61,8 +61,7 @@ MainCharacterSkills::SkillList MainCharacterSkills::GetSkills(SkillType t) const
     SkillList list;
     if (t != SkillType::Actively) return list;
     for (const auto& [key, skill] : m_skillDic) {
-        if (!skill->IsPassivitySkill() && (!skill->IsFaBaoSkill() || skill->IsFaBaoAttackSkill()))
-            list.push_back(skill);
+        if (!skill->IsPassivitySkill() || skill->IsFaBaoAttackSkill()) list.push_back(skill);
     }
     return list;
 }

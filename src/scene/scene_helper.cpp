@@ -9,6 +9,7 @@
 #include "scene/map_data.h"
 #include "ui/ui_loading.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_message.h"
 
 namespace {
 constexpr const char* kUnknownMap = "XSC-1001";
@@ -34,6 +35,8 @@ public:
         m_load = nullptr;
         SEM::instance().OnEvent(SceneEventEnum::LoadMapOver);
         UIManager::instance().CloseUI<UILoading>();
+        UIManager::instance().OpenUI<UIMessage>();
+        UIManager::instance().OpenUI<UIPopup>();
         GameGlobalData::instance().mapData().SetChangingMap(false);
         SEM::instance().OnEvent(SceneEventEnum::SceneChangeOver);
         Object().Destroy();

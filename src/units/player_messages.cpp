@@ -196,11 +196,11 @@ void OnProperty(const gs2c_player_property& message) {
     player.Init(message);
     GuildInfo::instance().SetLeagueid(message.league_id());
     player.m_wingLevelValue = message.wing_value();
-    UICimeliaDataMgr& cimelia = UICimeliaDataMgr::instance();
-    cimelia.SetMyCimeliaOwn(CimeliaType::BloodJade, message.blood_jade());
-    cimelia.SetMyCimeliaOwn(CimeliaType::Aegis, message.aegis());
-    cimelia.SetMyCimeliaOwn(CimeliaType::Office, message.office());
-    cimelia.SetMyCimeliaOwn(CimeliaType::DragonSpirit, message.dragon_spirit());
+    UICimeliaDataMgr::instance().SetMyCimeliaOwn({{CimeliaType::BloodJade, message.blood_jade()},
+                                                  {CimeliaType::Aegis, message.aegis()},
+                                                  {CimeliaType::Office, message.office()},
+                                                  {CimeliaType::DragonSpirit, message.dragon_spirit()},
+                                                  {CimeliaType::GoldBook, message.honor()}});
     GameGlobalData::instance().m_loginDays = message.login_days();
     ChengJiuManager::instance().mCurrentMedalId = message.medal_id();
 }

@@ -9,8 +9,10 @@ public:
         const auto found = myCimeliaOwn.find(type);
         return found == myCimeliaOwn.end() ? 0 : found->second;
     }
+    using Owned = OrderedMap<CimeliaType, int64_t>;
     void SetMyCimeliaOwn(CimeliaType type, int64_t value) { myCimeliaOwn[type] = value; }
+    void SetMyCimeliaOwn(Owned all) { myCimeliaOwn = std::move(all); }  // when the role enters
 
 private:
-    OrderedMap<CimeliaType, int64_t> myCimeliaOwn;
+    Owned myCimeliaOwn;
 };
