@@ -20,6 +20,7 @@
 #include "platform/world/scene.h"
 #include "ui/splash.h"
 #include "ui/ui_common_hint.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 class InitState;
@@ -41,13 +42,6 @@ public:
     void Enter(InitStatesData&) override {}
     void Update(InitStatesData&) override {}
     void Release(InitStatesData&) override {}
-
-protected:
-    // Texts may be missing yet: the language table is one of the things that load.
-    static void AskAgain(const std::string& text, Callback<void()> again) {
-        UIManager::instance().OpenUI<UICommonHint>()->SetHint(
-            HintType::Question, text, "退出", [] { Loop::Get().Quit(); }, "重试", std::move(again));
-    }
 };
 
 namespace {
@@ -182,7 +176,7 @@ public:
             return data.Next<InitSaveFile>();
         }
         m_isAsking = true;
-        AskAgain("游戏数据加载失败", [&data] {
+        UIHelper::ShowQuitOrRetry("游戏数据加载失败", [&data] {
             UICommonHint::Close();
             data.Start();
         });
@@ -212,10 +206,10 @@ private:
         m_bSuc = success;
         if (success) return;
         DebugHelper::LogError(DebugTypeEnum::PathLog, "the resource system did not start");
-        AskAgain("游戏资源加载失败", {this, [this] {
-                                          UICommonHint::Close();
-                                          Start();
-                                      }});
+        UIHelper::ShowQuitOrRetry("游戏资源加载失败", {this, [this] {
+                                                           UICommonHint::Close();
+                                                           Start();
+                                                       }});
     }
     bool m_bSuc = false;
 };

@@ -10,6 +10,7 @@
 #include "net/servers.h"
 #include "ui/hold_on.h"
 #include "ui/ui_common_hint.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -120,10 +121,11 @@ void NetworkHelper::LoggedOut() {
 void NetworkHelper::OpenTimeout() { Ask(902413, Helpers::Language(902411), &RepeatLogin); }
 
 void NetworkHelper::NotReachable() {
-    if (GSM::instance().IsIn(GameStateEnum::AutoLogin))
-        Ask(ID_Sure, Helpers::Language(404025), &RepeatLogin);
-    else
-        Ask(ID_Sure, Helpers::Language(902412), [] { Loop::Get().Quit(); });
+    if (GSM::instance().IsIn(GameStateEnum::AutoLogin)) return Ask(ID_Sure, Helpers::Language(404025), &RepeatLogin);
+    UIHelper::ShowQuitOrRetry(Helpers::Language(902412), [] {
+        UICommonHint::Close();
+        if (!Targets().login.ip.empty()) LoginServiceConnection();  // what waits for the link still does
+    });
 }
 
 void NetworkHelper::OpenCommonHint(const std::string& text) {

@@ -71,6 +71,10 @@ void UIHelper::ShowHintOnlyOK(const std::string& str) {
 void UIHelper::ShowHintOkCancal(const std::string& text, UICommonHint::Action cancal, UICommonHint::Action ok) {
     Dialog().SetHint(HintType::Question, text, GetCancalWord(), std::move(cancal), GetOkWord(), std::move(ok));
 }
+void UIHelper::ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry) {
+    Dialog().SetHint(
+        HintType::Question, text, "退出", [] { Loop::Get().Quit(); }, "重试", std::move(retry));
+}
 void UIHelper::ShowNoBindGold() { ShowHintOnlyOK(Helpers::Language(70137)); }
 void UIHelper::ShowNoCoin() { ShowHintOnlyOK(Helpers::Language(70052)); }
 void UIHelper::ShowNoLeagueDevote() { ShowHintOnlyOK(Helpers::Language(100001009)); }

@@ -16,16 +16,15 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-namespace {
-// Its layout stands and nothing covers the screen.
-bool IsOpen(const char* panel) {
+bool Road::IsOpen(const char* panel) {
     const IUIPanel* open = UIManager::instance().GetUI(panel);
     const IUIPanel* waiting = UIManager::instance().GetUI("UIHoldOn");
     return open && open->IsShow() && open->IsLoaded() && !(waiting && waiting->Object().IsActive());
 }
 
+namespace {
 bool IsOffered(const std::string& button) {
-    return IsOpen("UIEquipmentTips") && TestPlayer().IsShown("UIEquipmentTips/" + button);
+    return Road::IsOpen("UIEquipmentTips") && TestPlayer().IsShown("UIEquipmentTips/" + button);
 }
 
 constexpr int32_t kPotion = 50000000;
@@ -83,13 +82,18 @@ Road::Road(PracticeServer& server) {
 }
 
 bool Road::Go(const Stage& stage, float seconds) {
+    if (!Until(stage.isReached, seconds)) return false;
+    if (stage.act) stage.act(*this);
+    return true;
+}
+
+bool Road::Until(const std::function<bool()>& isReached, float seconds) {
     using Time = std::chrono::steady_clock;
     const auto end = Time::now() + std::chrono::duration<float>(seconds);
-    while (!stage.isReached()) {
+    while (!isReached()) {
         if (Time::now() > end) return false;
         Loop::Get().Step(1.0f / 30.0f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the servers answer on their own thread
     }
-    if (stage.act) stage.act(*this);
     return true;
 }

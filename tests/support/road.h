@@ -21,8 +21,12 @@ public:
 
     // Steps frames until the stage is reached, then acts; false when it isn't within so many seconds of real time.
     bool Go(const Stage& stage, float seconds = 20);
+    static bool Until(const std::function<bool()>& isReached, float seconds = 20);
+    static bool IsOpen(const char* panel);  // its layout stands, and no waiting indicator covers the screen
 
     using TestPlayer::Click;
+    using TestPlayer::Erase;
     using TestPlayer::IsShown;
+    using TestPlayer::Text;
     using TestPlayer::Type;
 };

@@ -104,3 +104,14 @@ void TestPlayer::Type(std::string_view path, std::string_view text) {
     Input::Type(text);
     Loop::Get().Step(kFrame);
 }
+
+void TestPlayer::Erase(std::string_view path) {
+    Click(path);
+    InputField* field = InputField::Selected();
+    if (!field) Fail(path, "takes no text");
+    while (!field->Value().empty()) {
+        Input::Press(Key::Backspace, true);
+        Input::Press(Key::Backspace, false);
+    }
+    Loop::Get().Step(kFrame);
+}
