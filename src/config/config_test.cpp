@@ -67,14 +67,14 @@ protected:
 
 TEST_F(TablesTest, LoadWhileFramesRunAndMissingOnesHoldNothingUp) {
     for (ResourceBinaryFile* table : Configure::Tables()) table->Clear();
-    const int32_t before = SteamResourceCreater::m_allNumber;
+    SteamResourceCreater::m_allNumber = 0;
     Configure::LoadConfigure();
     EXPECT_EQ(SteamResourceCreater::m_workingNumber, 146);
     EXPECT_EQ(ItemDefManager::instance().GetDataByID(80000001), nullptr);
     EXPECT_FLOAT_EQ(Configure::Progress(), 0.1f);
     m_client.Advance(3);
     EXPECT_EQ(SteamResourceCreater::m_workingNumber, 0);
-    EXPECT_EQ(SteamResourceCreater::m_allNumber - before, 146);
+    EXPECT_EQ(SteamResourceCreater::m_allNumber, 146);
     EXPECT_FLOAT_EQ(Configure::Progress(), 0.4f);
     ASSERT_TRUE(ItemDefManager::instance().GetDataByID(80000001));
     EXPECT_EQ(ItemDefManager::instance().GetDataByID(0), nullptr);

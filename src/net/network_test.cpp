@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "framework/core/game_events.h"
+#include "net/action_list.h"
 #include "net/message_processer.h"
 #include "net/network_check.h"
 #include "net/network_helper.h"
@@ -69,6 +70,7 @@ struct LostLink : Network {
     ~LostLink() override {
         MapServer::instance().DisConnect();
         EXPECT_TRUE(SocketClientConnection::WaitForThreads(5s));
+        ActionList::instance().SetGameServer({});  // the last attempt's
     }
     void Lose() {
         server.CloseLinks();

@@ -8,6 +8,7 @@
 #include "net/message_codec.h"
 #include "net/message_processer.h"
 #include "net/servers.h"
+#include "platform/assets/assets.h"
 #include "platform/device/files.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
@@ -53,6 +54,7 @@ TestClient::~TestClient() {
     MapServer::instance().DisConnect();
     GlobalServer::instance().DisConnect();
     Clock::UseMachineTime();
+    AssetStore::Get().RemoveFolder(Files::PersistentFolder());
     std::error_code error;
     std::filesystem::remove_all(Files::PersistentFolder(), error);
     Files::SetPersistentFolder({});

@@ -10,6 +10,7 @@
 #include "framework/helpers/table_helper.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "framework/time/server_clock.h"
+#include "support/sample_world.h"
 #include "support/test_client.h"
 
 namespace {
@@ -114,62 +115,41 @@ TEST(Json, MissingAndNullFieldsStay) {
     EXPECT_EQ(Helpers::GetMD5("abc"), "900150983cd24fb0d6963f7d28e17f72");
 }
 
-namespace {
-template <class Manager, class Def>
-void Fill(std::initializer_list<Def> rows) {
-    std::string bytes;
-    for (const Def& row : rows) {
-        for (const Column& column : Def::kType.columns) WriteColumn(column, &row, bytes);
-    }
-    Manager::instance().Load(bytes);
-}
-
-class WithTables : public testing::Test {
-protected:
-    WithTables() {
-        Fill<LanguageDefManager, LanguageDef>(
-            {{80037, "剩余{0}分钟"}, {80038, "剩余{0}小时"}, {80039, "剩余{0}天"}, {5, ""}});
-        LanguageManager::instance().Load();
-    }
-    ~WithTables() override {
-        LanguageDefManager::instance().Clear();
-        LanguageManager::instance().Load();
-        GlobalVariableDefManager::instance().Clear();
-        ConstDefineDefManager::instance().Clear();
-        Helpers::SunDragIDList.clear();
-    }
+TEST(Texts, ATextOrItsId) {
     TestClient client;
-};
-}  // namespace
-
-TEST_F(WithTables, ATextOrItsId) {
     EXPECT_EQ(Helpers::Language(80037, 3), "剩余3分钟");
-    EXPECT_EQ(Helpers::Language(5), "5");
     EXPECT_EQ(Helpers::Language(-5), "-5");
+    LanguageManager::instance().SetLanguage(LanguageType::Japanese);  // has none yet
+    EXPECT_EQ(Helpers::Language(80037), "80037");
+    LanguageManager::instance().SetLanguage(LanguageType::Chinese);
 }
 
-TEST_F(WithTables, TimeLeftIsRoundedUp) {
+TEST(Texts, TimeLeftIsRoundedUp) {
+    TestClient client;
     ServerClock::Set(1'000'999);
     const std::pair<int32_t, const char*> cases[] = {{-5, "剩余0分钟"},   {1, "剩余1分钟"},   {3599, "剩余60分钟"},
                                                      {3600, "剩余1小时"}, {86400, "剩余1天"}, {86401, "剩余2天"}};
     for (const auto& [left, text] : cases) EXPECT_EQ(Helpers::ExpireTime(1000 + left), text);
 }
 
-TEST_F(WithTables, TheWeekEndsOnSunday) {
+TEST(Texts, TheWeekEndsOnSunday) {
     const DateTime sunday(2024, 3, 3, 20);
     EXPECT_EQ(Helpers::GetWeekDay(sunday, 1), DateTime(2024, 2, 26, 20));
     EXPECT_EQ(Helpers::GetWeekDay(sunday, 8), DateTime(2024, 3, 4, 20));
 }
 
 // One unreadable cell must not stop the start-up, and a second reading doubles nothing.
-TEST_F(WithTables, SettingsSurviveBadCells) {
+TEST(Settings, SurviveBadCells) {
+    TestClient client;
     GlobalVariableDef global;
     global.m_id = 1;
     global.m_pk = "0,99;100,x";
     global.m_openGridGold = "10;;3x;40;";
     global.m_openGridlevel = "1;2";
-    Fill<GlobalVariableDefManager, GlobalVariableDef>({global});
-    Fill<ConstDefineDefManager, ConstDefineDef>({{7, "5,0,9"}, {59, "11;12", 13}, {84, "80037", 0, "501;502"}});
+    const TestRows<GlobalVariableDefManager, GlobalVariableDef> globals({global});
+    const TestRows<ConstDefineDefManager, ConstDefineDef> constants(
+        {{7, "5,0,9"}, {59, "11;12", 13}, {84, "80037", 0, "501;502"}});
+    Helpers::SunDragIDList.clear();
     Helpers helpers;
     helpers.Init();
     helpers.Init();
@@ -182,4 +162,5 @@ TEST_F(WithTables, SettingsSurviveBadCells) {
     EXPECT_EQ(Helpers::AutoDrinkCD, 6);
     EXPECT_EQ(Helpers::SunDragIDList, (List{501, 502}));
     EXPECT_EQ(Helpers::SunDragTipStr, "剩余{0}分钟");
+    Helpers::SunDragIDList.clear();  // shared, and read again when it is empty
 }

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "config/map_tables.h"
 #include "framework/resources/audio_manager.h"
 #include "framework/resources/audio_play_helper.h"
 #include "platform/device/sound.h"
@@ -12,10 +11,7 @@ using testing::IsEmpty;
 namespace {
 class AudioTest : public testing::Test {
 protected:
-    AudioTest() {
-        MusicDefManager::instance().Load(AssetStore::Get().Load<BytesAsset>("MusicDef")->bytes);
-        Sound::TakeStarted();
-    }
+    AudioTest() { Sound::TakeStarted(); }
     std::vector<std::string> Started() {
         m_client.Advance(0.3f);
         return Sound::TakeStarted();
@@ -27,7 +23,7 @@ constexpr int32_t kLogin = 1000, kTown = 1010, kButton = 4001;
 }  // namespace
 
 TEST_F(AudioTest, OneMusicPlaysAtATime) {
-    AudioPlayHelper::PlayAudio(kLogin, false);
+    AudioPlayHelper::PlayAudio(kLogin, true);
     AudioPlayHelper::PlayAudio(kLogin, false);
     EXPECT_THAT(Started(), ElementsAre("bgm_login"));
     AudioPlayHelper::PlayMusic(kTown);

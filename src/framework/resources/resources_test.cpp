@@ -162,7 +162,9 @@ TEST_F(ResourcesTest, DownloadedListLiesOverWhatIsBuiltIn) {
     EXPECT_EQ(ResourcePathHelper::GetPath("UISecond")->Type(), ResourceType::Type_Resource);
     EXPECT_EQ(ResourcePathHelper::GetPath("UITorn")->Type(), ResourceType::Type_Resource);
     std::vector<std::string> lines;
-    for (const auto& line : DebugHelper::Kept(DebugTypeEnum::PathLog)) lines.push_back(line.text);
+    for (const auto& line : DebugHelper::Kept(DebugTypeEnum::PathLog)) {
+        if (line.text.starts_with(Files::PersistentFolder())) lines.push_back(line.text);
+    }
     EXPECT_THAT(lines, ElementsAre(HasSubstr("ResourcePathList.xml:4: "), HasSubstr("ResourcePathList.xml:5: ")));
 
     auto* unit = GameUnitCreater::CreateGameUnit<Picture>();

@@ -15,6 +15,7 @@ protected:
 
     static void Step(TimeTaskManager& tasks, int32_t steps = 1) {
         for (; steps > 0; --steps) {
+            Clock::BeginFrame(Clock::kFixedStep);
             Clock::BeginFixedStep();
             tasks.Update();
             Clock::EndFixedSteps();

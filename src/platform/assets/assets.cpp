@@ -58,14 +58,14 @@ struct AssetStore::Data {
         std::shared_ptr<Asset> asset;
         bool isBroken = false;
     };
-    std::map<std::string, Entry, std::less<>> entries;
-    std::map<std::string, bool, std::less<>> missing;  // told already
+    std::map<std::string, std::vector<Entry>, std::less<>> entries;  // by path; the last of several counts
+    std::map<std::string, bool, std::less<>> missing;                // told already
     std::vector<std::shared_ptr<LoadRequest>> requests;
 
     Entry* Find(std::string_view path) {
         auto found = entries.find(path);
         if (found == entries.end()) found = entries.find(LastPart(path));
-        return found == entries.end() ? nullptr : &found->second;
+        return found == entries.end() ? nullptr : &found->second.back();
     }
 };
 
@@ -107,9 +107,16 @@ void AssetStore::AddFolder(const std::string& folder, std::string prefix) {
             PlatformLog(LogKind::Error, file.string() + ": its name is taken by " + first->second.string());
             continue;
         }
-        m_data->entries[path] = {file.string(), kind(file), nullptr};
+        m_data->entries[path].push_back({file.string(), kind(file), nullptr});
         m_data->missing.erase(path);
     }
+}
+
+void AssetStore::RemoveFolder(const std::string& folder) {
+    for (auto& [path, files] : m_data->entries) {
+        std::erase_if(files, [&](const Data::Entry& entry) { return entry.file.starts_with(folder + "/"); });
+    }
+    std::erase_if(m_data->entries, [](const auto& found) { return found.second.empty(); });
 }
 
 std::shared_ptr<Asset> AssetStore::Load(std::string_view path) {
@@ -155,7 +162,7 @@ bool AssetStore::Has(std::string_view path) const { return m_data->Find(path) !=
 
 std::vector<std::string> AssetStore::Paths() const {
     std::vector<std::string> paths;
-    for (const auto& [path, entry] : m_data->entries) paths.push_back(path);
+    for (const auto& [path, files] : m_data->entries) paths.push_back(path);
     return paths;
 }
 
@@ -163,9 +170,9 @@ void AssetStore::ReleaseUnused() {
     // An asset may hold others, which are unused only once it is gone.
     for (bool more = true; more;) {
         more = false;
-        for (auto& [path, entry] : m_data->entries) {
-            if (entry.asset.use_count() != 1) continue;
-            entry.asset = nullptr;
+        for (auto& [path, files] : m_data->entries) {
+            if (files.back().asset.use_count() != 1) continue;
+            files.back().asset = nullptr;
             more = true;
         }
     }

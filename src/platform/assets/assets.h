@@ -72,6 +72,7 @@ public:
     // a small folder of their own. Later folders win. With a prefix the folders below count as part of the path,
     // without one they don't. Under "Xml/" lie plain texts, elsewhere XML files are layouts.
     void AddFolder(const std::string& folder, std::string prefix = {});
+    void RemoveFolder(const std::string& folder);  // with all below it; what it hid is found again
 
     static void AnswerRequests();  // called by the loop only
 

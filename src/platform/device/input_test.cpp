@@ -22,6 +22,7 @@ public:
 class InputTest : public testing::Test {
 protected:
     void SetUp() override {
+        Loop::Get().Close();  // what earlier tests left, parts of a step too
         watcher = SceneObject::Create()->Add<InputWatcher>();
         Loop::Get().Step(0.02f);
         watcher->frames = watcher->steps = "";

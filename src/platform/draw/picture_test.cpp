@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/assets/sheet.h"
 #include "platform/assets/texture.h"
 #include "platform/draw/back_faces.h"
 #include "platform/objects/loop.h"
@@ -47,10 +48,12 @@ protected:
         Surroundings::Current() = {};
     }
     void TearDown() override {
-        Scene::ClearAll();
-        Loop::Get().Step(0);
+        Loop::Get().Close();
         Screen::SetSize(1280, 720);
+        Sheet::SetDensity(1);
     }
+    // Else every later frame in this process would be drawn.
+    static void TearDownTestSuite() { Graphics::Leave(); }
     static Color32 At(const Texture& picture, int x, int y) { return picture.pixels[y * picture.width + x]; }
 };
 

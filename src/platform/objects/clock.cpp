@@ -72,7 +72,8 @@ void BeginFrame(float seconds) {
 void BeginFixedStep() {
     g.inFixedStep = true;
     ++g.fixedSteps;
-    g.fixedTime = static_cast<double>(g.fixedSteps) * 0.02;
+    g.fixedTime += 0.02;
 }
 void EndFixedSteps() { g.inFixedStep = false; }
+void EndRun() { g.fixedTime = g.time; }
 }  // namespace Clock

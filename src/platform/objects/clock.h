@@ -23,6 +23,7 @@ int32_t ZoneOffset(int64_t unixSeconds);
 void BeginFrame(float seconds);
 void BeginFixedStep();
 void EndFixedSteps();
+void EndRun();  // the next one begins with whole steps
 
 // For tests: a fixed wall clock that the loop's steps advance, and a fixed zone.
 void SetNow(int64_t microseconds);

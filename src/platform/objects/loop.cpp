@@ -141,6 +141,8 @@ void Loop::Close() {
     Scene::ClearAll();
     FreeDestroyed();
     RunHooks(FrameMoment::End);
+    Clock::EndRun();
+    m_fixedRest = 0;
     m_quitting = false;
 }
 

@@ -40,10 +40,7 @@ SCRIPT(Teller, (number, other, tellers), (Call, Fail))
 class Objects : public testing::Test {
 protected:
     void SetUp() override { Took(); }
-    void TearDown() override {
-        Scene::ClearAll();
-        Loop::Get().Step(0);
-    }
+    void TearDown() override { Loop::Get().Close(); }
     static std::string Took() { return std::exchange(g_told, {}); }
 };
 }  // namespace

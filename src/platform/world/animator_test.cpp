@@ -10,10 +10,7 @@
 namespace {
 class Figures : public testing::Test {
 protected:
-    void TearDown() override {
-        Scene::ClearAll();
-        Loop::Get().Step(0);
-    }
+    void TearDown() override { Loop::Get().Close(); }
     // The texts that a figure tells within so many seconds.
     static std::string Heard(Animator& animator, float seconds) {
         std::string heard;

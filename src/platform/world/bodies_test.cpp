@@ -16,10 +16,7 @@ public:
 
 class Bodies : public testing::Test {
 protected:
-    void TearDown() override {
-        Scene::ClearAll();
-        Loop::Get().Step(0);
-    }
+    void TearDown() override { Loop::Get().Close(); }
     static Body& Make(const char* name, const Vector3& position) {
         SceneObject* object = SceneObject::Create(name);
         object->SetPosition(position);

@@ -35,7 +35,6 @@ TEST(Cameras, TurnPointsOfTheWorldIntoPlacesOfThePictureAndBack) {
         EXPECT_TRUE(frustum.Touches({{-1, 0, -1}, {1, 2, 1}, false}));
         EXPECT_FALSE(frustum.Touches({{30, 0, 30}, {31, 2, 31}, false}));
         EXPECT_EQ(Camera::Main(), camera);
-        Scene::ClearAll();
-        Loop::Get().Step(0);
+        Loop::Get().Close();
     }
 }

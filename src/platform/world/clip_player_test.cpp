@@ -2,11 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
+#include "platform/device/files.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "support/test_client.h"
 
 namespace {
 class TreasurePage : public Component {
@@ -18,13 +17,12 @@ SCRIPT(TreasurePage, (), (ShowEffectOpen))
 }  // namespace
 
 TEST(ClipPlayers, MoveWhatTheirFileNamesAndCallOperations) {
-    const std::string folder = testing::TempDir() + "clips_test";
-    std::filesystem::create_directories(folder);
-    std::ofstream(folder + "/TreasureBox.clips") << R"(<Clips><Clip name="open" length="0.4">
+    TestClient client;
+    Files::Write(Files::PersistentFolder() + "/TreasureBox.clips", R"(<Clips><Clip name="open" length="0.4">
         <Move object="Box" what="Scale" keys="0,1,1,1;0.2,2,2,1;0.4,1,1,1"/>
         <Move object="Lid" what="Rotation" keys="0,0,0,0;0.4,0,0,90"/>
-        <Event time="0.3" text="ShowEffectOpen"/> </Clip></Clips>)";
-    AssetStore::Get().AddFolder(folder);
+        <Event time="0.3" text="ShowEffectOpen"/> </Clip></Clips>)");
+    AssetStore::Get().AddFolder(Files::PersistentFolder());
 
     SceneObject* box = SceneObject::Create("Box");
     const SceneObject* lid = SceneObject::Create("Lid", box);
@@ -42,6 +40,4 @@ TEST(ClipPlayers, MoveWhatTheirFileNamesAndCallOperations) {
     EXPECT_EQ(page->opened, 1);
     EXPECT_FALSE(player->IsPlaying());
     EXPECT_NEAR(lid->LocalEuler().z, 90, 0.1f);
-    Scene::ClearAll();
-    Loop::Get().Step(0);
 }

@@ -2,21 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
+#include "platform/device/files.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "platform/world/camera.h"
 #include "support/heard_log.h"
+#include "support/test_client.h"
 
 namespace {
 class Particles : public testing::Test {
 protected:
-    void TearDown() override {
-        Scene::ClearAll();
-        Loop::Get().Step(0);
-    }
+    void TearDown() override { Loop::Get().Close(); }
     static void Wait(float seconds) {
         for (float t = 0; t < seconds; t += 0.05f) Loop::Get().Step(0.05f);
     }
@@ -90,10 +86,9 @@ TEST_F(Particles, StoppedOnesPlayAgainFromTheStartAndPausedOnesGoOn) {
 }
 
 TEST_F(Particles, ABrokenEffectFileIsNamedWithItsLine) {
-    const std::string folder = testing::TempDir() + "effects_test";
-    std::filesystem::create_directories(folder);
-    std::ofstream(folder + "/broken_fx.effect") << "<Effect>\n  <Glow life=\"soon\"/>\n</Effect>";
-    AssetStore::Get().AddFolder(folder);
+    const TestClient client;
+    Files::Write(Files::PersistentFolder() + "/broken_fx.effect", "<Effect>\n  <Glow life=\"soon\"/>\n</Effect>");
+    AssetStore::Get().AddFolder(Files::PersistentFolder());
     const HeardLog log;
     EXPECT_EQ(AssetStore::Get().Load("broken_fx"), nullptr);
     ASSERT_EQ(HeardLog::Lines().size(), 1u);

@@ -21,10 +21,7 @@ const AssetScript kMusic("XSC-*", "SceneMusic", {{"sound", "bell"}, {"place", "s
 
 class Scenes : public testing::Test {
 protected:
-    void TearDown() override {
-        Scene::ClearAll();
-        Loop::Get().Step(0);
-    }
+    void TearDown() override { Loop::Get().Close(); }
     static void Enter(const std::string& name) {
         const auto load = LoadScene(name);
         for (int frame = 0; frame < 10 && !load->IsDone(); ++frame) Loop::Get().Step(0.02f);
