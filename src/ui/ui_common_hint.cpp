@@ -99,6 +99,11 @@ void UICommonHint::Hide() {
     CommonHint::s_said.revivesAt = 0;
 }
 
+void UICommonHint::Destroyed() {
+    UIPanelBase::Destroyed();
+    CommonHint::s_said = {};
+}
+
 SCRIPT(UICommonHint, (), ())
 
 // ---- What the player sees

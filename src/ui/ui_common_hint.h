@@ -64,6 +64,7 @@ public:
     bool IsIgnoreClose() const override { return true; }
     void Loaded(bool success, SceneObject* layout) override;
     void Hide() override;
+    void Destroyed() override;
 
 private:
     friend class CommonHint;

@@ -80,6 +80,10 @@ TEST_F(HintTest, TheLeftAnswerGivesItselfForOneDialogOnly) {
     client.Advance(1);
     ask(false);
     client.Advance(20);
+    ask(true);
+    UIManager::instance().DelUI<UICommonHint>();
+    UIManager::instance().OpenUI<UICommonHint>();
+    client.Advance(20);
     EXPECT_EQ(answers, "no ");
 }
 

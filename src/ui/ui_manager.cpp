@@ -25,11 +25,13 @@ Vector3 SlideStart(PanelShowStyle style) {
 }
 
 template <class T>
-void StopTween(SceneObject& object) {
-    if (auto* tween = object.Get<T>()) {
-        tween->SetOnFinished({});
-        tween->Stop();
-    }
+bool StopTween(SceneObject& object) {
+    auto* tween = object.Get<T>();
+    if (!tween) return false;
+    const bool wasPlaying = tween->IsPlaying();
+    tween->SetOnFinished({});
+    tween->Stop();
+    return wasPlaying;
 }
 }  // namespace
 
@@ -46,6 +48,10 @@ IUIPanel* UIManager::GetUI(const std::string& panelName) {
 }
 
 IUIPanel* UIManager::OpenUI(const std::string& panelName, PanelShowStyle style) {
+    if (panelName.empty()) {
+        DebugHelper::LogError(DebugTypeEnum::UILog, "panleName name is Empty");
+        return nullptr;
+    }
     IUIPanel* panel = GetUI(panelName);
     if (!panel) {
         if (!ScriptClass::Find(panelName)) {
@@ -69,7 +75,7 @@ void UIManager::OpenUI(IUIPanel& panel, PanelShowStyle style, EUICameraType came
     SceneObject& object = panel.Object();
     // An animation of the last closing would hide it again.
     StopTween<TweenScale>(object);
-    StopTween<TweenPosition>(object);
+    if (StopTween<TweenPosition>(object)) object.SetLocalPosition({});
     UIRootInstrance::instance()->SetCamera(panel, camera);
     UIRootInstrance::instance()->JoinPanel(panel, panel.SetAnchor(), camera);
     object.SetActive(true);
@@ -131,11 +137,8 @@ void UIManager::Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen) {
     tween->ease = Ease::InOut;
     tween->SetOnFinished(Callback<void()>(&panel, [this, &panel, isOpen] {
         if (isOpen) return panel.Show();
-        panel.Object().SetActive(false);
         panel.Object().SetLocalPosition({});
-        panel.Hide();
-        HasClosed(panel);
-        RefreshShield(panel.IsShield());
+        CloseUI(panel);
     }));
     tween->Play(isOpen);
 }
@@ -208,6 +211,7 @@ void UIManager::DelAllUI() {
     const auto panels = Panels();
     m_table.clear();
     m_relevan.clear();
+    m_state.reset();
     for (const auto& panel : panels) {
         if (panel) panel->Destroy();
     }
@@ -230,23 +234,30 @@ void UIManager::PushState() {
     if (m_state) return;
     m_state.emplace();
     for (const auto& panel : Panels()) {
-        if (panel->Object().IsActiveSelf()) m_state->push_back(panel);
+        if (panel->Object().IsActiveSelf()) m_state->shown.push_back(panel);
     }
 }
 
 // The others stay shown in their own eyes, with their places among the windows, and come back as they were.
-void UIManager::HideAllExcept(IUIPanel* panel) {
+void UIManager::StandAlone(IUIPanel& panel) {
+    if (m_state) m_state->by = &panel;
     for (const auto& other : Panels()) {
-        if (other.Get() != panel && !other->IsIgnoreClose()) other->Object().SetActive(false);
+        if (!other.Points(&panel) && !other->IsIgnoreClose()) other->Object().SetActive(false);
     }
     RefreshShield();
 }
 
+void UIManager::Exit(IUIPanel& panel) {
+    const bool stoodAlone = m_state && m_state->by.Points(&panel);
+    CloseUI(panel);
+    if (stoodAlone) RevertState();
+}
+
 void UIManager::RevertState() {
     if (!m_state) return;
-    const auto panels = std::move(*m_state);
+    const auto shown = std::move(m_state->shown);
     m_state.reset();
-    for (const auto& panel : panels) {
+    for (const auto& panel : shown) {
         if (panel && panel->IsShow()) panel->Object().SetActive(true);  // not one that was closed meanwhile
     }
     RefreshShield();

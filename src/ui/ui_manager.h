@@ -38,7 +38,7 @@ public:
     T* OpenUIPushState(PanelShowStyle style = PanelShowStyle::Nomal) {
         PushState();
         T* panel = OpenUI<T>(style);
-        HideAllExcept(panel);
+        StandAlone(*panel);
         return panel;
     }
     template <class T>
@@ -46,6 +46,7 @@ public:
         CloseUI<T>(style);
         RevertState();
     }
+    void Exit(IUIPanel& panel);  // as its exit button does: brings back only what the panel itself pushed away
     void PushState();
     void RevertState();
     void ClearState() { m_state.reset(); }  // nothing comes back
@@ -83,14 +84,18 @@ private:
     void CloseWithScale(IUIPanel& panel);
     void Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen);
     void HasClosed(IUIPanel& panel);
-    void HideAllExcept(IUIPanel* panel);
+    void StandAlone(IUIPanel& panel);
     void HideAll();
     void CheakRecaver(const IUIPanel& closed);
     void RefreshShield(bool always = false, const IUIPanel* opening = nullptr);
     std::vector<Ref<IUIPanel>> Panels() const;
 
     OrderedMap<std::string, Ref<IUIPanel>> m_table;
-    std::optional<std::vector<Ref<IUIPanel>>> m_state;               // what a panel pushed away
+    struct PushedState {
+        std::vector<Ref<IUIPanel>> shown;
+        Ref<IUIPanel> by;
+    };
+    std::optional<PushedState> m_state;
     std::vector<std::pair<Ref<IUIPanel>, Ref<IUIPanel>>> m_relevan;  // the second comes back when the first closes
     WindowStack m_windows;
     bool m_isShielding = false;

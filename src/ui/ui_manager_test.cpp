@@ -17,6 +17,12 @@ struct Overlay : UIPanelBase<> {
     bool IsIgnoreClose() const override { return true; }
 };
 struct UISkill : UIWindowBase<> {};
+struct NoLayout : UIWindowBase<> {};
+struct PagesControl : UIPanelControl {
+    void SetCommand(const std::string& command) override { pages += command; }
+    std::string pages;
+};
+struct Pages : UIWindowBase<PagesControl> {};
 struct NoPanel : Component {};
 SCRIPT(WindowB, (), ())
 SCRIPT(NoPanel, (), ())
@@ -27,7 +33,8 @@ struct UIManagerTest : testing::Test {
                         {"WindowB", "<Panel name='WindowB' depth='10'><Panel name='List' depth='12'/></Panel>"},
                         {"SmallPanel", "<Panel name='SmallPanel'/>"},
                         {"Overlay", "<Panel name='Overlay'/>"},
-                        {"UISkill", "<Panel name='UISkill'/>"}};
+                        {"UISkill", "<Panel name='UISkill'/>"},
+                        {"Pages", "<Panel name='Pages'><Node name='Page' template='true'><Scroll/></Node></Panel>"}};
     UIManager& manager = UIManager::instance();
 
     ~UIManagerTest() override { manager.DelAllUI(); }
@@ -101,6 +108,47 @@ TEST_F(UIManagerTest, APushedStateComesBackWithoutWhatWasClosedMeanwhile) {
     EXPECT_FALSE(IsMainScreenFree());
 }
 
+TEST_F(UIManagerTest, AWindowsExitBringsBackWhatTheWindowPushedAway) {
+    manager.OpenUI<WindowA>();
+    const WindowB* alone = manager.OpenUIPushState<WindowB>();
+    const SmallPanel* above = manager.OpenUI<SmallPanel>();
+    client.Advance(0.2f);
+    above->MeshController()->Close();
+    EXPECT_FALSE(IsUp<WindowA>());
+    alone->MeshController()->Close();
+    EXPECT_TRUE(IsUp<WindowA>());
+
+    manager.OpenUIPushState<WindowB>();
+    manager.DelAllUI();  // nothing is left to come back
+    manager.OpenUI<WindowA>();
+    manager.OpenUIPushState<WindowB>();
+    manager.CloseUIPopState<WindowB>();
+    EXPECT_TRUE(IsUp<WindowA>());
+}
+
+TEST_F(UIManagerTest, APanelWithoutLayoutEnds) {
+    manager.OpenUI<NoLayout>();
+    EXPECT_FALSE(IsMainScreenFree());
+    client.Advance(0.2f);
+    EXPECT_TRUE(IsMainScreenFree());
+    EXPECT_FALSE(manager.GetUI<NoLayout>());
+}
+
+TEST_F(UIManagerTest, ACommandWaitsForTheLayoutAndEndsWithTheClosing) {
+    Pages* panel = manager.OpenUI<Pages>();
+    panel->SetCommand("1");
+    manager.CloseUI<Pages>();
+    manager.OpenUI<Pages>();
+    client.Advance(0.2f);
+    EXPECT_EQ(panel->MeshController()->pages, "");
+    manager.DelUI<Pages>();
+    panel = manager.OpenUI<Pages>();
+    panel->SetCommand("2");
+    client.Advance(0.2f);
+    panel->SetCommand("3");
+    EXPECT_EQ(panel->MeshController()->pages, "23");
+}
+
 TEST_F(UIManagerTest, APartnerComesBackOnceUnlessItIsGone) {
     manager.OpenUI<UISkill>();
     manager.OpenUI<WindowA>();
@@ -118,6 +166,12 @@ TEST_F(UIManagerTest, APartnerComesBackOnceUnlessItIsGone) {
     manager.OpenUI<WindowA>();
     manager.CloseUI<WindowA>();
     EXPECT_FALSE(IsUp<UISkill>());
+
+    manager.OpenUI<UISkill>();
+    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));
+    manager.DelUI<WindowA>();
+    manager.OpenUI<WindowA>();
+    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));  // another panel than before
 }
 
 TEST_F(UIManagerTest, AnOpeningEndsTheAnimationOfTheLastClosing) {
@@ -139,6 +193,10 @@ TEST_F(UIManagerTest, AnOpeningEndsTheAnimationOfTheLastClosing) {
         EXPECT_TRUE(IsUp<WindowA>());
         EXPECT_EQ(manager.GetUI<WindowA>()->Object().LocalPosition(), Vector3{});
     }
+    manager.CloseUI<WindowA>(PanelShowStyle::LeftToSlide);
+    client.Advance(0.2f);
+    manager.OpenUI<WindowA>();
+    EXPECT_EQ(manager.GetUI<WindowA>()->Object().LocalPosition(), Vector3{});
 }
 
 TEST_F(UIManagerTest, TheSecondCameraRunsWhileAHighPanelIsOpen) {
@@ -169,6 +227,13 @@ TEST_F(UIManagerTest, EachWindowLiesAboveThoseBeforeIt) {
     manager.OpenUI<WindowA>();
     EXPECT_GE(Depths(a)[0], Depths(b)[1]);
     EXPECT_LT(z(a), z(b));
+
+    // So does what it makes only now.
+    IUIPanel* pages = manager.OpenUI<Pages>();
+    client.Advance(0.2f);
+    pages->Object().Child(0)->Find("Page")->SetActive(true);
+    EXPECT_GT(Depths(pages)[1], Depths(pages)[0]);
+    manager.CloseUI(*pages);
 
     for (int i = 0; i < 1000; ++i) manager.JoinPanel(*b->Object().Child(0));
     EXPECT_LT(Depths(b)[1], 5100);

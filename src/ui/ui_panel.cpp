@@ -21,10 +21,11 @@ void UIPanelControl::Show() {
 void UIPanelControl::Hide() {}
 
 void UIPanelControl::Close() {
-    if (auto* panel = Object().GetAbove<IUIPanel>()) UIManager::instance().CloseUI(*panel);
+    if (auto* panel = Object().GetAbove<IUIPanel>()) UIManager::instance().Exit(*panel);
 }
 
 SCRIPT(UIPanelControl, (m_box, IsJoinPanel, boxV, boxC), (Close))
+SCRIPT(BaseControlUnit, (), (Enable, Disable))
 
 // ---- The panel
 
@@ -47,7 +48,24 @@ void IUIPanel::Created() {
 void IUIPanel::Started() {
     const std::string name = ResourceName();
     Object().SetName(name);
-    InitResource(name, Callback(this, &IUIPanel::Loaded));
+    if (ResourcePathHelper::GetPath(name))
+        InitResource(name, Callback(this, &IUIPanel::HasLoaded));
+    else
+        HasLoaded(false, nullptr);
+}
+
+void IUIPanel::HasLoaded(bool success, SceneObject* layout) {
+    Loaded(success, layout);
+    // An empty one would keep the main controls hidden. The next opening tries anew.
+    if (!success) return UIManager::instance().DelUI(PanelName(typeid(*this)));
+    if (m_command) m_control->SetCommand(*std::exchange(m_command, {}));
+}
+
+void IUIPanel::SetCommand(const std::string& command) {
+    if (m_control)
+        m_control->SetCommand(command);
+    else
+        m_command = command;
 }
 
 void IUIPanel::TakeCopy(SceneObject& copy) {
@@ -72,6 +90,7 @@ void IUIPanel::Show() {
 
 void IUIPanel::Hide() {
     m_isShow = false;
+    m_command.reset();
     if (!m_control) return;
     m_control->Hide();
     if (misJoinDepthManage()) UIManager::instance().LeavePanel(m_control->Object());

@@ -29,11 +29,13 @@ struct EnumNames<PanelBoxStyle> {
 // Sits on a panel's layout. A derived one holds the widgets and operations that the layout names.
 class UIPanelControl : public MeshControllerBase {
 public:
+    // At every opening and closing of the panel: the place to fill the widgets. Overriders call the base.
     virtual void Show();
     virtual void Hide();
+    virtual void SetCommand(const std::string& /*command*/) {}  // a page or tab to select, after Show
     DrawPanel* GetUIPanel() const { return m_panel; }
 
-    // For layouts: click="Close" closes the panel.
+    // For layouts: click="Close" closes the panel, and what it pushed away comes back.
     void Close();
 
     void Created() override;
@@ -48,13 +50,20 @@ protected:
     Ref<DrawPanel> m_panel;
 };
 
+// For layouts: click="Page.Enable" shows the node named Page.
+class BaseControlUnit : public Component {
+public:
+    void Enable() { Object().SetActive(true); }
+    void Disable() { Object().SetActive(false); }
+};
+
 class UIDataInfoBase : public GameUnitBaseInfo {};
 
 // A panel as UIManager opens, stacks and closes it. Its object and its layout are named after its class; the layout
 // loads after the first opening and stands below as "<name>(Clone)". Write one from UIPanelBase or UIWindowBase.
 class IUIPanel : public LoadableUnit {
 public:
-    // Loading is over: fill the widgets here. False when there is no such layout.
+    // Loading is over. False when there is no such layout; then the panel ends.
     virtual void Loaded(bool /*success*/, SceneObject* /*layout*/) {}
     bool IsLoaded() const { return m_setOver; }
 
@@ -63,8 +72,8 @@ public:
     virtual void Hide();
     bool IsShow() const { return m_isShow; }
 
-    // A page or tab to select, from whoever opened the panel by name.
-    virtual void SetCommand(const std::string& /*command*/) {}
+    // For the control, from whoever opened the panel; waits for the layout.
+    void SetCommand(const std::string& command);
 
     // What kind of panel it is.
     virtual bool IsShield() const { return false; }            // hides the main controls, stops touches on the world
@@ -93,6 +102,9 @@ protected:
     Ref<UIPanelControl> m_control;
 
 private:
+    void HasLoaded(bool success, SceneObject* layout);
+
+    std::optional<std::string> m_command;
     bool m_isShow = true;
     EUICameraType m_camera = EUICameraType::Normal;
 };

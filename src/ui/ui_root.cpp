@@ -41,6 +41,11 @@ void UIRootInstrance::Created() {
     RunCamera2();
 }
 
+SceneObject* UIRootInstrance::AnchorOf(UIAnchorEnum anchor) const {
+    const auto place = static_cast<std::size_t>(anchor);
+    return place < m_anchors.size() ? m_anchors[place].Get() : nullptr;
+}
+
 void UIRootInstrance::JoinPanel(SceneObject& object, UIAnchorEnum anchor, bool Scale, bool Position) {
     SceneObject* parent = AnchorOf(anchor);
     object.SetParent(parent ? parent : &Object());

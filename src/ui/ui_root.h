@@ -15,7 +15,7 @@ public:
     void JoinPanel(SceneObject& object, UIAnchorEnum anchor, bool Scale = true, bool Position = false);
     // Puts a panel under its anchor, or under the second camera.
     void JoinPanel(IUIPanel& panel, UIAnchorEnum anchor, EUICameraType cameraType);
-    SceneObject* AnchorOf(UIAnchorEnum anchor) const { return m_anchors[static_cast<std::size_t>(anchor)]; }
+    SceneObject* AnchorOf(UIAnchorEnum anchor) const;
 
     // Shows a panel through a camera; the second one runs while such a panel is open.
     void SetCamera(IUIPanel& panel, EUICameraType cameraType);

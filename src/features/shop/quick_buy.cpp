@@ -15,12 +15,9 @@ SCRIPT(UIQuickBuy, (), ())
 SCRIPT(QuickBuyController, (m_item, m_nameR, m_info, m_total, m_priceTypeSprite, m_count, m_buy),
        (MaxBtnCallBack, Buy, ShowNumber))
 
-void UIQuickBuy::Show() {
-    UIWindowBase::Show();
-    if (IsLoaded()) MeshController()->SetData(data);
-}
-void UIQuickBuy::Loaded(bool success, SceneObject*) {
-    if (success) MeshController()->SetData(data);
+void QuickBuyController::Show() {
+    UIPanelControl::Show();
+    SetData(UIQuickBuy::data);
 }
 
 // An item that the client doesn't know can't be bought.

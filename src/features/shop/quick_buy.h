@@ -14,6 +14,7 @@ public:
     static void Request(int32_t itemId, int32_t number);
     static inline int32_t needNum = 0;  // what the window proposes
 
+    void Show() override;
     void SetData(const std::shared_ptr<MallData>& data);
 
     void MaxBtnCallBack();
@@ -35,7 +36,4 @@ private:
 class UIQuickBuy : public UIWindowBase<QuickBuyController> {
 public:
     static inline std::shared_ptr<MallData> data;  // on offer
-
-    void Show() override;
-    void Loaded(bool success, SceneObject* layout) override;
 };

@@ -30,11 +30,15 @@ public:
         BindAll();
     }
 
-    // What a template kept back.
-    void BuildBelow(const NodeData& node, SceneObject& object, const Box& box) {
+    // What a template kept back. The panel around it may lie higher by now.
+    void BuildBelow(const NodeData& node, SceneObject& object, const Box& box, int32_t depthAround) {
         m_root = &object;
         m_built.push_back({&object, &node});
         MakeChildren(node, object, box);
+        const int32_t rise = DepthAround(object) - depthAround;
+        for (SceneObject* child : object.Children()) {
+            for (DrawPanel* panel : child->AllBelow<DrawPanel>()) panel->m_depth += rise;
+        }
         BindAll();
     }
 
@@ -182,13 +186,18 @@ private:
         }
     }
 
+    static int32_t DepthAround(const SceneObject& object) {
+        const auto* panel = object.GetAbove<DrawPanel>();
+        return panel ? panel->Depth() : 0;
+    }
+
     void Defer(const NodeData& node, SceneObject& object, const Box& box) {
         std::vector<Ref<Component>> above = m_above;
         for (const SceneObject* at = &object; at; at = at == m_root ? nullptr : at->Parent()) {
             for (Component* component : at->Components()) above.emplace_back(component);
         }
-        object.SetDeferred([data = m_data, &node, box, above](SceneObject& copy) {
-            Builder(data, nullptr, above).BuildBelow(node, copy, box);
+        object.SetDeferred([data = m_data, &node, box, above, depth = DepthAround(object)](SceneObject& copy) {
+            Builder(data, nullptr, above).BuildBelow(node, copy, box, depth);
         });
     }
 

@@ -24,7 +24,7 @@ void UISpriteBase::SetFillDirection(FillDirection direction) {
     MarkChanged();
 }
 void UISpriteBase::SetFillAmount(float amount) {
-    amount = Clamp01(amount);
+    amount = std::isnan(amount) ? 0 : Clamp01(amount);
     if (mFillAmount == amount) return;
     mFillAmount = amount;
     MarkChanged();

@@ -110,8 +110,11 @@ TEST_F(SpriteTest, RadialFillsSweepRoundTheirCorner) {
     EXPECT_EQ(quarter.positions[1], quarter.positions[2]);
     EXPECT_NEAR(quarter.positions[1].y, 0.476f, 0.001f);
 
-    picture.SetFillAmount(-0.2f);
-    EXPECT_EQ(picture.FillAmount(), 0);
+    for (const float amount : {-0.2f, std::numeric_limits<float>::quiet_NaN()}) {
+        picture.SetFillAmount(0.5f);
+        picture.SetFillAmount(amount);
+        EXPECT_EQ(picture.FillAmount(), 0);
+    }
     EXPECT_TRUE(picture.Draw().positions.empty());
 }
 
