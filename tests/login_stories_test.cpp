@@ -137,6 +137,7 @@ TEST_F(LoginStories, TheRememberedAccountGoesStraightBackToItsRole) {
     ASSERT_TRUE(Opens("UIRecentServer"));
     road->Click("UIRecentServer/Enter");
     ASSERT_TRUE(Opens("UIChoiceRole"));
+    EXPECT_EQ(road->Text("UIChoiceRole/Lv"), "3级");
     road->Click("UIChoiceRole/Enter");
     ASSERT_TRUE(Reaches(GameStateEnum::Game_Play));
 

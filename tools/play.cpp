@@ -1,6 +1,7 @@
 // Starts the practice server and the client on the sample data. In a window one plays; without a display the client
 // plays from its start into the game by itself, tells each step and saves a picture of it under out/.
 //     play [--size WxH] [--server HOST:PORT]     the latter instead of the practice server
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 
@@ -14,16 +15,20 @@
 #include "support/road.h"
 
 namespace {
+const auto kStart = std::chrono::steady_clock::now();
+
 int PlayAlone(Road& road) {
     std::filesystem::create_directories("out");
     int number = 0;
     for (const Road::Stage& stage : Road::kStages) {
         const Road::Stage look{stage.name, stage.isReached, nullptr};
         const bool isReached = road.Go(look);
+        const std::chrono::duration<float> after = std::chrono::steady_clock::now() - kStart;
         for (int i = 0; i < 20; ++i) Loop::Get().Step(1.0f / 30.0f);  // until nothing moves any longer
         const std::string file = Format("out/{0}.png", ++number);
         Picture::Save(file);
-        std::printf("%s: %s (%s)\n", isReached ? "reached" : "NOT REACHED", stage.name, file.c_str());
+        std::printf("%5.2f s  %s: %s (%s)\n", after.count(), isReached ? "reached" : "NOT REACHED", stage.name,
+                    file.c_str());
         if (!isReached) return 1;
         if (stage.act) stage.act(road);
     }

@@ -73,7 +73,7 @@ void RoleItem::Init(const RoleData* role) {
     m_new->SetActive(role == nullptr);
     if (role) {
         m_name->SetText(Literal(role->name));
-        m_level->SetText(Helpers::GetTransmigrationLevel(role->level, 1));
+        m_level->SetText(Helpers::GetTransmigrationLevel(role->level, true));
     }
     SetChosen(false);
 }
@@ -139,7 +139,7 @@ void ChoiceRole::ChoieRole(Ref<RoleItem> slot) {
     slot->SetChosen(true);
     if (const auto& role = slot->data()) {
         ShowModel(role->Key(), *m_playerDragArea);
-        m_Lv->SetText(Helpers::GetTransmigrationLevel(role->level, 1));
+        m_Lv->SetText(Helpers::GetTransmigrationLevel(role->level, true));
         m_RoleName->SetText(Literal(role->name));
         return;
     }
