@@ -65,6 +65,11 @@ TEST_F(LocalSave, ReadsEarlierRecordsAndDropsTheirClearPasswords) {
     EXPECT_EQ(Preferences::GetText("account/a").find("secret"), std::string::npos);
 }
 
+TEST_F(LocalSave, RolesNeedNoAccount) {
+    file.SetTime(7, DateTime(2026, 1, 2));
+    EXPECT_EQ(Again().GetTime(7), DateTime(2026, 1, 2));
+}
+
 TEST_F(LocalSave, AnotherVersionStartsAfresh) {
     file.SetLoginData("a", "s");
     Files::Write(Files::PersistentFolder() + "/old.txt", "x");

@@ -5,6 +5,13 @@
 #include "framework/core/game_events.h"
 #include "platform/device/host.h"
 
+void AppConst::Init() {
+    BundleName = Host::kPackageName;
+    LoginVerify = Define::Setting("loginVerify");
+    LoginVerifyKey = Define::Setting("loginVerifyKey");
+    GameId = Define::Setting("loginVerifyGame");
+}
+
 void XSDKManager::Init() { GEM::instance().AddEvent(GameEventEnum::Game_Logout, this, &XSDKManager::LoggedOut); }
 
 bool XSDKManager::UseSdk() { return ReadBool(Define::Setting("useChannelSdk")).value_or(false); }

@@ -8,6 +8,12 @@ struct SDKLoginInfo {
     std::string userId, token, gameId = "-1";
 };
 
+// Where and how a channel's accounts are checked, from data/settings.json. The key signs the question.
+struct AppConst {
+    std::string BundleName, LoginVerify, LoginVerifyKey, GameId;
+    void Init();
+};
+
 // The way to the account system of the channel that sold the client. Whether one is in use is a setting; a desktop has
 // none, and the game's own accounts serve.
 class XSDKManager : public SingleInstance<XSDKManager> {

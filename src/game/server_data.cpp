@@ -14,8 +14,9 @@ void ServerDataManager::Init(const std::vector<ServerData>& list, int32_t lastSe
         if (data.isNew && !fresh) fresh = server;
     }
     const auto later = [](const Server& a, const Server& b) { return a->id > b->id; };
-    for (const ServerData& data : list)
-        std::stable_sort(m_servers[data.areaName].begin(), m_servers[data.areaName].end(), later);
+    for (auto area = m_servers.begin(); area != m_servers.end(); ++area) {
+        std::stable_sort(area.value().begin(), area.value().end(), later);
+    }
     std::stable_sort(m_yetRoleServers.begin(), m_yetRoleServers.end(), later);
     m_LastServer = m_choiceServer = last ? last : fresh;
 }

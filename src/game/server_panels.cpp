@@ -1,6 +1,7 @@
 #include "game/server_panels.h"
 
 #include "features/mainscreen/system_control.h"
+#include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
@@ -89,6 +90,7 @@ void RecentServer::EnterGameInvoke() {
     const ServerDataManager& servers = ServerDataManager::instance();
     const auto& chosen = servers.choiceServer();
     if (!chosen) {
+        DebugHelper::LogError(DebugTypeEnum::OtherLog, "the choice gameserver is null");
         UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::TouchNotice, Helpers::Language(70805),
                                                               UIHelper::GetOkWord(), [] {
                                                                   GoTo(GameStateEnum::Login);
