@@ -192,7 +192,7 @@ void ShowNames(std::vector<Ref<Toggle>>& rows, const std::vector<std::string>& n
         rows[i]->Object().SetActive(i < names.size());
         if (i < names.size()) rows[i]->Object().GetBelow<Label>()->SetText(names[i]);
     }
-    if (!rows.empty()) rows[0]->Object().Parent()->Get<Arrangement>()->Request();
+    if (!rows.empty()) Helpers::ShowFromStart(rows[0]->Object());
 }
 template <class T>
 std::size_t IndexOf(const std::vector<Ref<T>>& rows, const SceneObject* object) {

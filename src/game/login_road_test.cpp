@@ -126,6 +126,24 @@ TEST_F(LoginRoad, ARoleThatStaysAfterARefusedDeletionKeepsItsTime) {
     EXPECT_EQ(save.GetTime(1), DateTime(2026, 1, 1));
 }
 
+TEST_F(LoginRoad, EveryRoleHasItsPlaceAndItsLevel) {
+    std::vector<RoleData> roles;
+    for (int32_t i = 1; i <= 9; ++i) roles.push_back({i, "n", i, 1, 1});
+    ChoiceRoleData::instance().Init(roles);
+    Open("UIChoiceRole");
+    client.Drag("UIChoiceRole/items_3", {0, 500});
+    client.Advance(1);
+    client.Click("UIChoiceRole/items_1(Clone)");
+    EXPECT_EQ(client.Text("UIChoiceRole/Lv"), Helpers::GetTransmigrationLevel(5, true));
+
+    ChoiceRoleData::instance().Init({roles[0]});
+    UIManager::instance().OpenUI("UIChoiceRole");
+    client.Advance(0.5f);
+    EXPECT_EQ(client.Text("UIChoiceRole/Lv"), Helpers::GetTransmigrationLevel(1, true));
+    EXPECT_TRUE(client.IsShown("UIChoiceRole/items_4"));
+    EXPECT_FALSE(client.IsShown("UIChoiceRole/items_1(Clone)"));
+}
+
 TEST_F(LoginRoad, TheHintOfANewServerGoesWithItsReason) {
     ServerDataManager& servers = ServerDataManager::instance();
     servers.Init({{.id = 1, .name = "old", .areaName = "a"}, {.id = 2, .name = "new", .isNew = true, .areaName = "a"}},

@@ -3,7 +3,6 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/notice_data.h"
-#include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
@@ -25,7 +24,7 @@ void Notice::Flush() {
         item.Find("Hot")->SetActive(notices[i].state == NoticeState_Type::HOT);
         item.Find("New")->SetActive(notices[i].state == NoticeState_Type::NEW);
     }
-    if (!m_items.empty()) m_items[0]->Object().Parent()->Get<Arrangement>()->Request();
+    if (!m_items.empty()) Helpers::ShowFromStart(m_items[0]->Object());
     m_title->SetText("");
     m_content->SetText("");
     if (!notices.empty()) ShowNotice(0);

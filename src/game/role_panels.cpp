@@ -20,6 +20,8 @@
 #include "units/unit_records.h"
 
 namespace {
+constexpr int32_t kPlaces = 4;  // that are always there
+
 void ShowModel(int32_t key, SpinByDrag& dragArea) {
     LoginModelManager& models = LoginModelManager::instance();
     models.SetShow(key);
@@ -122,8 +124,14 @@ void ChoiceRole::Init() {
     LoginModelManager::instance().SetAllInactive();
     // All roles can be reached, also where a server allows more than the screen has places.
     Helpers::Constitute(m_items, count);
-    for (int32_t i = 0; i < static_cast<int32_t>(m_items.size()); ++i) At(m_items, i)->Init(roles.Get(i));
+    for (int32_t i = 0; i < static_cast<int32_t>(m_items.size()); ++i) {
+        At(m_items, i)->Init(roles.Get(i));
+        At(m_items, i)->Object().SetActive(i < std::max(count, kPlaces));
+    }
+    Helpers::ShowFromStart(At(m_items, 0)->Object());
     m_item = nullptr;
+    m_Lv->SetText("");
+    m_RoleName->SetText("");
     const bool isLast = roles.IsCreate();
     if (count > 0) ChoieRole(At(m_items, isLast ? count - 1 : 0));
 }
@@ -137,14 +145,10 @@ void ChoiceRole::ChoieRole(Ref<RoleItem> slot) {
     if (m_item) m_item->SetChosen(false);
     m_item = slot;
     slot->SetChosen(true);
-    if (const auto& role = slot->data()) {
-        ShowModel(role->Key(), *m_playerDragArea);
-        m_Lv->SetText(Helpers::GetTransmigrationLevel(role->level, true));
-        m_RoleName->SetText(Literal(role->name));
-        return;
-    }
-    m_Lv->SetText("");
-    m_RoleName->SetText("");
+    const auto& role = slot->data();
+    m_Lv->SetText(role ? Helpers::GetTransmigrationLevel(role->level, true) : "");
+    m_RoleName->SetText(role ? Literal(role->name) : "");
+    if (role) return ShowModel(role->Key(), *m_playerDragArea);
     GoTo(GameStateEnum::Create_Role);
 }
 

@@ -9,7 +9,6 @@
 #include "game/notice_data.h"
 #include "net/action_list.h"
 #include "net/network_helper.h"
-#include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -20,10 +19,6 @@ namespace {
 constexpr float kHintTime = 3;
 
 bool IsNoticeOn() { return SystemControlManager::IsOpen(SystemSwitch::DengLuGongGao); }
-
-void LayOutAround(const SceneObject& row) {
-    if (Arrangement* list = row.Parent() ? row.Parent()->Get<Arrangement>() : nullptr) list->Request();
-}
 }  // namespace
 
 // ---- The recent server
@@ -165,7 +160,7 @@ void ChoiceServer::Init() {
     if (own) m_area[next++]->Init(Helpers::Language(10114), servers.yetRoleServers());
     for (const auto& [name, list] : servers.servers()) m_area[next++]->Init(name, list);
     for (; next < m_area.size(); ++next) m_area[next]->Object().SetActive(false);
-    LayOutAround(m_area.front()->Object());
+    Helpers::ShowFromStart(m_area.front()->Object());
     m_serverGrid->SetActive(count > 0);
     m_none->SetActive(count == 0);
     if (count > 0) ChoiceBigArea(m_area.front());
@@ -180,7 +175,7 @@ void ChoiceServer::ChoiceBigArea(Ref<ServerAreaItem> area) {
         else
             m_server[i]->Object().SetActive(false);
     }
-    LayOutAround(m_server.front()->Object());
+    Helpers::ShowFromStart(m_server.front()->Object());
 }
 
 void ChoiceServer::ChoiceSmallServer(Ref<ServerItem> row) {

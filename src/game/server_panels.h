@@ -3,7 +3,6 @@
 #include "game/login_road_panel.h"
 #include "game/server_data.h"
 
-class Arrangement;
 class Button;
 class Label;
 class Sprite;

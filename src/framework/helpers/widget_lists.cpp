@@ -1,6 +1,13 @@
 #include "framework/helpers/widget_lists.h"
 
 #include "framework/core/debug_helper.h"
+#include "platform/widgets/arrange.h"
+#include "platform/widgets/scroll_view.h"
+
+void WidgetLists::ShowFromStart(const SceneObject& row) {
+    if (auto* rows = row.GetAbove<Arrangement>()) rows->LayOut();
+    if (auto* view = row.GetAbove<ScrollView>()) view->ResetPosition();
+}
 
 SceneObject* WidgetLists::Copy(const SceneObject& from, SceneObject* parent) {
     SceneObject* copy = from.Clone(parent);

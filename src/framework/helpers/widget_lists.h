@@ -25,6 +25,9 @@ public:
         for (int32_t i = 0; i < missing; ++i) Append(list, *Copy(*first, first->Parent()));
     }
 
+    // Places the rows beside this one, and scrolls their list back to its start.
+    static void ShowFromStart(const SceneObject& row);
+
 private:
     template <class T>
     static SceneObject* ObjectOf(T& entry) {
