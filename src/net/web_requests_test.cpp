@@ -118,4 +118,8 @@ TEST_F(WebRequests, DownloadOnlyWholeFiles) {
     Http::Download(server.Url("/pack"), file, take);
     WaitForAnswers(1);
     EXPECT_EQ(std::filesystem::file_size(file), 3'000'000u);
+    heard.clear();
+    Http::Download(server.Url("/pack"), file + "/below", take);  // no place for it
+    WaitForAnswers(1);
+    EXPECT_EQ(heard.at(0), "200  lost");
 }

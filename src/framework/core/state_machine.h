@@ -13,7 +13,8 @@ public:
 };
 
 // Holds one current state. A requested one takes over inside the next update, after the current state's own; while
-// the old is released and the new entered, GetState still tells the old and GetNextState the new.
+// the old is released and the new entered, GetState still tells the old and GetNextState the new. A state's error ends
+// that call alone: the machine goes on.
 template <class T, class U>
 class FSMMachine : public Tracked {
 public:
@@ -21,12 +22,12 @@ public:
 
     virtual void Update(T& data) {
         const State running = m_curState;
-        if (running) running->Update(data);
+        if (running) Guard("a state's update", [&] { running->Update(data); });
         if (!m_nextState) return;
-        if (running) running->Release(data);
+        if (running) Guard("a state's end", [&] { running->Release(data); });
         const State entered = m_nextState;
         if (!entered) return;  // taken back while the old one was released: the machine stays as it is
-        entered->Enter(data);
+        Guard("a state's start", [&] { entered->Enter(data); });
         m_preState = m_curState;
         m_curState = entered;
         // One asked for inside Enter waits for the next update, so that it gets its own Enter.

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "support/heard_log.h"
+
 namespace {
 struct Diary {
     std::string text;
@@ -55,4 +57,15 @@ TEST_F(Machine, ARequestTakenBackInReleaseLeavesTheOldState) {
     a->atRelease = [&] { machine.NextState(nullptr); };
     machine.NextState(b);
     EXPECT_EQ(Update(2), " a-a a");
+}
+
+TEST_F(Machine, AnErrorEndsOneCallOnly) {
+    const HeardLog log;
+    const auto fail = [] { throw std::runtime_error("no luck"); };
+    a->atEnter = a->atUpdate = a->atRelease = fail;
+    machine.NextState(a);
+    EXPECT_EQ(Update(2), "+a a");
+    machine.NextState(b);
+    EXPECT_EQ(Update(2), " a-a+b b");
+    EXPECT_EQ(HeardLog::Lines().size(), 4u);
 }

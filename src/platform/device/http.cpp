@@ -32,7 +32,7 @@ struct Request {
     }
     std::string PartName() const { return file + ".part"; }
     void KeepFile() {
-        const bool isWritten = std::fclose(std::exchange(part, nullptr)) == 0;
+        const bool isWritten = part && std::fclose(std::exchange(part, nullptr)) == 0;
         std::error_code error;
         if (isWritten && reply.status == 200)
             std::filesystem::rename(PartName(), file, error);
@@ -53,7 +53,7 @@ Requests& All() {
 
 std::size_t TakeBody(char* bytes, std::size_t size, std::size_t count, void* target) {
     auto& request = *static_cast<Request*>(target);
-    if (request.part) return std::fwrite(bytes, size, count, request.part);
+    if (!request.file.empty()) return request.part ? std::fwrite(bytes, size, count, request.part) : 0;
     request.reply.body.append(bytes, size * count);
     return size * count;
 }
@@ -101,7 +101,7 @@ void Finish(Request& request, CURLcode result) {
     request.reply.status = static_cast<int32_t>(status);
     if (result != CURLE_OK)
         request.reply.error = curl_easy_strerror(result);
-    else if (request.part)
+    else if (!request.file.empty())
         request.KeepFile();
     Guard("Http", [&] { request.answer(request.reply); });
 }
