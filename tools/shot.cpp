@@ -107,11 +107,10 @@ bool Show(const std::string& name, const Options& options) {
         if (scene.empty()) AddCamera(*figure, Split(options["portrait"], ','));
     }
     if (isScene || isFigure) return true;
-    if (ScriptClass::Find(name)) {  // a panel, as the game opens it
-        IUIPanel* panel = UIManager::instance().OpenUI(name);
-        if (panel && !options["command"].empty()) panel->SetCommand(options["command"]);
+    if (IUIPanel* panel = ScriptClass::Find(name) ? UIManager::instance().OpenUI(name) : nullptr) {
+        if (!options["command"].empty()) panel->SetCommand(options["command"]);
         Step(std::max(time, 0.5f));
-        return panel && panel->IsLoaded();
+        return UIManager::instance().GetUI(name) != nullptr;
     }
     SceneObject* layout = Make(name, UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center));
     Step(std::max(time, 0.3f));  // windows open in 0.18

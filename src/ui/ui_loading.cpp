@@ -14,13 +14,13 @@ constexpr std::array kPictures{"Texture/Loading1", "Texture/Loading2", "Texture/
                                "Texture/Loading5", "Texture/Loading6", "Texture/Loading7"};
 constexpr int32_t kFirstTip = 1001;
 constexpr float kNear = -600;
-
-// How much wider the screen is than the 16:9 that the layout is made for.
-float Widening() {
-    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(std::max(Screen::Height(), 1));
-    return std::max(width / height / (16 / 9.0f), 1.0f);
-}
 }  // namespace
+
+void UILoading::CoverScreen(Widget& picture) {
+    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(std::max(Screen::Height(), 1));
+    const float widening = std::max(width / height / (16 / 9.0f), 1.0f);
+    picture.SetSize(ToInt(std::ceil(static_cast<float>(picture.Width()) * widening)), picture.Height());
+}
 
 void UILoading::Started() {
     UIPanelBase::Started();
@@ -31,7 +31,7 @@ void UILoading::Loaded(bool success, SceneObject* layout) {
     if (!success) return;
     m_slider = layout->GetBelow<Slider>(false);
     m_tex = Need(layout->Find("Texture")).Get<TextureWidget>();
-    m_tex->SetSize(ToInt(static_cast<float>(m_tex->Width()) * Widening()), m_tex->Height());
+    CoverScreen(*m_tex);
     m_slider->SetValue(m_per);
     ShowPicture();
 

@@ -92,11 +92,25 @@ void FloatingLane::Return(Ref<UIMessageNode> node) {
 
 // ---- The panels
 
+void FloatingPanel::SetListening(bool on) {
+    if (std::exchange(m_isListening, on) != on) Listen(on);
+}
+void FloatingPanel::Show() {
+    UIPanelBase::Show();
+    SetListening(true);
+}
+void FloatingPanel::Hide() {
+    UIPanelBase::Hide();
+    SetListening(false);
+}
+void FloatingPanel::Destroyed() {
+    UIPanelBase::Destroyed();
+    SetListening(false);
+}
+
 UIMessage::UIMessage() : m_center(kCenter), m_left(kLeft) {}
 
 void UIMessage::Listen(bool on) {
-    if (on == m_isListening) return;
-    m_isListening = on;
     auto& bus = UIEM::instance();
     if (on) {
         bus.AddEvent(UIEventEnum::NewMessage, this, &UIMessage::AddString);
@@ -112,17 +126,8 @@ void UIMessage::AddTyped(std::string text, mMessageType type) {
 }
 
 void UIMessage::Show() {
-    UIPanelBase::Show();
+    FloatingPanel::Show();
     Object().SetLocalPosition({0, 0, -500});
-    Listen(true);
-}
-void UIMessage::Hide() {
-    UIPanelBase::Hide();
-    Listen(false);
-}
-void UIMessage::Destroyed() {
-    UIPanelBase::Destroyed();
-    Listen(false);
 }
 void UIMessage::LateFrame() {
     m_center.Drain(*this);
@@ -133,25 +138,11 @@ SCRIPT(UIMessage, (), ())
 UIPopup::UIPopup() : m_lane(kPopup) {}
 
 void UIPopup::Listen(bool on) {
-    if (on == m_isListening) return;
-    m_isListening = on;
     if (on)
         UIEM::instance().AddEvent(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
     else
         UIEM::instance().RemoveEvent(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
 }
 
-void UIPopup::Show() {
-    UIPanelBase::Show();
-    Listen(true);
-}
-void UIPopup::Hide() {
-    UIPanelBase::Hide();
-    Listen(false);
-}
-void UIPopup::Destroyed() {
-    UIPanelBase::Destroyed();
-    Listen(false);
-}
 void UIPopup::LateFrame() { m_lane.Drain(*this); }
 SCRIPT(UIPopup, (), ())

@@ -75,38 +75,44 @@ private:
     std::vector<Ref<UIMessageNode>> m_shown;
 };
 
-// Both panels stay while others close. What is raised while one of them is hidden is lost.
-class UIMessage : public UIPanelBase<> {
+// Stays while others close. What is raised while it is hidden is lost.
+class FloatingPanel : public UIPanelBase<> {
 public:
-    UIMessage();
     bool IsIgnoreClose() const override { return true; }
     void Show() override;
     void Hide() override;
     void Destroyed() override;
+
+protected:
+    virtual void Listen(bool on) = 0;
+
+private:
+    void SetListening(bool on);
+    bool m_isListening = false;
+};
+
+class UIMessage : public FloatingPanel {
+public:
+    UIMessage();
+    void Show() override;
     void LateFrame() override;
 
 private:
+    void Listen(bool on) override;
     void AddString(std::string text) { m_center.Add(text, *this); }
     void AddTyped(std::string text, mMessageType type);
-    void Listen(bool on);
 
-    bool m_isListening = false;
     FloatingLane m_center, m_left;
 };
 
-class UIPopup : public UIPanelBase<> {
+class UIPopup : public FloatingPanel {
 public:
     UIPopup();
-    bool IsIgnoreClose() const override { return true; }
-    void Show() override;
-    void Hide() override;
-    void Destroyed() override;
     void LateFrame() override;
 
 private:
+    void Listen(bool on) override;
     void AddPopup(Popup popup) { m_lane.Add(popup.content, *this); }
-    void Listen(bool on);
 
-    bool m_isListening = false;
     FloatingLane m_lane;
 };
