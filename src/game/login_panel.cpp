@@ -157,7 +157,10 @@ void Login::LookAgreement() {
 
 void Login::LoginServerOnClick() {
     if (!m_gou->Value()) AskToAgree();
-    if (XSDKManager::UseSdk()) return;
+    if (XSDKManager::UseSdk()) {
+        if (m_gou->Value()) XSDKManager::instance().Login();
+        return;
+    }
     ActionList::instance().SetLoginServer([self = Ref<Login>(this)] {
         if (self) self->ShowLoginAsMine();
     });

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/define.h"
 #include "framework/core/singletons.h"
 #include "ui/ui_panel.h"
 
@@ -9,7 +10,7 @@ class Widget;
 class UIRootInstrance : public SceneSingleInstanceDontDestroy<UIRootInstrance> {
 public:
     static constexpr const char* kName = "UIRootInstrance";
-    static constexpr int32_t kLayer = 5, kHighLayer = 25, kGuideLayer = 11;
+    static constexpr int32_t kLayer = LayerDefault::UILayer, kHighLayer = LayerDefault::UI2Layer, kGuideLayer = 11;
 
     // Puts an object under an anchor.
     void JoinPanel(SceneObject& object, UIAnchorEnum anchor, bool Scale = true, bool Position = false);
