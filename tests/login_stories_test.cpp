@@ -77,6 +77,8 @@ protected:
 TEST_F(LoginStories, WrongPasswordsAndTakenAccounts) {
     LogIn(kName, "wrong_one");
     Hears("密码错误");
+    ASSERT_TRUE(Opens("UILogin"));
+    EXPECT_EQ(road->Text("UILogin/Account/Label"), kName);  // only the password is asked again
     LogIn("nobody_here", kPassword);
     Hears("账号不存在");
     ASSERT_TRUE(Opens("UILogin"));

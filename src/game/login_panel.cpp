@@ -53,9 +53,9 @@ void Login::Started() {
 
     const AccountData& account = LocallySaveFile::instance().data();
     LoginData& form = LoginData::instance();
-    form.account = account.m_account;
+    if (form.account.empty()) form.account = account.m_account;  // after a refusal what was typed stands there again
     form.password.clear();
-    form.m_passwordSign = account.m_passwordSign;
+    form.m_passwordSign = form.account == account.m_account ? account.m_passwordSign : "";
     m_account->SetQuietly(form.account);
     // Only the sign is remembered: the field shows that there is a password, not how long it is.
     m_password->SetQuietly(form.m_passwordSign.empty() ? "" : "********");

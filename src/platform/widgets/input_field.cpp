@@ -33,7 +33,7 @@ void InputField::Show() {
     std::string shown = m_value;
     if (m_masked) {
         shown.clear();
-        for (std::size_t at = 0; at < m_value.size(); shown += '*') NextCodePoint(m_value, at);
+        for (std::size_t at = 0; at < m_value.size(); shown += "●") NextCodePoint(m_value, at);
     }
     m_label->SetMarkup(false);  // what a player types is no mark-up
     m_label->SetText(std::move(shown));
