@@ -24,6 +24,7 @@ void LogLine(std::string_view text) {
 }
 
 void Ask(int32_t button, const std::string& text, void (*answer)()) {
+    NetworkHelper::CloseHoldOn();  // it keeps touches away
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, Helpers::Language(button), answer);
 }
 
@@ -61,7 +62,6 @@ void NetworkHelper::LoginServiceConnectionSuccessful() {
 }
 
 void NetworkHelper::LoginServiceConnectionFailed() {
-    CloseHoldOn();
     NotReachable();
     LogLine("LoginServiceConnectionFailed");
 }
@@ -86,10 +86,7 @@ void NetworkHelper::GameServiceConnectionSuccessful() {
 }
 
 void NetworkHelper::GameServiceConnectionFailed() {
-    if (!IsReconnected()) {
-        OpenCommonHint();
-        CloseHoldOn();
-    }
+    if (!IsReconnected()) OpenCommonHint();
     LogLine("GameServiceConnectionFailed");
 }
 
@@ -121,6 +118,7 @@ void NetworkHelper::LoggedOut() {
 void NetworkHelper::OpenTimeout() { Ask(902413, Helpers::Language(902411), &RepeatLogin); }
 
 void NetworkHelper::NotReachable() {
+    CloseHoldOn();
     if (GSM::instance().IsIn(GameStateEnum::AutoLogin)) return Ask(ID_Sure, Helpers::Language(404025), &RepeatLogin);
     UIHelper::ShowQuitOrRetry(Helpers::Language(902412), [] {
         UICommonHint::Close();

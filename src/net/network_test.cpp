@@ -99,6 +99,7 @@ TEST_F(Network, BeatsWithoutAnswerShowTheIndicatorAndThenTheDialog) {
     EXPECT_FALSE(IsDialogUp());
     client.Advance(10);
     EXPECT_TRUE(IsDialogUp());
+    EXPECT_FALSE(NetworkHelper::IsHoldOnShown());  // it would take the touch that answers
     Beats();
     client.Advance(30);
     EXPECT_EQ(Beats(), 0);

@@ -35,7 +35,6 @@ void HoldOn::FixedStep() {
     m_latestTime += kStep;
     if (now - m_time <= kWaitTime) return;
     SetVisible(false);
-    NetworkHelper::CloseHoldOn();
     NetworkHelper::OpenCommonHint();
 }
 
