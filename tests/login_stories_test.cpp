@@ -25,18 +25,21 @@ protected:
     static constexpr int32_t kQuiet = 1, kCrowded = 2, kDown = 4;  // servers
 
     LoginStories() {
-        PracticeAccount& account = server.AddAccount(kName, LocallySaveFile::PasswordSign(kPassword));
-        account.lastServer = kQuiet;
-        PracticeRole role;
-        role.server = kQuiet;
-        role.name = "青舟";
-        role.level = 3;
-        role.career = 2;
-        server.AddRole(account, std::move(role));
+        server.AddAccount(kName, LocallySaveFile::PasswordSign(kPassword)).lastServer = kQuiet;
+        AddRole("青舟", 3);
+        AddRole("老周", 60);  // the server keeps it
         server.AddAccount(kNewcomer, LocallySaveFile::PasswordSign(kPassword));
         road.emplace(server);
     }
 
+    void AddRole(const char* name, int32_t level) {
+        PracticeRole role;
+        role.server = kQuiet;
+        role.name = name;
+        role.level = level;
+        role.career = 2;
+        server.AddRole(*server.FindAccount(kName), std::move(role));
+    }
     // It stands there, and no dialog lies over it.
     static bool Opens(const char* panel) {
         return Road::Until([=] { return Road::IsOpen(panel) && !Road::IsOpen("UICommonHint"); }, 10);
@@ -127,9 +130,14 @@ TEST_F(LoginStories, TakenNamesAndRolesThatGo) {
     ASSERT_TRUE(Opens("UIRecentServer"));
     road->Click("UIRecentServer/Enter");
     ASSERT_TRUE(Opens("UIChoiceRole"));
+    road->Click("UIChoiceRole/items_2");
+    road->Click("UIChoiceRole/items_2/DeleteBtn");
+    Hears("确定删除角色“老周”吗？", "RightButton");
+    Hears("角色删除失败，请稍后再试");
+    road->Click("UIChoiceRole/items_1");
     road->Click("UIChoiceRole/items_1/DeleteBtn");
     Hears("确定删除角色“青舟”吗？", "RightButton");
-    ASSERT_TRUE(Road::Until([&] { return !road->IsShown("UIChoiceRole/items_1/Role"); }, 10));
+    ASSERT_TRUE(Road::Until([&] { return !road->IsShown("UIChoiceRole/items_2/Role"); }, 10));
     EXPECT_TRUE(server.FindRole("白鹭", kQuiet));
     EXPECT_FALSE(server.FindRole("青舟", kQuiet));
 }
@@ -170,4 +178,22 @@ TEST_F(LoginStories, ALogInServerThatIsDownCanBeAskedAgain) {
     Hears("网络不可用，请检查网络设置", "RightButton");
     LogIn(kName, kPassword);
     EXPECT_TRUE(Opens("UIRecentServer"));
+}
+
+TEST_F(LoginStories, AQuickAccountPlaysOnAfterALostLink) {
+    ASSERT_TRUE(Road::Until([&] { return Road::IsOpen("UILogin") && road->IsShown("UILogin/Tourist"); }, 10));
+    road->Click("UILogin/Tourist");
+    ASSERT_TRUE(Road::Until([] { return Road::IsOpen("UICommonHint"); }, 10));
+    road->Click("UICommonHint/CenterButton");
+    Enter(kQuiet);
+    ASSERT_TRUE(Opens("UICreateRole"));
+    road->Click("UICreateRole/Create");  // with the name that is proposed
+    ASSERT_TRUE(Reaches(GameStateEnum::Game_Play));
+
+    const int64_t key = NetworkHelper::Targets().key;
+    server.CloseLinks();
+    EXPECT_TRUE(
+        Road::Until([&] { return NetworkHelper::Targets().key != key && !NetworkHelper::IsReconnected(); }, 20));
+    EXPECT_TRUE(GSM::instance().IsIn(GameStateEnum::Game_Play));
+    EXPECT_FALSE(Road::IsOpen("UICommonHint"));
 }

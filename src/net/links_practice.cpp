@@ -6,6 +6,7 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 constexpr std::size_t kRolesPerServer = 4;
+constexpr int32_t kGrown = 60;  // from this level on a role can't be deleted
 constexpr int32_t kScale = 100'000;
 
 // A quiet server, a crowded one that lets nobody in at once, and one that is down.
@@ -51,6 +52,9 @@ void Announce(PracticeLink& link, const c2ls_announcement&) {
         notice.set_announcement(text);
     }
     link.Send(reply, GameCode::CMD_LS2C_Announcement);
+    ls2c_hide offer;  // quick accounts
+    offer.set_hide(1);
+    link.Send(offer, GameCode::CMD_LS2C_Hide);
 }
 
 void Register(PracticeLink& link, const c2ls_register_test& request) {
@@ -176,6 +180,7 @@ void CreateRole(PracticeLink& link, const c2gs_create_player& request) {
 void DeleteRole(PracticeLink& link, const c2gs_delete_player& request) {
     if (!link.account) return;
     const PracticeRole* role = OwnRole(link, request.player_id());
+    if (role && role->level >= kGrown) role = nullptr;
     gs2c_delete_player_ret reply;
     reply.set_ret_code(role ? 0 : 1);
     std::erase_if(link.account->roles, [&](const auto& each) { return each.get() == role; });
