@@ -291,7 +291,7 @@ TEST_F(SkillsTest, ALearnedSkillIsOfferedForItsButtonOnceThePlayerKnowsTheWay) {
         raised.set_ret_code(1);
         raised.set_new_skill_id(id);
         client.Receive(raised);
-        const auto* tips = UIManager::instance().GetUI<UIEquipmentTips>();
+        const auto tips = UIManager::instance().GetUI<UIEquipmentTips>();
         return tips && tips->Offered() ? tips->Offered()->m_SkillId : 0;
     };
     book.InitSkill(1, {});

@@ -24,7 +24,8 @@ void Prop::Set(const std::shared_ptr<PropData>& data) {
     UICommonMethod::SetSprite(m_quality, def ? Helpers::GetQualityIconName(def->m_quality, grade) : "");
     UICommonMethod::SetSprite(m_StrengthLevelBg, Helpers::GetStrengthBgSprite(item));
     UICommonMethod::SetLabel(m_StrengthLevel, level < 1 ? "" : "+" + ToText(level));
-    UICommonMethod::SetLabel(m_name, def ? Format(Helpers::GetColorFormatByQuality(def->m_quality, grade), def->m_name) : "");
+    UICommonMethod::SetLabel(m_name,
+                             def ? Format(Helpers::GetColorFormatByQuality(def->m_quality, grade), def->m_name) : "");
     SetNumber(def ? TableHelper::GetNumberString(data->number()) : "");
     UICommonMethod::SetActive(m_binding, def && data->binding());
     Object().SetActive(true);
@@ -70,7 +71,7 @@ void CommonShowRewardControl::Set(const PropList& data) {
 
 void UICommonShowReward::SetReward(PropList data) {
     mData = std::move(data);
-    if (auto* control = MeshController()) control->Set(mData);
+    if (const auto control = MeshController()) control->Set(mData);
 }
 
 void UICommonShowReward::Loaded(bool success, SceneObject*) {

@@ -86,7 +86,7 @@ void UICommonHint::SetHint(const std::string& text) {
 }
 
 void UICommonHint::Close() {
-    if (auto* panel = UIManager::instance().GetUI<UICommonHint>()) UIManager::instance().CloseUI(*panel);
+    if (const auto panel = UIManager::instance().GetUI<UICommonHint>()) UIManager::instance().CloseUI(*panel);
 }
 
 void UICommonHint::Loaded(bool success, SceneObject*) {

@@ -42,17 +42,17 @@ IUIPanel& UIManager::Keep(const std::string& name, IUIPanel& panel) {
     return panel;
 }
 
-IUIPanel* UIManager::GetUI(const std::string& panelName) {
+Ref<IUIPanel> UIManager::GetUI(const std::string& panelName) {
     const auto found = m_table.find(panelName);
-    return found == m_table.end() ? nullptr : found->second.Get();
+    return found == m_table.end() ? nullptr : found->second;
 }
 
-IUIPanel* UIManager::OpenUI(const std::string& panelName, PanelShowStyle style) {
+Ref<IUIPanel> UIManager::OpenUI(const std::string& panelName, PanelShowStyle style) {
     if (panelName.empty()) {
         DebugHelper::LogError(DebugTypeEnum::UILog, "panleName name is Empty");
         return nullptr;
     }
-    IUIPanel* panel = GetUI(panelName);
+    Ref<IUIPanel> panel = GetUI(panelName);
     if (!panel) {
         if (!ScriptClass::Find(panelName)) {
             DebugHelper::LogError(DebugTypeEnum::UILog, "there is no panel \"" + panelName + "\"");

@@ -10,34 +10,34 @@ enum class PanelShowStyle : int32_t { Nomal, CenterScaleBigNomal, UpToSlide, Dow
 class UIManager : public SingleInstance<UIManager> {
 public:
     template <class T>
-    T* OpenUI(PanelShowStyle style = PanelShowStyle::Nomal, EUICameraType camera = EUICameraType::Normal) {
-        IUIPanel& panel = Take<T>();
-        OpenUI(panel, style, camera);
-        return static_cast<T*>(&panel);
+    Ref<T> OpenUI(PanelShowStyle style = PanelShowStyle::Nomal, EUICameraType camera = EUICameraType::Normal) {
+        const Ref<T> panel = &static_cast<T&>(Take<T>());
+        OpenUI(*panel, style, camera);
+        return panel;
     }
     template <class T>
     void CloseUI(PanelShowStyle style = PanelShowStyle::Nomal) {
         CloseUI(Take<T>(), style);
     }
-    // Null when the class was never opened, or its panel destroyed.
+    // Absent when the class was never opened, or its panel destroyed.
     template <class T>
-    T* GetUI() {
-        return dynamic_cast<T*>(GetUI(PanelName<T>()));
+    Ref<T> GetUI() {
+        return dynamic_cast<T*>(GetUI(PanelName<T>()).Get());
     }
 
-    // The same by class name, as tables give it. A class needs its SCRIPT line for that; an unknown name gives null and
+    // The same by class name, as tables give it. A class needs its SCRIPT line for that; an unknown name gives none and
     // a log line.
-    IUIPanel* OpenUI(const std::string& panelName, PanelShowStyle style = PanelShowStyle::Nomal);
-    IUIPanel* GetUI(const std::string& panelName);
+    Ref<IUIPanel> OpenUI(const std::string& panelName, PanelShowStyle style = PanelShowStyle::Nomal);
+    Ref<IUIPanel> GetUI(const std::string& panelName);
     void OpenUI(IUIPanel& panel, PanelShowStyle style = PanelShowStyle::Nomal,
                 EUICameraType camera = EUICameraType::Normal);
     void CloseUI(IUIPanel& panel, PanelShowStyle style = PanelShowStyle::Nomal);
 
     // Opens a panel alone on the screen; closing it this way brings back what was shown. One level only.
     template <class T>
-    T* OpenUIPushState(PanelShowStyle style = PanelShowStyle::Nomal) {
+    Ref<T> OpenUIPushState(PanelShowStyle style = PanelShowStyle::Nomal) {
         PushState();
-        T* panel = OpenUI<T>(style);
+        const Ref<T> panel = OpenUI<T>(style);
         StandAlone(*panel);
         return panel;
     }

@@ -144,6 +144,7 @@ TEST_F(UIManagerTest, ACommandWaitsForTheLayoutAndEndsWithTheClosing) {
     manager.DelUI<Pages>();
     panel = manager.OpenUI<Pages>();
     panel->SetCommand("2");
+    EXPECT_THROW(panel->MeshController()->Close(), AbsentError);
     client.Advance(0.2f);
     panel->SetCommand("3");
     EXPECT_EQ(panel->MeshController()->pages, "23");

@@ -117,7 +117,7 @@ private:
 template <class T = UIPanelControl, class U = UIDataInfoBase>
 class UIPanelBase : public IUIPanel {
 public:
-    T* MeshController() const { return static_cast<T*>(m_control.Get()); }  // null until the layout has loaded
+    Ref<T> MeshController() const { return static_cast<T*>(m_control.Get()); }  // absent until the layout has loaded
     const std::shared_ptr<U>& Info() const { return m_info; }
 
 protected:

@@ -74,7 +74,7 @@ TEST_F(GoodsTipsTest, ANewPieceIsComparedWithTheOneThatItWouldReplace) {
 TEST_F(GoodsTipsTest, TheCardFitsTheItemAndWhereItIs) {
     Wear(EquipPart::LeftRing, kRing, 10);
     Wear(EquipPart::RightRing, kRing, 15);
-    auto* panel = UIManager::instance().OpenUI<UIGoodsTips>();
+    const auto panel = UIManager::instance().OpenUI<UIGoodsTips>();
     panel->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, Owned(kRobe, 7), false);  // the later one is shown
     Show(ShowGoodTipsType::SHOW_COMPER, Owned(kRing, 12));
     EXPECT_EQ(Powers(), "720 600 ");

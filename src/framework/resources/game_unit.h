@@ -60,7 +60,7 @@ private:
 template <class T>
 class GameUnitBase<T> : public LoadableUnit {
 public:
-    T* MeshController() const { return m_meshController; }
+    const Ref<T>& MeshController() const { return m_meshController; }
     // The old controller goes, with the copy that it sits on. Without a new one the unit carries one itself.
     void SetMeshController(T* value) {
         static_assert(std::is_base_of_v<MeshControllerBase, T>);
