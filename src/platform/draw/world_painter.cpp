@@ -490,6 +490,10 @@ void WorldPainter::Begin(const Camera& camera) {
         const int32_t queue = material && material->queue != kUsual ? material->queue : kInterfaceQueue;
         g_blended.push_back({system, nullptr, material, 0, distanceOf(*system), queue});
     }
+    // The widest piece of the sky lies behind the others.
+    std::sort(g_sky.begin(), g_sky.end(), [](const Thing& a, const Thing& b) {
+        return a.mesh->WorldBounds().Size().x > b.mesh->WorldBounds().Size().x;
+    });
     // Figures, then near things first: what they hide costs nothing.
     std::sort(g_solid.begin(), g_solid.end(), [](const Thing& a, const Thing& b) {
         return a.mesh->castsShadow != b.mesh->castsShadow ? a.mesh->castsShadow : a.distance < b.distance;
@@ -507,7 +511,7 @@ void WorldPainter::Begin(const Camera& camera) {
     if (!g_particles.empty()) TheShaders().particleCorners.Send(g_particles);
 }
 
-bool WorldPainter::UsesDepth() { return !g_solid.empty() || !g_blended.empty(); }
+bool WorldPainter::UsesDepth() { return !g_sky.empty() || !g_solid.empty() || !g_blended.empty(); }
 
 void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
     const auto above = std::partition_point(g_blended.begin(), g_blended.end(),
@@ -528,12 +532,12 @@ void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
         if (!g_sky.empty()) {
             glDisable(GL_DEPTH_TEST);
             if (hasSky) DrawSky(camera, cost);
-            glEnable(GL_BLEND);
-            DrawThings(camera, g_sky, false, cost);
-            glDisable(GL_BLEND);
         }
         glEnable(GL_DEPTH_TEST);
         glDepthMask(GL_TRUE);
+        glEnable(GL_BLEND);
+        DrawThings(camera, g_sky, false, cost);  // the moon covers its halo
+        glDisable(GL_BLEND);
         DrawThings(camera, g_solid, true, cost);
         glDepthMask(GL_FALSE);
         if (hasSky && g_sky.empty()) DrawSky(camera, cost);
