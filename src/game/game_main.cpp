@@ -107,5 +107,3 @@ void GameMain::Quitting() {
     m_game = nullptr;
     NetworkCheck::instance()->CloseHeartbeat();
 }
-
-void GameMain::Destroyed() { GEM::instance().RemoveEvent(GameEventEnum::Game_Logout, this, &GameMain::GameLogout); }

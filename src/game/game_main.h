@@ -35,7 +35,6 @@ public:
     void Paused(bool paused) override;
     void Focused(bool focused) override;
     void Quitting() override;
-    void Destroyed() override;
 
 private:
     void GameLogout();

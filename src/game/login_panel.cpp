@@ -31,12 +31,6 @@ void Login::Created() {
     LoginServerMgr::instance().OnChangeServer = Callback(this, &Login::ChangeServerName);
 }
 
-void Login::Destroyed() {
-    UILBE::instance().RemoveEvent(LoginBroadcast::Login_Success, this, &Login::LoginSuccess);
-    UILBE::instance().RemoveEvent(LoginBroadcast::Login_Tourist, this, &Login::TouristShow);
-    UIEM::instance().RemoveEvent(UIEventEnum::RegisterOver, this, &Login::RegisterOver);
-}
-
 void Login::Enabled() {
     if (const ServerInfo* server = LoginServerMgr::instance().CurrentServer()) ChangeServerName(*server);
 }

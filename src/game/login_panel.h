@@ -19,7 +19,6 @@ public:
     void Created() override;
     void Enabled() override;
     void Started() override;
-    void Destroyed() override;
 
     void AccountChange();
     void PasswordChange();

@@ -11,7 +11,6 @@ void Notice::Created() {
     UIPanelControl::Created();
     UIEM::instance().AddEvent(UIEventEnum::BLL_UI_NoticeFlush, this, &Notice::Flush);
 }
-void Notice::Destroyed() { UIEM::instance().RemoveEvent(UIEventEnum::BLL_UI_NoticeFlush, this, &Notice::Flush); }
 
 void Notice::Flush() {
     const auto& notices = NoticeDataManager::instance().notice;

@@ -13,7 +13,6 @@ public:
     Ref<ScrollView> m_panel;
 
     void Created() override;
-    void Destroyed() override;
     void NotickClick(SceneObject* entry);
 
 private:

@@ -16,10 +16,6 @@ void UIRegisterControl::Created() {
     UIPanelControl::Created();
     UIEM::instance().AddEvent(UIEventEnum::Register_UIOpen, this, &UIRegisterControl::Clear);
 }
-void UIRegisterControl::Destroyed() {
-    UIEM::instance().RemoveEvent(UIEventEnum::Register_UIOpen, this, &UIRegisterControl::Clear);
-}
-
 void UIRegisterControl::NameChange() {
     const std::string& name = m_name->Value();
     const bool isPlain = std::all_of(name.begin(), name.end(), [](char c) {

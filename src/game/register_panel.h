@@ -10,7 +10,6 @@ public:
     Ref<SceneObject> m_nameGou, m_passwordGou, m_checkGou;
 
     void Created() override;
-    void Destroyed() override;
 
     void NameChange();
     void PasswordChange();

@@ -19,11 +19,6 @@ void NetworkCheck::Created() {
     GEM::instance().AddEvent(GameEventEnum::Game_Logout, this, &NetworkCheck::LoggedOut);
 }
 
-void NetworkCheck::Destroyed() {
-    GEM::instance().RemoveEvent(GameEventEnum::Return_Login, this, &NetworkCheck::LoggedOut);
-    GEM::instance().RemoveEvent(GameEventEnum::Game_Logout, this, &NetworkCheck::LoggedOut);
-}
-
 void NetworkCheck::LoggedOut() { NetworkHelper::LoggedOut(); }
 
 void NetworkCheck::StartSendHearttime() {

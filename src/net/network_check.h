@@ -23,7 +23,6 @@ public:
 
     void Created() override;
     void Frame() override;
-    void Destroyed() override;
 
 private:
     void OverTime();

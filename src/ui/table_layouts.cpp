@@ -103,7 +103,6 @@ void UITableSort::PlaceRelative(Vector2 signs) {
 }
 
 void UIGridRef::Created() { UIEM::instance().AddEvent(UIEventEnum::Ref_Grid, this, &UIGridRef::Ref); }
-void UIGridRef::Destroyed() { UIEM::instance().RemoveEvent(UIEventEnum::Ref_Grid, this, &UIGridRef::Ref); }
 void UIGridRef::Ref(int32_t /*index*/) {
     if (m_grid) m_grid->Request();
 }

@@ -43,7 +43,6 @@ class UIGridRef : public Component {
 public:
     void Ref(int32_t index);
     void Created() override;
-    void Destroyed() override;
 
     ::Ref<Grid> m_grid;
 };

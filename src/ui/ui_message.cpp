@@ -103,10 +103,6 @@ void FloatingPanel::Hide() {
     UIPanelBase::Hide();
     SetListening(false);
 }
-void FloatingPanel::Destroyed() {
-    UIPanelBase::Destroyed();
-    SetListening(false);
-}
 
 UIMessage::UIMessage() : m_center(kCenter), m_left(kLeft) {}
 

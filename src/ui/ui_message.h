@@ -81,7 +81,6 @@ public:
     bool IsIgnoreClose() const override { return true; }
     void Show() override;
     void Hide() override;
-    void Destroyed() override;
 
 protected:
     virtual void Listen(bool on) = 0;

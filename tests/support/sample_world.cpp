@@ -14,6 +14,7 @@ void LoadSampleWorld() {
     LanguageManager::instance().Load();
     SceneGroup::instance().LoadFile();
     XmlConfigMapData::instance().InitAllXmlConfigMap();
+    SingleInstances::KeepThose();
 }
 
 std::string PackRecord(const RecordType& type, const void* record) {

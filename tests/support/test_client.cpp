@@ -38,6 +38,7 @@ struct RecordedLink : Connection {
 }  // namespace
 
 TestClient::TestClient() {
+    SingleInstances::EmptyAll();
     LoadSampleWorld();
     g_sent.clear();
     MapServer::instance().UseConnection(std::make_shared<RecordedLink<MapServerConnection>>());
@@ -53,6 +54,7 @@ TestClient::~TestClient() {
     Loop::Get().Close();
     MapServer::instance().DisConnect();
     GlobalServer::instance().DisConnect();
+    SocketClientConnection::WaitForThreads(std::chrono::seconds(2));
     Clock::UseMachineTime();
     AssetStore::Get().RemoveFolder(Files::PersistentFolder());
     std::error_code error;

@@ -6,7 +6,8 @@
 #include "net/game_code.h"
 #include "support/test_player.h"
 
-// Runs the client without a window on the sample world, on a clock of its own and with an empty persistent folder.
+// Runs the client without a window on the sample world, with fresh managers, a clock of its own and an empty persistent
+// folder.
 class TestClient : public TestPlayer {
 public:
     TestClient();

@@ -200,10 +200,6 @@ void GoodsTipsControl::Created() {
     UIPanelControl::Created();
     UIEM::instance().AddEvent(UIEventEnum::OpenGoodsTips, this, &GoodsTipsControl::ShowEquipGoodsTips);
 }
-void GoodsTipsControl::Destroyed() {
-    UIEM::instance().RemoveEvent(UIEventEnum::OpenGoodsTips, this, &GoodsTipsControl::ShowEquipGoodsTips);
-}
-
 void GoodsTipsControl::ShowEquipGoodsTips(ShowGoodTipsType style, std::shared_ptr<Item> item, bool) {
     using enum ShowGoodTipsType;
     mequipGoodsTip->OnHide();

@@ -86,7 +86,6 @@ public:
 class GoodsTipsControl : public UIPanelControl {
 public:
     void Created() override;
-    void Destroyed() override;
 
     Ref<EquipGoodsTip> mequipGoodsTip;
     Ref<CompartGoodsTip> mcompartGoodsTip;

@@ -32,7 +32,7 @@ void Define::ReadSettings() {
     for (const auto& [name, value] : settings) {
         if (json.contains(name) && json[name].is_string()) *value = json[name];
     }
-    for (std::string* address : {&ClientVersionCheckWeb, &ResourceVersionCheckWeb, &IPCheckWeb}) {
-        *address = Format(*address, IP);
-    }
+    ClientVersionCheckWeb = IP + "/banben/version/index.php";
+    ResourceVersionCheckWeb = IP + "/banben/resource/index.php";
+    IPCheckWeb = IP + "/banben/login_version/index.php";
 }

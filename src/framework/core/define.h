@@ -6,10 +6,8 @@
 
 // The client's settings, and the limits, names and ids that it is built with. Text ids have their own header.
 namespace Define {
-// Where start-up asks for versions and the log-in server; {0} stands for IP until ReadSettings.
-inline std::string ClientVersionCheckWeb = "{0}/banben/version/index.php";
-inline std::string ResourceVersionCheckWeb = "{0}/banben/resource/index.php";
-inline std::string IPCheckWeb = "{0}/banben/login_version/index.php";
+// Where start-up asks for versions and the log-in server; ReadSettings puts them together.
+inline std::string ClientVersionCheckWeb, ResourceVersionCheckWeb, IPCheckWeb;
 
 // From data/settings.json.
 inline std::string IP = "http://127.0.0.1:8088";  // scheme, host and port of the version and log-in checks

@@ -4,7 +4,6 @@
 
 TEST(Define, SettingsFillTheAddresses) {
     Define::ReadSettings();
-    Define::ReadSettings();
     EXPECT_EQ(Define::IPCheckWeb, Define::IP + "/banben/login_version/index.php");
     EXPECT_EQ(Define::ClientVersion, "090");
 }

@@ -5,7 +5,11 @@
 void EventBusCore::Add(int32_t key, const void* form, const CallbackCore& callback) {
     if (!callback) return;
     auto& list = m_events[key];
-    auto longer = list ? std::make_shared<std::vector<Handler>>(*list) : std::make_shared<std::vector<Handler>>();
+    auto longer = std::make_shared<std::vector<Handler>>();
+    if (list) {
+        std::copy_if(list->begin(), list->end(), std::back_inserter(*longer),
+                     [](const Handler& handler) { return handler.callback.IsAlive(); });
+    }
     longer->push_back({form, callback});
     list = std::move(longer);
 }

@@ -31,7 +31,8 @@ private:
     std::unordered_map<int32_t, std::shared_ptr<const std::vector<Handler>>> m_events;
 };
 
-// Handlers run at once, in the order of adding; one that fails is logged and the others still run.
+// Handlers run at once, in the order of adding; one that fails is logged and the others still run. They end with their
+// target: RemoveEvent is for those who stop listening while they live, as managers do between two roles.
 template <class Bus>
 class EventControler : EventBusCore {
 public:

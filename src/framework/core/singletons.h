@@ -4,13 +4,33 @@
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 
+// For tests, which begin with fresh managers as a new process does.
+class SingleInstances {
+public:
+    static void EmptyAll() {
+        for (auto made = std::exchange(Made(), {}); !made.empty(); made.pop_back()) made.back()();
+    }
+    static void KeepThose() { Made().clear(); }  // that were made until now
+
+private:
+    template <class T>
+    friend class SingleInstance;
+    static std::vector<void (*)()>& Made() {
+        static auto* made = new std::vector<void (*)()>;
+        return *made;
+    }
+};
+
 // A process-wide object, made on first use and kept for the whole run. Managers derive from it; for other classes
 // SingleInstance<UIEventManager> names the slot. Main thread only: what a worker reaches is made before it starts.
 template <class T>
 class SingleInstance : public Tracked {
 public:
     static T& GetInstance() {
-        if (!Slot()) Slot() = std::make_shared<T>();
+        if (!Slot()) {
+            Slot() = std::make_shared<T>();
+            SingleInstances::Made().push_back(&Empty);
+        }
         return *Slot();
     }
     static T& instance() { return GetInstance(); }

@@ -48,7 +48,11 @@ void LoaderManager::Clear() {
 
 void LoaderManager::Frame() {
     std::vector<std::shared_ptr<Worker>> workers;
-    for (const auto& [url, worker] : m_table) workers.push_back(worker);
+    for (const auto& [url, worker] : m_table) {
+        if (!worker->loader->IsFinish() || !worker->waiters.empty() || worker->loader->m_isNoUse) {
+            workers.push_back(worker);
+        }
+    }
     for (const auto& worker : workers) {
         LoaderBase& loader = *worker->loader;
         if (!loader.IsFinish()) {

@@ -61,8 +61,7 @@ std::shared_ptr<ResourceCreater> DataCreaterManager::CreateDataCreater(const std
 
 void DataCreaterManager::DelDataCreater(const std::string& path) {
     const auto found = m_table.find(path);
-    if (found == m_table.end()) return;
-    found->second->m_list.clear();
+    if (found == m_table.end() || !found->second->m_list.empty()) return;
     m_table.erase(found);
     DebugHelper::Log(DebugTypeEnum::ResourseLog, "DataCreate Manager Remove resource name is =" + path);
 }
@@ -96,7 +95,9 @@ void DataCreaterManager::Destroyed() {
 
 void DataCreaterManager::FixedStep() {
     std::vector<std::shared_ptr<ResourceCreater>> creaters;
-    for (const auto& [path, creater] : m_table) creaters.push_back(creater);
+    for (const auto& [path, creater] : m_table) {
+        if (!creater->m_list.empty()) creaters.push_back(creater);
+    }
     for (const auto& creater : creaters) creater->Do();
 }
 

@@ -36,6 +36,7 @@ public:
 
     std::shared_ptr<ResourceCreater> CreateDataCreater(const std::string& path, ResourceCreater::Answer success,
                                                        ResourceCreater::Answer error);
+    // These forget creaters without an open request: each request gets its answer.
     void DelDataCreater(const std::string& path);  // its loader stays, so the next request needs no load
     void DelNoUseCreater();                        // those with a copy in the scene stay
     void Clear();                                  // all, so that the next requests load what an update has brought
@@ -44,7 +45,6 @@ public:
     void Destroyed() override;
 
 private:
-    // Those with an open request always stay: each request gets its answer.
     void Remove(bool (*isKept)(const ResourceCreater& creater));
 
     OrderedMap<std::string, std::shared_ptr<ResourceCreater>> m_table;

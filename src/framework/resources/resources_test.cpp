@@ -113,6 +113,7 @@ TEST_F(ResourcesTest, EachRequestGetsOneAnswerOrNoneWhenNobodyCanHearIt) {
         LoadResource<CreaterBase>("UIFirst", pool, Note("inner"));
     });
     LoadResource<CreaterBase>("UIFirst", pool, Note("second"));
+    ResourceSystem::DelResource("UIFirst");
     lost->Destroy();
     EXPECT_THAT(g_calls, IsEmpty()) << "never inside the call";
     m_client.Advance(0.5f);
