@@ -32,7 +32,7 @@ struct UIManagerTest : testing::Test {
     TestLayouts layouts{{"WindowA", "<Panel name='WindowA'><Panel name='List' depth='5'/></Panel>"},
                         {"WindowB", "<Panel name='WindowB' depth='10'><Panel name='List' depth='12'/></Panel>"},
                         {"SmallPanel", "<Panel name='SmallPanel'/>"},
-                        {"Overlay", "<Panel name='Overlay'/>"},
+                        {"Overlay", "<Panel name='Overlay' depth='6000'/>"},
                         {"UISkill", "<Panel name='UISkill'/>"},
                         {"Pages", "<Panel name='Pages'><Node name='Page' template='true'><Scroll/></Node></Panel>"}};
     UIManager& manager = UIManager::instance();
@@ -240,4 +240,8 @@ TEST_F(UIManagerTest, EachWindowLiesAboveThoseBeforeIt) {
     EXPECT_LT(Depths(b)[1], 5100);
     EXPECT_GT(Depths(b)[0], Depths(a)[0]);
     EXPECT_GT(z(b), -5300);
+
+    IUIPanel* overlay = manager.OpenUI<Overlay>();
+    client.Advance(0.2f);
+    EXPECT_LT(z(overlay), -5700);  // in front of the figures, too
 }

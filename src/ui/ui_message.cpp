@@ -58,27 +58,27 @@ void UIMessageNode::FadeOut() {
 
 // ---- A lane
 
-void FloatingLane::Add(const std::string& text, IUIPanel& panel) {
+void FloatingLane::Add(const std::string& text, UIPanelBase<>& panel) {
     if (panel.IsLoaded() && m_list.empty() && m_count.GetPassTime() >= kQuiet) {
         m_count.ResetCounter();
-        Show(text, panel);
+        Show(text, panel.MeshController()->Object());
     } else {
         m_list.push_back(text);
     }
 }
 
-void FloatingLane::Drain(IUIPanel& panel) {
+void FloatingLane::Drain(UIPanelBase<>& panel) {
     if (!panel.IsLoaded() || m_list.empty() || m_count.GetPassTime() < m_style.pause) return;
     m_count.AddStartTime(m_style.pause);
-    Show(m_list.front(), panel);
+    Show(m_list.front(), panel.MeshController()->Object());
     m_list.pop_front();
 }
 
-void FloatingLane::Show(const std::string& text, IUIPanel& panel) {
-    if (!m_pool) m_pool = std::make_unique<GameUnitBasePool<UIMessageNode>>(m_style.layout, &panel.Object());
+void FloatingLane::Show(const std::string& text, SceneObject& parent) {
+    if (!m_pool) m_pool = std::make_unique<GameUnitBasePool<UIMessageNode>>(m_style.layout, &parent);
     const Ref<UIMessageNode> node = m_pool->Spawn();
     if (!node) return;
-    node->Object().SetParent(&panel.Object());
+    node->Object().SetParent(&parent);
     node->Begin(m_style, text);
     node->CallLater(m_style.life, Callback<void()>(this, [this, node] { Return(node); }));
     m_shown.push_back(node);

@@ -61,11 +61,11 @@ class FloatingLane : public Tracked {
 public:
     explicit FloatingLane(const FloatingStyle& style) : m_style(style) {}
 
-    void Add(const std::string& text, IUIPanel& panel);
-    void Drain(IUIPanel& panel);
+    void Add(const std::string& text, UIPanelBase<>& panel);
+    void Drain(UIPanelBase<>& panel);
 
 private:
-    void Show(const std::string& text, IUIPanel& panel);
+    void Show(const std::string& text, SceneObject& parent);
     void Return(Ref<UIMessageNode> node);
 
     const FloatingStyle& m_style;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "framework/core/ui_events.h"
+#include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
@@ -38,6 +39,9 @@ TEST_F(MessageTest, NewLinesPushThoseOfTheirLaneUpAndFadeAfterFourSeconds) {
     EXPECT_THAT(Lines(panel),
                 testing::UnorderedElementsAre(Line{"early", {100, -180, 0}}, Line{"second", {100, -210, 0}},
                                               Line{"gain", {-350, -210, 0}}));
+    for (const UIMessageNode* node : panel->Object().AllBelow<UIMessageNode>(false)) {
+        EXPECT_GT(node->MeshController()->m_table->Panel()->Depth(), WindowStack::kHighestDepth);
+    }
     client.Advance(2.2f);
     EXPECT_EQ(Lines(panel).size(), 2);
     client.Advance(2);

@@ -72,6 +72,11 @@ void IUIPanel::TakeCopy(SceneObject& copy) {
     UIPanelControl* control = ControlOn(copy);
     if (m_control) m_control->Object().Destroy();
     m_control = control;
+    // What lies above all windows also stands in front of the figures in them.
+    const auto* panel = copy.Get<DrawPanel>();
+    if (panel && panel->Depth() > WindowStack::kHighestDepth) {
+        copy.SetLocalPosition({0, 0, -static_cast<float>(panel->Depth())});
+    }
     MeshSetOver();
 }
 

@@ -3,7 +3,7 @@
 #include "platform/widgets/draw_panel.h"
 
 namespace {
-constexpr int32_t kFirstDepth = 1, kHighestDepth = 5000;
+constexpr int32_t kFirstDepth = 1;
 constexpr float kZStep = -200, kNearestZ = -5000;
 }  // namespace
 

@@ -4,6 +4,8 @@
 // The windows shown, each drawn above and standing in front of those that came before it. A window is a panel's layout.
 class WindowStack {
 public:
+    static constexpr int32_t kHighestDepth = 5000;  // panels with more always lie above the windows
+
     void Join(SceneObject& window);
     void Leave(SceneObject& window);
     void Clear();
