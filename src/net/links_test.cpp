@@ -14,6 +14,7 @@
 #include "net/message_creater.h"
 #include "net/pending_requests.h"
 #include "net/servers.h"
+#include "platform/device/files.h"
 #include "proto/login.pb.h"
 #include "proto/role.pb.h"
 #include "proto/unused.pb.h"
@@ -286,6 +287,17 @@ TEST_F(Links, BeatByThemselvesWhileTheGamePauses) {
     MapServer::instance().SetSendHeart(true);
     // The answer brings the server's own clock, years ahead of the test's.
     EXPECT_TRUE(Until([&] { return ServerClock::Milliseconds() > before + 1'000'000'000; }));
+}
+
+TEST_F(Links, PracticeServerKeepsItsWorldForTheNextRun) {
+    const std::string file = Files::PersistentFolder() + "/practice/world.json";  // in a folder yet to be made
+    {
+        PracticeServer first(file);
+        first.AddRole(first.AddAccount("abc", "sign"), {.server = 1, .name = "青舟"});
+    }
+    PracticeServer next(file);
+    EXPECT_TRUE(next.FindAccount("abc"));
+    EXPECT_TRUE(next.FindRole("青舟", 1));
 }
 
 TEST_F(Links, PracticeServerChecksWhatItIsSent) {

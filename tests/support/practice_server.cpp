@@ -262,7 +262,9 @@ void PracticeServer::Save() const {
                                    {"roles", roles}});
     }
     const std::string aside = m_file + ".new";
-    if (std::ofstream(aside) << all.dump(1)) std::filesystem::rename(aside, m_file);
+    std::filesystem::create_directories(std::filesystem::path(m_file).parent_path());
+    if (!(std::ofstream(aside) << all.dump(1))) return PlatformLog(LogKind::Error, aside + " can't be written");
+    std::filesystem::rename(aside, m_file);
 }
 
 void PracticeServer::Load() {

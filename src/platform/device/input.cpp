@@ -117,6 +117,7 @@ void Input::Press(Key key, bool isDown) {
     KeyState& state = StateOf(key);
     if (InputField* field = isDown ? InputField::Selected() : nullptr) {
         if (key == Key::Backspace) field->EraseLast();
+        if (key == Key::Tab) field->SelectNext();
         if (!state.isHeld && (key == Key::Return || key == Key::KeypadEnter)) field->Submit();
     }
     if (key == Key::None || state.isHeld == isDown) return;

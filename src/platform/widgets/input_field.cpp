@@ -1,5 +1,7 @@
 #include "platform/widgets/input_field.h"
 
+#include "platform/widgets/draw_panel.h"
+
 SCRIPT(InputField, (m_label, m_placeholder, m_picture, m_caret, m_value, m_limit, m_masked, m_onlyDigits), ())
 SCRIPT(CountPicker, (m_value, m_least, m_most, m_label, m_input), (Plus, Minus, Maximum))
 
@@ -75,6 +77,14 @@ void InputField::Submit() {
     const Ref<InputField> self(this);
     onSubmit.Run(this);
     if (self) Object().Notify(WidgetNotice::Submit, m_value);
+}
+
+void InputField::SelectNext() {
+    const DrawPanel* panel = Object().GetAbove<DrawPanel>();
+    if (!panel) return;
+    const std::vector<InputField*> fields = panel->Object().AllBelow<InputField>(false);
+    const auto self = std::find(fields.begin(), fields.end(), this);
+    if (self != fields.end()) Pointer::Select(&(self + 1 == fields.end() ? fields[0] : self[1])->Object());
 }
 
 void InputField::OnSelect(bool selected) {

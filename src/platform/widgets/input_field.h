@@ -17,6 +17,7 @@ public:
     void Compose(std::string_view text);  // what the input method has so far: shown behind the value, no part of it
     void EraseLast();
     void Submit();
+    void SelectNext();  // of the fields in its panel, round and round
 
     void OnSelect(bool selected) override;
     void Created() override { Show(); }

@@ -208,6 +208,19 @@ TEST_F(WidgetsTest, ChangesAreToldOnceWithTheLabelUpToDate) {
     EXPECT_EQ(label->Text(), "x");
 }
 
+TEST_F(WidgetsTest, TheTabKeyGoesToThePanelsNextField) {
+    AddTouched<InputField>("Account");
+    auto* password = SceneObject::Create("Password", center)->Add<InputField>();
+    Tap(0, 0);
+    InputField* account = InputField::Selected();
+    ASSERT_TRUE(account);
+    for (const InputField* next : {password, account}) {
+        Input::Press(Key::Tab, true);
+        Input::Press(Key::Tab, false);
+        EXPECT_EQ(InputField::Selected(), next);
+    }
+}
+
 TEST_F(WidgetsTest, ACountStaysWhenItsFieldIsCleared) {
     auto* picker = SceneObject::Create("Picker", center)->Add<CountPicker>();
     auto* field = AddTouched<InputField>("Field");
