@@ -7,6 +7,7 @@
 #include "platform/world/camera.h"
 #include "support/test_client.h"
 #include "support/test_layouts.h"
+#include "ui/ui_common_hint.h"
 #include "ui/ui_loading.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_model.h"
@@ -66,6 +67,12 @@ TEST(UILoadingTest, ShowsItsProgressAndEndsWithItsClosing) {
         client.Advance(0.2f);
         EXPECT_FLOAT_EQ(client.Find("Loading/Bar")->Get<Slider>()->Value(), 0.3f);
         EXPECT_NE(client.Text("Loading/Tips1"), "");
+        bool isAnswered = false;
+        manager.OpenUI<UICommonHint>()->SetHint(HintType::Notice, "lost", "ok", [&] { isAnswered = true; });
+        client.Advance(0.2f);
+        client.Click("UICommonHint/CenterButton");
+        EXPECT_TRUE(isAnswered);
+        UICommonHint::Close();
         manager.CloseAllUI();
         EXPECT_TRUE(loading);
         manager.CloseUI<UILoading>();
