@@ -3,6 +3,7 @@
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/input_field.h"
+#include "platform/widgets/scroll_view.h"
 #include "platform/widgets/touch.h"
 
 namespace {
@@ -111,6 +112,11 @@ void Input::Cancel(int32_t index) {
 void Input::Hover(Vector2 pixels) {
     g.position = pixels;
     Pointer::Hover(pixels);
+}
+
+void Input::Wheel(float steps) {
+    const SceneObject* under = Pointer::Find(g.position);
+    if (auto* list = under ? under->GetAbove<ScrollView>() : nullptr) list->OnWheel(steps);
 }
 
 void Input::Press(Key key, bool isDown) {

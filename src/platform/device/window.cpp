@@ -154,6 +154,7 @@ void Ask() {
                 if (event.button.button != SDL_BUTTON_LEFT) break;
                 Input::Put(0, place(event.button.x, event.button.y), event.type == SDL_MOUSEBUTTONDOWN);
                 break;
+            case SDL_MOUSEWHEEL: Input::Wheel(event.wheel.preciseY); break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
             case SDL_FINGERUP: OnFinger(event.tfinger); break;

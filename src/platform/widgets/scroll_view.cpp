@@ -140,6 +140,13 @@ void ScrollView::OnDragEnd() {
     Motion::Run(*this, [](Component& owner, float seconds) { return static_cast<ScrollView&>(owner).Glide(seconds); });
 }
 
+void ScrollView::OnWheel(float steps) {
+    constexpr float kStep = 96;  // a row
+    OnPress(true);
+    MoveBy(CanMoveY() ? Vector2{0, -steps * kStep} : Vector2{steps * kStep, 0});
+    KeepInBounds(true);
+}
+
 bool ScrollView::Glide(float seconds) {
     if (!m_isGliding) return false;
     MoveBy(m_speed * seconds);

@@ -28,6 +28,7 @@ public:
     void OnDrag(Vector2 delta) override;
     void OnDragEnd() override;
     bool TakesDrags() const override { return true; }
+    void OnWheel(float steps);  // away from the player: back to the start
     void Disabled() override;
 
     Movement movement = Movement::Vertical;

@@ -310,6 +310,13 @@ TEST_F(WidgetsTest, ScrollingMovesThePanelAndItsClipAgainstIt) {
     client.Advance(3);
     EXPECT_FALSE(view->KeepInBounds(true));
     EXPECT_EQ(Pointer::Find(Pixels(0, 80)), nullptr);  // clipped away
+
+    view->ResetPosition();
+    Input::Hover(Pixels(0, 0));
+    for (const auto& [steps, place] : {std::pair(-1.0f, 96.0f), {-5.0f, 200.0f}, {1.0f, 104.0f}, {9.0f, 0.0f}}) {
+        Input::Wheel(steps);
+        EXPECT_NEAR(panel->Object().LocalPosition().y, place, 0.01f);
+    }
 }
 
 TEST_F(WidgetsTest, AThingIsDraggedOutOfItsListOntoAnother) {
