@@ -36,6 +36,17 @@ TEST(SpriteLooksTest, MenuAnimationsRunOnceAndTheNewOneEndsTheOther) {
     EXPECT_EQ(Shown(client, *animator->m_sprite, 1), "CBA");
 }
 
+TEST(SpriteLooksTest, FramesLoopAndEmptyListsStandStill) {
+    TestClient client;
+    SceneObject* object = SceneObject::Create("Icon");
+    auto* loop = object->Add<FrameAni>();
+    loop->m_Icon = object->Add<Sprite>();
+    SceneObject::Create("Empty")->Add<FrameAni>()->m_Icon = loop->m_Icon;
+    SceneObject::Create("None")->Add<UITextureAnimation>()->m_Texture = object->Add<TextureWidget>();
+    loop->aniName = {"A", "B", "C"};
+    EXPECT_EQ(Shown(client, *loop->m_Icon, 0.65f), "ABCABC");
+}
+
 TEST(SpriteLooksTest, TablesPlaceWhatTheyAreGiven) {
     TestClient client;
     const auto add = [](SceneObject& parent, int32_t width) {

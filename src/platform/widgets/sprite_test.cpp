@@ -96,6 +96,23 @@ TEST_F(SpriteTest, EachTypeDrawsItsQuads) {
     EXPECT_EQ(picture.MinWidth(), 30);
 }
 
+TEST_F(SpriteTest, WithoutASizeNothingIsDrawnAnywhere) {
+    picture.edges = {};
+    picture.m_width = picture.m_height = 0;
+    picture.SetFillAmount(0.5f);
+    picture.SetPolygonWidth(10);
+    for (const Vector4& border : {Vector4{}, Vector4{10, 5, 20, 5}}) {
+        picture.border = border;
+        for (int type = 0; type < 12; ++type) {
+            picture.SetType(static_cast<Type>(type));
+            for (const Geometry& drawn : {picture.Draw(), picture.DrawSliceFilled()}) {
+                for (const Vector2& uv : drawn.uvs) EXPECT_TRUE(std::isfinite(uv.x) && std::isfinite(uv.y)) << type;
+                for (const Vector3& p : drawn.positions) EXPECT_LE(std::fabs(p.x) + std::fabs(p.y), 50) << type;
+            }
+        }
+    }
+}
+
 TEST_F(SpriteTest, RadialFillsSweepRoundTheirCorner) {
     picture.SetType(Type::Filled);
     picture.SetFillAmount(0.3f);
