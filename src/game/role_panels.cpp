@@ -109,14 +109,7 @@ void ChoiceRole::Created() {
     SEM::instance().AddEvent(SceneEventEnum::SceneChoiceRole_Animation_Over, this, &ChoiceRole::SendIntoGame);
     LoginModelManager::instance().HideAll();
 }
-void ChoiceRole::Destroyed() {
-    HideFigure();
-    UILBE::instance().RemoveEvent(LoginBroadcast::Choie_Init, this, &ChoiceRole::Init);
-    UILBE::instance().RemoveEvent(LoginBroadcast::Choie_RoleClick, this, &ChoiceRole::ChoieRole);
-    UILBE::instance().RemoveEvent(LoginBroadcast::Choie_DeleteSuccess, this, &ChoiceRole::HideFigure);
-    UILBE::instance().RemoveEvent(LoginBroadcast::Choie_Hide, this, &ChoiceRole::HideFigure);
-    SEM::instance().RemoveEvent(SceneEventEnum::SceneChoiceRole_Animation_Over, this, &ChoiceRole::SendIntoGame);
-}
+void ChoiceRole::Destroyed() { HideFigure(); }
 
 void ChoiceRole::Init() {
     ChoiceRoleData& roles = ChoiceRoleData::instance();
@@ -181,13 +174,7 @@ void CreateRole::Created() {
     UILBE::instance().AddEvent(LoginBroadcast::Create_Hide, this, &CreateRole::HideFigure);
     UILBE::instance().AddEvent(LoginBroadcast::Choose_Sex, this, &CreateRole::ChooseSex);
 }
-void CreateRole::Destroyed() {
-    HideFigure();
-    UILBE::instance().RemoveEvent(LoginBroadcast::Create_Init, this, &CreateRole::Init);
-    UILBE::instance().RemoveEvent(LoginBroadcast::Create_Career, this, &CreateRole::ChoieCareer);
-    UILBE::instance().RemoveEvent(LoginBroadcast::Create_Hide, this, &CreateRole::HideFigure);
-    UILBE::instance().RemoveEvent(LoginBroadcast::Choose_Sex, this, &CreateRole::ChooseSex);
-}
+void CreateRole::Destroyed() { HideFigure(); }
 
 void CreateRole::Init() {
     LoginModelManager::instance().SetAllInactive();

@@ -32,13 +32,6 @@ void RecentServer::Created() {
     m_note->SetActive(IsNoticeOn());
 }
 
-void RecentServer::Destroyed() {
-    UILBE::instance().RemoveEvent(LoginBroadcast::RecentServer_Init, this, &RecentServer::Init);
-    UILBE::instance().RemoveEvent(LoginBroadcast::RecentServer_Login, this, &RecentServer::Connect);
-    UILBE::instance().RemoveEvent(LoginBroadcast::NewServer_Hint, this, &RecentServer::ShowNewServerHint);
-    TimeTaskManager::instance().RemoveTask(disableTask);
-}
-
 void RecentServer::Started() {
     UIPanelControl::Started();
     m_burstParticle->SetActive(false);
@@ -145,12 +138,6 @@ void ChoiceServer::Created() {
     UILBE::instance().AddEvent(LoginBroadcast::ChoiceServer_Area, this, &ChoiceServer::ChoiceBigArea);
     UILBE::instance().AddEvent(LoginBroadcast::ChoiceServer_Server, this, &ChoiceServer::ChoiceSmallServer);
 }
-void ChoiceServer::Destroyed() {
-    UILBE::instance().RemoveEvent(LoginBroadcast::ChoiceServer_Init, this, &ChoiceServer::Init);
-    UILBE::instance().RemoveEvent(LoginBroadcast::ChoiceServer_Area, this, &ChoiceServer::ChoiceBigArea);
-    UILBE::instance().RemoveEvent(LoginBroadcast::ChoiceServer_Server, this, &ChoiceServer::ChoiceSmallServer);
-}
-
 void ChoiceServer::Init() {
     const ServerDataManager& servers = ServerDataManager::instance();
     const std::size_t own = servers.yetRoleServers().empty() ? 0 : 1;

@@ -17,7 +17,6 @@ public:
 
     void Created() override;
     void Started() override;
-    void Destroyed() override;
 
     void BackOnClick();
     void NoticeOnClick();
@@ -66,7 +65,6 @@ public:
     Ref<SceneObject> m_serverGrid, m_none;
 
     void Created() override;
-    void Destroyed() override;
     void BackOnClick();
 
 private:

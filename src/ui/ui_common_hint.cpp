@@ -113,11 +113,6 @@ void CommonHint::Created() {
     UIEM::instance().AddEvent(UIEventEnum::Judge_Close_Hint, this, &CommonHint::JudgeClose);
 }
 
-void CommonHint::Destroyed() {
-    UIEM::instance().RemoveEvent(UIEventEnum::BLL_UI_HintRefresh, this, &CommonHint::Refresh);
-    UIEM::instance().RemoveEvent(UIEventEnum::Judge_Close_Hint, this, &CommonHint::JudgeClose);
-}
-
 void CommonHint::Refresh() {
     AudioPlayHelper::PlaySFX(kOpenSound);
     const auto shows = [](HintType part) { return Has(s_said.type, part); };

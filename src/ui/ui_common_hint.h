@@ -108,7 +108,6 @@ public:
 
     void Created() override;
     void Frame() override;
-    void Destroyed() override;
 
     Ref<Widget> m_window;
     Ref<SceneObject> m_exitButton, m_buttons;

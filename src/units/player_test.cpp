@@ -197,9 +197,11 @@ TEST_F(PlayerTest, NumbersThatTheServerKeepsReachTheirOwners) {
 TEST_F(PlayerTest, NothingOfOneRoleReachesTheNext) {
     Helpers::playerInfo().m_modelName = "coat of the first";
     Helpers::playerData().m_gold = 5;
+    Helpers::instance().KeepShopIndex = 7;
     ::Run<LeaveRole>();
     EXPECT_EQ(Helpers::playerInfo().m_modelName, "");
     EXPECT_EQ(Helpers::playerData().m_gold, 0);
+    EXPECT_EQ(Helpers::instance().KeepShopIndex, 0);
 }
 
 TEST_F(PlayerTest, UnitsAreSeenAsTheirMessagesAndRowsSay) {

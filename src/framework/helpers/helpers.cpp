@@ -16,7 +16,10 @@
 #include "units/unit_records.h"
 
 static const Step s_start{StartUp::Helpers, [] { Helpers::instance().Init(); }};
-static const Step s_leaveRole{LeaveRole::Helpers, [] { Helpers::instance().Init(); }};
+static const Step s_leaveRole{LeaveRole::Helpers, [] {
+                                  Helpers::Empty();  // the panels' notes were about the last role
+                                  Helpers::instance().Init();
+                              }};
 
 namespace {
 // Costs and levels for each grid: every piece counts, so that the later ones keep their places.

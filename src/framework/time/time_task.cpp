@@ -33,6 +33,8 @@ void TimeTask::Destroy() {
 }
 
 bool TimeTask::Run() {
+    const auto isGone = [](const Callback<void()>& callback) { return callback && !callback.IsAlive(); };
+    if (isGone(m_fun) && (!m_over || isGone(m_over))) return true;
     if (m_isOnce) {
         Call(m_fun, "m_fun");
         return true;

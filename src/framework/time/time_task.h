@@ -1,7 +1,8 @@
 #pragma once
 #include "framework/core/singletons.h"
 
-// A callback that comes due on the game's fixed step. The caller keeps the handle to pause, query or cancel it.
+// A callback that comes due on the game's fixed step. The caller keeps the handle to pause, query or cancel it; it ends
+// with the object that it calls.
 //
 // Times are single-precision sums of steps, so 0.1 s at steps of 0.02 s come due in the sixth.
 class TimeTask {
