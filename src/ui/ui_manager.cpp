@@ -100,7 +100,7 @@ void UIManager::CloseUI(IUIPanel& panel, PanelShowStyle style) {
     const Ref<IUIPanel> closing = &panel;
     SceneObject& object = panel.Object();
     const bool isShielding = panel.IsShield();
-    StopTween<TweenPosition>(object);
+    if (StopTween<TweenPosition>(object)) object.SetLocalPosition({});
     if (style == PanelShowStyle::Nomal || !object.IsActive()) {
         StopTween<TweenScale>(object);
         object.SetActive(false);
@@ -136,7 +136,10 @@ void UIManager::Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen) {
     tween->duration = 0.5f;
     tween->ease = Ease::InOut;
     tween->SetOnFinished(Callback<void()>(&panel, [this, &panel, isOpen] {
-        if (isOpen) return panel.Show();
+        if (isOpen) {
+            panel.Show();
+            return RefreshShield();
+        }
         panel.Object().SetLocalPosition({});
         CloseUI(panel);
     }));

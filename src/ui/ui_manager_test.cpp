@@ -229,14 +229,22 @@ TEST_F(UIManagerTest, EachWindowLiesAboveThoseBeforeIt) {
     EXPECT_GE(Depths(a)[0], Depths(b)[1]);
     EXPECT_LT(z(a), z(b));
 
-    // So does what it makes only now.
+    // Also when one with a single panel came in between.
+    IUIPanel* single = manager.OpenUI<UISkill>();
+    client.Advance(0.2f);
+    manager.CloseUI(*a);
+    manager.OpenUI<WindowA>();
+    EXPECT_GE(Depths(a)[0], Depths(single)[0]);
+    manager.CloseUI(*single);
+
+    // So does what a window makes only now.
     IUIPanel* pages = manager.OpenUI<Pages>();
     client.Advance(0.2f);
     pages->Object().Child(0)->Find("Page")->SetActive(true);
     EXPECT_GT(Depths(pages)[1], Depths(pages)[0]);
     manager.CloseUI(*pages);
 
-    for (int i = 0; i < 1000; ++i) manager.JoinPanel(*b->Object().Child(0));
+    for (int i = 0; i < 1000; ++i) manager.JoinPanel(*(i % 2 == 0 ? a : b)->Object().Child(0));
     EXPECT_LT(Depths(b)[1], 5100);
     EXPECT_GT(Depths(b)[0], Depths(a)[0]);
     EXPECT_GT(z(b), -5300);

@@ -13,8 +13,7 @@ std::vector<WindowStack::Entry>::iterator WindowStack::Find(SceneObject& window)
 }
 
 void WindowStack::Join(SceneObject& window) {
-    const auto known = Find(window);
-    if (known != m_entries.end()) m_entries.erase(known);
+    Leave(window);
     if (m_entries.empty()) Clear();
     m_entries.push_back({&window});
     Place(m_entries.back());
@@ -35,7 +34,6 @@ void WindowStack::Place(Entry& entry) {
         }
         m_depth = highest;
     }
-    entry.newDepth = m_depth;
     // Its lowest part may share the depth of the highest one below; then the order in the tree decides.
     if (SceneObject* panel = window.Parent(); panel && panel->Parent()) {
         panel->SetChildIndex(panel->Parent()->ChildCount() - 1);
@@ -50,25 +48,24 @@ void WindowStack::Place(Entry& entry) {
         return true;
     });
     m_z += kZStep + nearest;
-    entry.newZ = m_z;
 }
 
 void WindowStack::Leave(SceneObject& window) {
     const auto found = Find(window);
     if (found == m_entries.end()) return;
     const Entry entry = *found;
+    if (found == std::prev(m_entries.end())) {
+        m_depth = entry.lastDepth;
+        m_z = entry.lastZ;
+    }
     m_entries.erase(found);
-    if (entry.newDepth >= m_depth) m_depth = entry.lastDepth;
     for (DrawPanel* panel : window.AllBelow<DrawPanel>()) panel->SetDepth(panel->Depth() - entry.lastDepth);
-    if (entry.newZ <= m_z) m_z = entry.lastZ;
     const Vector3 place = window.LocalPosition();
     window.SetLocalPosition({place.x, place.y, 0});
     if (m_entries.empty()) Clear();
 }
 
 void WindowStack::StackAnew() {
-    std::stable_sort(m_entries.begin(), m_entries.end(),
-                     [](const Entry& a, const Entry& b) { return a.newDepth < b.newDepth; });
     m_depth = kFirstDepth;
     m_z = 0;
     for (Entry& entry : m_entries) Place(entry);

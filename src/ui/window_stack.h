@@ -13,14 +13,14 @@ public:
 private:
     struct Entry {
         Ref<SceneObject> window;
-        int32_t lastDepth, newDepth;  // the running depth before and after it joined
-        float lastZ, newZ;
+        int32_t lastDepth = 0;  // the running ones before it joined
+        float lastZ = 0;
     };
     void Place(Entry& entry);
     void StackAnew();
     std::vector<Entry>::iterator Find(SceneObject& window);
 
-    std::vector<Entry> m_entries;
-    int32_t m_depth = 1;  // the highest one of the top window
-    float m_z = 0;        // where the next window stands; falls towards the camera
+    std::vector<Entry> m_entries;  // the top window last
+    int32_t m_depth = 1;           // the highest one of the top window
+    float m_z = 0;                 // where the next window stands; falls towards the camera
 };
