@@ -2,6 +2,7 @@
 
 #include "framework/core/ui_events.h"
 #include "platform/widgets/draw_panel.h"
+#include "platform/widgets/touch.h"
 #include "platform/world/camera.h"
 #include "scene/click_check.h"
 #include "support/test_client.h"
@@ -29,12 +30,13 @@ SCRIPT(NoPanel, (), ())
 
 struct UIManagerTest : testing::Test {
     TestClient client;
-    TestLayouts layouts{{"WindowA", "<Panel name='WindowA'><Panel name='List' depth='5'/></Panel>"},
-                        {"WindowB", "<Panel name='WindowB' depth='10'><Panel name='List' depth='12'/></Panel>"},
-                        {"SmallPanel", "<Panel name='SmallPanel'/>"},
-                        {"Overlay", "<Panel name='Overlay' depth='6000'/>"},
-                        {"UISkill", "<Panel name='UISkill'/>"},
-                        {"Pages", "<Panel name='Pages'><Node name='Page' template='true'><Scroll/></Node></Panel>"}};
+    TestLayouts layouts{
+        {"WindowA", "<Panel name='WindowA'><Panel name='List' depth='5'/></Panel>"},
+        {"WindowB", "<Panel name='WindowB' depth='10'><Panel name='List' depth='12'/></Panel>"},
+        {"SmallPanel", "<Panel script='UIPanelControl' box='NormalBox' IsJoinPanel='true' boxV='300,200,0'/>"},
+        {"Overlay", "<Panel name='Overlay' depth='6000'/>"},
+        {"UISkill", "<Panel name='UISkill'/>"},
+        {"Pages", "<Panel name='Pages'><Node name='Page' template='true'><Scroll/></Node></Panel>"}};
     UIManager& manager = UIManager::instance();
 
     ~UIManagerTest() override { manager.DelAllUI(); }
@@ -68,6 +70,16 @@ TEST_F(UIManagerTest, APanelKeepsItsClassNameAndItsLayoutBelowIt) {
     manager.DelUI<WindowA>();
     EXPECT_FALSE(manager.GetUI<WindowA>());
     EXPECT_FALSE(panel);
+}
+
+TEST_F(UIManagerTest, APanelMayAskForOneBoxAgainstTouches) {
+    for (int i = 0; i < 3; ++i) {
+        manager.OpenUI<SmallPanel>();
+        client.Advance(0.2f);
+    }
+    const auto boxes = manager.GetUI<SmallPanel>()->Object().AllBelow<BoxCollider>();
+    ASSERT_EQ(boxes.size(), 1u);
+    EXPECT_EQ(boxes[0]->Size(), (Vector3{300, 200, 0}));
 }
 
 TEST_F(UIManagerTest, ByNameOnlyPanelsOpen) {

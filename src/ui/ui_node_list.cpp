@@ -1,6 +1,8 @@
 #include "ui/ui_node_list.h"
 
-SCRIPT(UINodeListBase, (m_view, m_isNeedDragOver, m_autoRef, m_height, m_width, m_row), ())
+SCRIPT(UINodeListBase, (m_isNeedDragOver, m_autoRef, m_height, m_width, m_row), ())
+
+void UINodeListBase::Created() { m_view = Object().GetAbove<ScrollView>(); }
 
 void UINodeListBase::Started() {
     if (m_isNeedDragOver && m_view) m_view->onDragFinished = Callback(this, &UINodeListBase::DragFinish);
@@ -17,7 +19,8 @@ void UINodeListBase::CreateNode(int32_t listLength) {
         SceneObject& node = *m_nodes[place];
         node.SetActive(true);
         node.SetLocalScale({1, 1, 1});
-        node.SetLocalPosition({m_width * static_cast<float>(i % row), -m_height * static_cast<float>(i / row), 0});
+        const Vector3 step{m_width * static_cast<float>(i % row), -m_height * static_cast<float>(i / row), 0};
+        node.SetLocalPosition(first.LocalPosition() + step);
     }
     for (auto i = static_cast<std::size_t>(std::max(m_count - 1, 0)); i < m_nodes.size(); ++i) {
         m_nodes[i]->SetActive(false);

@@ -12,9 +12,9 @@ public:
     void SetDragPos(int32_t index);  // scrolls so far that this node is in view
     virtual void DragFinish() {}     // when m_isNeedDragOver is set: the player let go
 
+    void Created() override;
     void Started() override;
 
-    Ref<ScrollView> m_view;
     bool m_isNeedDragOver = false;
     bool m_autoRef = true;  // each CreateNode scrolls back to the start
     float m_height = 100, m_width = 100;
@@ -25,6 +25,7 @@ protected:
     SceneObject* NodeObject(int32_t index) const;
 
 private:
+    Ref<ScrollView> m_view;                 // around the list; may be absent
     std::vector<Ref<SceneObject>> m_nodes;  // beside the template; those behind m_count are hidden and wait
     int32_t m_count = 1;
 };
@@ -33,11 +34,12 @@ private:
 // fill the nodes:
 //     class UIMemberList : public UINodeList<UIMemberNode> {};
 //     SCRIPT(UIMemberList, (m_node), ())
+//     <Scroll> <Node script="UIMemberList"> <ListRow name="Node" x="0" y="0" script="UIMemberNode"/> </Node> </Scroll>
 //     list->CreateNode(members.size());  for (int32_t i = 0; …) list->Node(i)->Show(members[i]);
 template <class T>
 class UINodeList : public UINodeListBase {
 public:
-    T* Node(int32_t index) const {  // 0 is the template
+    Ref<T> Node(int32_t index) const {  // 0 is the template
         SceneObject* object = NodeObject(index);
         return object ? object->Get<T>() : nullptr;
     }

@@ -15,8 +15,9 @@ TEST(UINodeListTest, ShowsAsManyNodesAsAskedInRowsAndKeepsTheRest) {
     auto* list = object->Add<MemberList>();
     list->m_row = 3;
     list->m_node = SceneObject::Create("node", object)->Add<Member>();
+    list->m_node->Object().SetLocalPosition({170, -44, 0});
     list->CreateNode(5);
-    EXPECT_EQ(list->Node(4)->Object().LocalPosition(), (Vector3{100, -100, 0}));
+    EXPECT_EQ(list->Node(4)->Object().LocalPosition(), (Vector3{270, -144, 0}));
     const Member* third = list->Node(2);
     for (const int count : {1, 0, 3, 5}) {
         list->CreateNode(count);
