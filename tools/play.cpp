@@ -1,6 +1,8 @@
 // Starts the practice server and the client on the sample data. In a window one plays; without a display the client
 // plays from its start into the game by itself, tells each step and saves a picture of it under out/.
 //     play [--size WxH] [--server HOST:PORT]     the latter instead of the practice server
+#include <malloc.h>
+
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -37,6 +39,7 @@ int PlayAlone(Road& road) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);  // large pieces go back to the system at once
     std::string server;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view option = arguments[i];

@@ -20,6 +20,7 @@
 #include "net/action_list.h"
 #include "net/network_check.h"
 #include "net/network_helper.h"
+#include "platform/device/window.h"
 #include "platform/world/scene.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
@@ -30,9 +31,15 @@ namespace {
 class GS_Init : public GameState {
 public:
     GS_Init() : GameState(GameStateEnum::Init) {}
-    void Enter(GameStateData&) override { m_steps.Begin(); }
+    void Enter(GameStateData&) override {
+        Window::SetFrameRate(240);  // nothing moves yet
+        m_steps.Begin();
+    }
     void Update(GameStateData&) override { m_steps.Update(); }
-    void Release(GameStateData&) override { NetworkCheck::instance()->InternetReachability(); }
+    void Release(GameStateData&) override {
+        Window::SetFrameRate(30);
+        NetworkCheck::instance()->InternetReachability();
+    }
 
 private:
     InitSteps m_steps;

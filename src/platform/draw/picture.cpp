@@ -116,7 +116,10 @@ void DrawWith(int32_t samples) {
 void DrawWhenOpen() {
     if (!Graphics::IsOpen()) return;
     Picture::Draw();
-    Window::Show(g_target.finished, g_target.width, g_target.height);
+    if (Window::IsOpen())
+        Window::Show(g_target.finished, g_target.width, g_target.height);
+    else
+        glFinish();  // frames that nobody takes would pile up
 }
 const FrameHook kDraw(FrameMoment::Draw, DrawWhenOpen);
 
