@@ -174,6 +174,11 @@ TEST_F(ResourcesTest, DownloadedListLiesOverWhatIsBuiltIn) {
     EXPECT_EQ(g_calls.back(), "layout started");
     EXPECT_EQ(unit->Object().Child(0)->Name(), "new(Clone)");
 
+    Put("ResourcePathList.xml", "<root><a head='UISecond' value='new.layout' type='3'/></root>");
+    ResourceSystem::Init({});
+    m_client.Advance(0.5f);
+    EXPECT_EQ(ResourcePathHelper::GetPath("UISecond")->Type(), ResourceType::Type_Download) << "after an update";
+
     ResourceSystem::s_InitSteam = false;
     ResourceSystem::Init([&](bool isRead) { answers += isRead; });
     EXPECT_EQ(answers, 2) << "without downloads the answer comes at once";
