@@ -38,9 +38,21 @@ public:
     // Start-up, log-out and entering run these in their fixed orders; making the object does not.
     void Init() { OnInit(); }
     void DeInit() { OnDeInit(); }
-    // The next use makes a fresh one; this one lives on until the frame is over.
+    // The next use makes a fresh one. What this one listens to or waits for ends at once; its memory stays until the
+    // frame is over.
     void Destroy() { Empty(); }
-    static void Empty() { Loop::Get().KeepUntilFrameEnd(std::exchange(Slot(), nullptr)); }
+    static void Empty() {
+        if constexpr (std::is_base_of_v<SingleInstance, T>) {
+            if (SingleInstance* old = Slot().get()) old->EndLife();
+        }
+        Loop::Get().KeepUntilFrameEnd(std::exchange(Slot(), nullptr));
+    }
+    // Nothing of one role reaches the next:
+    //     static const Step s_leaveRole{LeaveRole::UArenaData, &UArenaData::Renew};
+    static void Renew() {
+        Empty();
+        static_cast<SingleInstance&>(GetInstance()).Init();
+    }
 
 protected:
     virtual void OnInit() {}

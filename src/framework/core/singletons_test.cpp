@@ -2,12 +2,18 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/core/game_events.h"
 #include "support/test_client.h"
 
 namespace {
 struct Manager : SingleInstance<Manager> {
+    static inline int32_t heard = 0;
     int32_t inits = 0;
-    void OnInit() override { ++inits; }
+    void OnInit() override {
+        ++inits;
+        GEM::instance().AddEvent(GameEventEnum::Enter_Game, this, &Manager::Hear);
+    }
+    void Hear() { ++heard; }
     int32_t EndItself() {
         Destroy();
         return ++inits;  // still there
@@ -24,6 +30,15 @@ TEST(Singletons, AManagerMayEndItselfAndComesBackFresh) {
     Manager::instance().Init();
     EXPECT_EQ(Manager::instance().EndItself(), 2);
     EXPECT_EQ(Manager::instance().inits, 0);
+}
+
+TEST(Singletons, ARenewedManagerListensInTheOldOnesPlace) {
+    TestClient client;
+    Manager::instance().Init();
+    Manager::Renew();
+    EXPECT_EQ(Manager::instance().inits, 1);
+    GEM::instance().OnEvent(GameEventEnum::Enter_Game);
+    EXPECT_EQ(Manager::heard, 1);
 }
 
 TEST(Singletons, ComponentsFollowTheirObjects) {

@@ -16,10 +16,7 @@
 #include "units/unit_records.h"
 
 static const Step s_start{StartUp::Helpers, [] { Helpers::instance().Init(); }};
-static const Step s_leaveRole{LeaveRole::Helpers, [] {
-                                  Helpers::Empty();  // the panels' notes were about the last role
-                                  Helpers::instance().Init();
-                              }};
+static const Step s_leaveRole{LeaveRole::Helpers, &Helpers::Renew};
 
 namespace {
 // Costs and levels for each grid: every piece counts, so that the later ones keep their places.
