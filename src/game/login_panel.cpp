@@ -81,8 +81,10 @@ void Login::PasswordChange() {
     LoginData& form = LoginData::instance();
     // The first key in a remembered password begins a new one.
     if (!std::exchange(form.m_passwordSign, "").empty()) {
-        const std::string typed = m_password->Value();
-        m_password->SetQuietly(typed.starts_with("********") ? typed.substr(8) : "");
+        std::string typed = m_password->Value();
+        int shown = 8;
+        std::erase_if(typed, [&](char c) { return c == '*' && shown-- > 0; });
+        m_password->SetQuietly(typed);
     }
     form.password = m_password->Value();
 }

@@ -109,9 +109,11 @@ void TestPlayer::Erase(std::string_view path) {
     Click(path);
     InputField* field = InputField::Selected();
     if (!field) Fail(path, "takes no text");
-    while (!field->Value().empty()) {
-        Input::Press(Key::Backspace, true);
-        Input::Press(Key::Backspace, false);
-    }
+    const auto press = [](Key key) {
+        Input::Press(key, true);
+        Input::Press(key, false);
+    };
+    press(Key::End);
+    for (std::size_t left = field->Value().size(); left > 0; --left) press(Key::Backspace);
     Loop::Get().Step(kFrame);
 }

@@ -122,7 +122,10 @@ void Input::Wheel(float steps) {
 void Input::Press(Key key, bool isDown) {
     KeyState& state = StateOf(key);
     if (InputField* field = isDown ? InputField::Selected() : nullptr) {
-        if (key == Key::Backspace) field->EraseLast();
+        constexpr int32_t kAll = 100'000;
+        if (key == Key::Backspace || key == Key::Delete) field->Erase(key == Key::Backspace);
+        if (key == Key::Left || key == Key::Right) field->MoveCaret(key == Key::Left ? -1 : 1);
+        if (key == Key::Home || key == Key::End) field->MoveCaret(key == Key::Home ? -kAll : kAll);
         if (key == Key::Tab) field->SelectNext();
         if (!state.isHeld && (key == Key::Return || key == Key::KeypadEnter)) field->Submit();
     }

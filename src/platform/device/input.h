@@ -63,6 +63,8 @@ enum class Key : int32_t {
     Tab,
     Backspace,
     Delete,
+    Home,
+    End,
     Shift,
     Control,
     F1,

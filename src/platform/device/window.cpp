@@ -66,6 +66,8 @@ Key ToKey(SDL_Keycode code) {
         case SDLK_TAB: return Key::Tab;
         case SDLK_BACKSPACE: return Key::Backspace;
         case SDLK_DELETE: return Key::Delete;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
         case SDLK_LSHIFT:
         case SDLK_RSHIFT: return Key::Shift;
         case SDLK_LCTRL:

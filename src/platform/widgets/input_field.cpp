@@ -10,6 +10,12 @@ Ref<InputField>& TheSelected() {
     static auto* selected = new Ref<InputField>;
     return *selected;
 }
+
+std::size_t CountCharacters(std::string_view text) {
+    std::size_t count = 0;
+    for (std::size_t at = 0; at < text.size(); ++count) NextCodePoint(text, at);
+    return count;
+}
 }  // namespace
 
 InputField* InputField::Selected() { return TheSelected(); }
@@ -22,6 +28,7 @@ void InputField::Change(std::string_view value, bool tells) {
     if (m_onlyDigits) std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
     if (m_limit > 0) text = CutUtf16(text, static_cast<std::size_t>(m_limit));
     if (text == m_value) return;
+    if (!text.ends_with(std::string_view(m_value).substr(CaretAt()))) m_behindCaret = 0;
     m_value = std::move(text);
     Show();
     if (tells) onChange.Tell(this);
@@ -42,11 +49,18 @@ void InputField::Show() {
     PlaceCaret();
 }
 
-void InputField::PlaceCaret() {
+std::size_t InputField::CaretAt() const {
+    std::size_t at = m_value.size() - std::min(m_behindCaret, m_value.size());
+    while (at < m_value.size() && (m_value[at] & 0xC0) == 0x80) ++at;  // not inside a character
+    return at;
+}
+
+void InputField::PlaceCaret(std::string_view composed) {
     if (!m_caret) return;
     m_caret->SetActive(Selected() == this);
+    const std::size_t before = CountCharacters(m_value.substr(0, CaretAt())) + CountCharacters(composed);
     const Vector3 place = m_label->Object().LocalPosition();
-    m_caret->SetLocalPosition({place.x + m_label->Edges().z + 3, place.y, place.z});
+    m_caret->SetLocalPosition({place.x + m_label->CharacterX(before) + 2, place.y, place.z});
 }
 
 void InputField::Type(std::string_view text) {
@@ -54,23 +68,49 @@ void InputField::Type(std::string_view text) {
     for (const char c : text) {
         if (static_cast<unsigned char>(c) >= ' ' && c != 0x7F) line += c;
     }
-    SetValue(m_value + line);
+    if (m_limit > 0) {
+        const auto limit = static_cast<std::size_t>(m_limit);
+        line = CutUtf16(line, limit - std::min(limit, Utf16Length(m_value)));
+    }
+    SetValue(std::string(m_value).insert(CaretAt(), line));
 }
 
 void InputField::Compose(std::string_view text) {
     Show();
     if (!m_label || m_masked || text.empty()) return;
-    m_label->SetText(m_value + std::string(text));
-    PlaceCaret();
+    m_label->SetText(std::string(m_value).insert(CaretAt(), text));
+    PlaceCaret(text);
 }
 
-void InputField::EraseLast() {
-    std::size_t last = 0;
-    for (std::size_t at = 0; at < m_value.size();) {
-        last = at;
-        NextCodePoint(m_value, at);
+void InputField::MoveCaret(int32_t characters) {
+    std::size_t at = CaretAt();
+    for (; characters > 0 && at < m_value.size(); --characters) NextCodePoint(m_value, at);
+    for (; characters < 0 && at > 0; ++characters) {
+        do --at;
+        while (at > 0 && (m_value[at] & 0xC0) == 0x80);
     }
-    SetValue(std::string_view(m_value).substr(0, last));
+    m_behindCaret = m_value.size() - at;
+    Show();
+}
+
+void InputField::Erase(bool isBefore) {
+    const std::size_t caret = CaretAt();
+    MoveCaret(isBefore ? -1 : 1);
+    const std::size_t other = CaretAt();
+    m_behindCaret = m_value.size() - std::max(caret, other);
+    SetValue(std::string(m_value).erase(std::min(caret, other), std::max(caret, other) - std::min(caret, other)));
+}
+
+void InputField::OnPress(bool pressed) {
+    if (!pressed || !m_label) return;
+    const float x = m_label->Object().World().Inverse().Point(Pointer::LastHit()).x;
+    const std::size_t count = CountCharacters(m_value);
+    std::size_t nearest = 0;
+    for (std::size_t i = 1; i <= count; ++i) {
+        if (std::fabs(m_label->CharacterX(i) - x) < std::fabs(m_label->CharacterX(nearest) - x)) nearest = i;
+    }
+    m_behindCaret = m_value.size();
+    MoveCaret(static_cast<int32_t>(nearest));
 }
 
 void InputField::Submit() {
@@ -90,6 +130,7 @@ void InputField::SelectNext() {
 void InputField::OnSelect(bool selected) {
     if (selected == (Selected() == this)) return;
     TheSelected() = selected ? this : nullptr;
+    m_behindCaret = 0;
     Show();
     if (!selected) onDeselect.Run(this);
 }

@@ -14,11 +14,13 @@ public:
 
     static InputField* Selected();  // the one that is being typed into, or null
     void Type(std::string_view text);
-    void Compose(std::string_view text);  // what the input method has so far: shown behind the value, no part of it
-    void EraseLast();
+    void Compose(std::string_view text);  // what the input method has so far: shown at the caret, no part of the value
+    void Erase(bool isBefore);            // the character before or behind the caret
+    void MoveCaret(int32_t characters);   // to the right
     void Submit();
     void SelectNext();  // of the fields in its panel, round and round
 
+    void OnPress(bool pressed) override;  // puts the caret there
     void OnSelect(bool selected) override;
     void Created() override { Show(); }
     void Disabled() override;
@@ -26,7 +28,7 @@ public:
     Ref<Label> m_label;
     Ref<SceneObject> m_placeholder;  // shown while there is no text
     Ref<Sprite> m_picture;
-    Ref<SceneObject> m_caret;  // stands behind the text while it is typed
+    Ref<SceneObject> m_caret;  // stands where the next character goes
     std::string m_value;
     int32_t m_limit = 0;  // UTF-16 units; 0 = none
     bool m_masked = false;
@@ -35,7 +37,9 @@ public:
 private:
     void Change(std::string_view value, bool tells);
     void Show();
-    void PlaceCaret();
+    void PlaceCaret(std::string_view composed = {});
+    std::size_t CaretAt() const;    // in the value
+    std::size_t m_behindCaret = 0;  // bytes of the value
 };
 
 // A number with plus, minus, maximum and typing. Buttons of a layout call the operations.

@@ -109,6 +109,14 @@ float Label::LineStart(const Line& line) const {
     return Edges().x + (static_cast<float>(m_width) - line.width * m_shrink) * share;
 }
 
+float Label::CharacterX(std::size_t index) const {
+    Measure();
+    const float start = LineStart(m_lines.front());
+    if (m_placed.empty()) return start;
+    if (index < m_placed.size()) return start + m_placed[index].x * m_shrink;
+    return start + (m_placed.back().x + m_placed.back().advance) * m_shrink;
+}
+
 std::string Label::LinkAt(const Vector3& worldPoint) const {
     Measure();
     const Vector3 point = Object().World().Inverse().Point(worldPoint);

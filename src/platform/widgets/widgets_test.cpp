@@ -208,6 +208,32 @@ TEST_F(WidgetsTest, ChangesAreToldOnceWithTheLabelUpToDate) {
     EXPECT_EQ(label->Text(), "x");
 }
 
+TEST_F(WidgetsTest, TextIsTypedAndErasedAtTheCaret) {
+    InputField* field = AddTouched<InputField>("Field");
+    field->m_label = Add<Label>("Label");
+    field->m_limit = 5;
+    Tap(0, 0);
+    const auto press = [](std::initializer_list<Key> keys) {
+        for (const Key key : keys) Input::Press(key, true), Input::Press(key, false);
+    };
+    Input::Type("青岚客");
+    press({Key::Left, Key::Left, Key::Right});
+    Input::Type("ab");
+    EXPECT_EQ(field->Value(), "青岚ab客");
+    Input::Type("c");  // no room
+    press({Key::Backspace, Key::Delete, Key::Delete});
+    EXPECT_EQ(field->Value(), "青岚a");
+    press({Key::Home, Key::Backspace, Key::Delete});
+    Input::Type("x");
+    press({Key::End});
+    Input::Type("y");
+    EXPECT_EQ(field->Value(), "x岚ay");
+    press({Key::Left, Key::Left});
+    field->SetValue("new");  // by code: on from its end
+    Input::Type("!");
+    EXPECT_EQ(field->Value(), "new!");
+}
+
 TEST_F(WidgetsTest, TheTabKeyGoesToThePanelsNextField) {
     AddTouched<InputField>("Account");
     auto* password = SceneObject::Create("Password", center)->Add<InputField>();
