@@ -103,6 +103,7 @@ enum class LeaveRole : uint8_t {
     GamblingTurnTableMgr,
     FetchBackMgr,
     FaBaoManager,
+    LuckyTurntableManager,
     PlayerData,
     Count
 };

@@ -33,6 +33,16 @@ bool StopTween(SceneObject& object) {
     tween->Stop();
     return wasPlaying;
 }
+
+TweenScale& BeginScale(SceneObject& object, const Vector3& from, const Vector3& to) {
+    auto* tween = object.GetOrAdd<TweenScale>();
+    tween->from = from;
+    tween->to = to;
+    tween->duration = 0.3f;
+    tween->ease = Ease::InOut;
+    tween->ResetToStart();
+    return *tween;
+}
 }  // namespace
 
 // ---- Opening and closing
@@ -83,13 +93,7 @@ void UIManager::OpenUI(IUIPanel& panel, PanelShowStyle style, EUICameraType came
         panel.Show();
     } else if (style == PanelShowStyle::CenterScaleBigNomal) {
         panel.Show();
-        auto* tween = object.GetOrAdd<TweenScale>();
-        tween->from = {};
-        tween->to = {1, 1, 1};
-        tween->duration = 0.3f;
-        tween->ease = Ease::InOut;
-        tween->ResetToStart();
-        tween->PlayForward();
+        BeginScale(object, {}, {1, 1, 1}).PlayForward();
     } else {
         Slide(panel, style, true);
     }
@@ -116,17 +120,12 @@ void UIManager::CloseUI(IUIPanel& panel, PanelShowStyle style) {
 }
 
 void UIManager::CloseWithScale(IUIPanel& panel) {
-    auto* tween = panel.Object().GetOrAdd<TweenScale>();
-    tween->from = {1, 1, 1};
-    tween->to = {};
-    tween->duration = 0.3f;
-    tween->ease = Ease::InOut;
-    tween->ResetToStart();
-    tween->SetOnFinished(Callback<void()>(&panel, [this, &panel] {
+    TweenScale& tween = BeginScale(panel.Object(), {1, 1, 1}, {});
+    tween.SetOnFinished(Callback<void()>(&panel, [this, &panel] {
         panel.Object().SetActive(false);
         HasClosed(panel);
     }));
-    tween->PlayForward();
+    tween.PlayForward();
 }
 
 void UIManager::Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen) {

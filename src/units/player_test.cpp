@@ -8,6 +8,7 @@
 #include "features/gems/cimelia_data_mgr.h"
 #include "features/pvp/camp_manager.h"
 #include "features/social/guild_info.h"
+#include "features/welfare/lucky_turntable_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
@@ -198,10 +199,12 @@ TEST_F(PlayerTest, NothingOfOneRoleReachesTheNext) {
     Helpers::playerInfo().m_modelName = "coat of the first";
     Helpers::playerData().m_gold = 5;
     Helpers::instance().KeepShopIndex = 7;
+    LuckyTurntableManager::instance().AddToDepot(1, 1, false, 0);
     ::Run<LeaveRole>();
     EXPECT_EQ(Helpers::playerInfo().m_modelName, "");
     EXPECT_EQ(Helpers::playerData().m_gold, 0);
     EXPECT_EQ(Helpers::instance().KeepShopIndex, 0);
+    EXPECT_TRUE(LuckyTurntableManager::instance().depot().empty());
 }
 
 TEST_F(PlayerTest, UnitsAreSeenAsTheirMessagesAndRowsSay) {

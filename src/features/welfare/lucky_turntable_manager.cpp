@@ -3,6 +3,9 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "game/session_order.h"
+
+static const Step s_leaveRole{LeaveRole::LuckyTurntableManager, &LuckyTurntableManager::Renew};
 
 void LuckyTurntableManager::Put(int32_t itemId, int32_t number, bool binding, int32_t point, const std::string& gain) {
     const auto item = std::make_shared<Item>(itemId, number);
