@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "features/login/login_mgr.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
 #include "game/local_save.h"
-#include "game/login_mgr.h"
 #include "net/frame.h"
 #include "net/message_codec.h"
 #include "net/network_helper.h"
@@ -125,7 +125,7 @@ TEST_F(LoginStories, TakenNamesAndRolesThatGo) {
     ASSERT_TRUE(Reaches(GameStateEnum::Game_Play));
     EXPECT_EQ(Helpers::playerInfo().m_name, "白鹭");
 
-    GEM::instance().OnEvent(GameEventEnum::Game_Logout);
+    Raise(GameEventEnum::Game_Logout);
     LogIn(kName, kPassword);
     ASSERT_TRUE(Opens("UIRecentServer"));
     road->Click("UIRecentServer/Enter");

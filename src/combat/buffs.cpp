@@ -16,12 +16,12 @@ Buff::Buff(int32_t id, float time, float totalTime)
 
 void MainCharacterBuffs::Add(const std::vector<Buff>& list) {
     for (const Buff& buff : list) m_buffs.insert_or_assign(buff.GetID(), buff);
-    UIEM::instance().OnEvent(UIEventEnum::Refresh_Buff);
+    Raise(UIEventEnum::Refresh_Buff);
 }
 
 void MainCharacterBuffs::Remove(int32_t id) {
     m_buffs.erase(id);
-    UIEM::instance().OnEvent(UIEventEnum::Refresh_Buff);
+    Raise(UIEventEnum::Refresh_Buff);
 }
 
 std::vector<Buff> MainCharacterBuffs::GetBuffList() const {

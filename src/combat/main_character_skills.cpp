@@ -1,18 +1,17 @@
 #include "combat/main_character_skills.h"
 
 #include "config/skill_tables.h"
-#include "features/mainscreen/unlock_functions.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/unlock_functions.h"
 #include "ui/ui_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
 MainCharacterSkills::MainCharacterSkills() : m_slot(GameDefaultSet::s_skillSlotNumber) {
-    UIEventManager& bus = UIEM::instance();
-    bus.AddEvent(UIEventEnum::SkillButton, this, &MainCharacterSkills::UseSkill);
-    bus.AddEvent(UIEventEnum::SkillType_Click, this, &MainCharacterSkills::SendSkillInfos);
-    bus.AddEvent(UIEventEnum::Skill_Clean_Button, this, &MainCharacterSkills::Clean);
+    Listen(UIEventEnum::SkillButton, this, &MainCharacterSkills::UseSkill);
+    Listen(UIEventEnum::SkillType_Click, this, &MainCharacterSkills::SendSkillInfos);
+    Listen(UIEventEnum::Skill_Clean_Button, this, &MainCharacterSkills::Clean);
 }
 
 void MainCharacterSkills::InitSkill(int32_t career, const std::vector<Learned>& learned) {
@@ -54,7 +53,7 @@ void MainCharacterSkills::CreateSkill(int32_t id) {
 void MainCharacterSkills::LearnSkill(int32_t id) {
     if (!SkillDefManager::instance().GetDataByID(id)) return;
     CreateSkill(id);
-    UIEM::instance().OnEvent(UIEventEnum::Refresh_Skill, Find(id));
+    Raise(UIEventEnum::Refresh_Skill, Find(id));
 }
 
 void MainCharacterSkills::SetSkillExp(int32_t id, int32_t exp) {
@@ -85,9 +84,7 @@ void MainCharacterSkills::SetSlot(int32_t slot, int32_t id) {
     SendSlotData();
 }
 
-void MainCharacterSkills::SendSlotData() const {
-    UIEM::instance().OnEvent(UIEventEnum::SkillSlotData, m_slot, mfabaoSlotId);
-}
+void MainCharacterSkills::SendSlotData() const { Raise(UIEventEnum::SkillSlotData, m_slot, mfabaoSlotId); }
 
 void MainCharacterSkills::Clean() {
     for (int32_t& slot : m_slot) {
@@ -96,7 +93,7 @@ void MainCharacterSkills::Clean() {
         SendSetSkill(std::exchange(slot, 0), -1);
     }
     m_currentPage = SkillType::Set;
-    UIEM::instance().OnEvent(UIEventEnum::SkillType_Click, SkillType::Set);
+    Raise(UIEventEnum::SkillType_Click, SkillType::Set);
 }
 
 int32_t MainCharacterSkills::IdInSlot(int32_t slot) const {
@@ -132,7 +129,7 @@ void MainCharacterSkills::InitFaBaoSkill(int32_t skillid, bool beginCD) {
     SendSlotData();
     if (!beginCD) return;
     const float cd = static_cast<float>(skill->m_info->m_cd) * Helpers::playerData().m_info->m_attackSpeedPer;
-    UIEM::instance().OnEvent(UIEventEnum::SkillUse, GameDefaultSet::s_fabaoSlot, cd, true);
+    Raise(UIEventEnum::SkillUse, GameDefaultSet::s_fabaoSlot, cd, true);
 }
 
 void MainCharacterSkills::RemoveFaBaoSkill(int32_t skillid) {

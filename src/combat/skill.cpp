@@ -1,7 +1,7 @@
 #include "combat/skill.h"
 
 #include "config/skill_tables.h"
-#include "features/treasure/quenching_bone_mgr.h"
+#include "features/quenching_bone/quenching_bone_mgr.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
@@ -27,7 +27,7 @@ void Skill::Reset() {
 }
 
 void Skill::Use(int32_t index) {
-    if (m_isLearn && !m_time) GEM::instance().OnEvent(GameEventEnum::Use_Skill, shared_from_this(), index);
+    if (m_isLearn && !m_time) Raise(GameEventEnum::Use_Skill, shared_from_this(), index);
 }
 
 void Skill::UseSucceed(float attackSpeedPer) {
@@ -41,7 +41,7 @@ void Skill::UseSucceed(float attackSpeedPer) {
 void Skill::SetCDToOver() {
     TimeTaskManager::instance().RemoveTask(m_time);
     m_time = nullptr;
-    UIEM::instance().OnEvent(UIEventEnum::SkillCDToOver, m_slotIndex);
+    Raise(UIEventEnum::SkillCDToOver, m_slotIndex);
 }
 
 int32_t Skill::LevelLimit() const {

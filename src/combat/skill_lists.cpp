@@ -2,10 +2,10 @@
 
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
-#include "features/items/item_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "items/item_manager.h"
 #include "ui/ui_message.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
@@ -77,16 +77,15 @@ MainCharacterSkills::SkillList MainCharacterSkills::ActiveSkills() const {
 }
 
 void MainCharacterSkills::SendSkillInfos(SkillType type) {
-    const UIEventManager& bus = UIEM::instance();
-    bus.OnEvent(UIEventEnum::OpenInterFace, m_currentPage);
+    Raise(UIEventEnum::OpenInterFace, m_currentPage);
     if (type == SkillType::Actively) {
-        bus.OnEvent(UIEventEnum::Refresh_SkillList, ActiveSkills(), type);
+        Raise(UIEventEnum::Refresh_SkillList, ActiveSkills(), type);
     } else if (type == SkillType::Passivity) {
         SkillList list;
         for (const auto& [key, skill] : m_skillDic) {
             if (skill->IsOnlyPassivitySkill()) list.push_back(skill);
         }
-        bus.OnEvent(UIEventEnum::Refresh_SkillList, list, type);
+        Raise(UIEventEnum::Refresh_SkillList, list, type);
     } else if (type == SkillType::Set) {
         const auto isInSlot = [this](const std::string& name) {
             return std::any_of(m_slot.begin(), m_slot.end(), [&](int32_t id) {
@@ -100,8 +99,8 @@ void MainCharacterSkills::SendSkillInfos(SkillType type) {
             if (skill->IsPassivitySkill() || skill->IsFaBaoSkill() || isInSlot(skill->m_info->m_name)) continue;
             list.push_back(skill);
         }
-        bus.OnEvent(UIEventEnum::SetSkillButton, list);
-        bus.OnEvent(UIEventEnum::SetSkillSlot, m_slot);
+        Raise(UIEventEnum::SetSkillButton, list);
+        Raise(UIEventEnum::SetSkillSlot, m_slot);
     }
 }
 
@@ -167,7 +166,6 @@ void MainCharacterSkills::RefreshSkillList(int32_t id, int32_t proficiency) {
         lastProficiency = proficiency - skill->exp;
         skill->exp = proficiency;
     }
-    UIEM::instance().OnEvent(UIEventEnum::NewMessageWithType, Helpers::Language(302300013, lastProficiency),
-                             mMessageType::Left);
-    UIEM::instance().OnEvent(UIEventEnum::Refresh_SkillList, ActiveSkills(), SkillType::Actively);
+    Raise(UIEventEnum::NewMessageWithType, Helpers::Language(302300013, lastProficiency), mMessageType::Left);
+    Raise(UIEventEnum::Refresh_SkillList, ActiveSkills(), SkillType::Actively);
 }

@@ -1,10 +1,10 @@
 #include "combat/buffs.h"
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
-#include "features/items/equipment_tips.h"
-#include "features/mainscreen/red_dots.h"
+#include "features/item_card/equipment_tips.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
 #include "game/session_order.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -19,15 +19,13 @@ void MainCharacterSkills::SendSetSkill(int32_t id, int32_t position) {
     c2gs_set_skill request;
     request.set_skill_id(id);
     request.set_position(position);
-    MapServer::instance().Send(request, GameCode::cmd_c2gs_set_skill);
+    MapServer::instance().Send(request);
 }
-void MainCharacterSkills::SendOpenSkill() {
-    MapServer::instance().Send(c2gs_open_skill(), GameCode::cmd_c2gs_open_skill);
-}
+void MainCharacterSkills::SendOpenSkill() { MapServer::instance().Send(c2gs_open_skill()); }
 void MainCharacterSkills::SendLevelUpSkill(int32_t id) {
     c2gs_level_up_skill request;
     request.set_skill_id(id);
-    MapServer::instance().Send(request, GameCode::cmd_c2gs_level_up_skill);
+    MapServer::instance().Send(request);
 }
 
 namespace {
@@ -36,7 +34,7 @@ void OnLearned(const gs2c_level_up_skill& reply) {
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Skill);
     const SkillDef* def = SkillDefManager::instance().GetDataByID(reply.new_skill_id());
     if (reply.ret_code() != 1 || !def) return;
-    UIEM::instance().OnEvent(UIEventEnum::NewMessage, Helpers::Language(302302001, def->m_name));
+    Helpers::Say(302302001, def->m_name);
     // Beginners put their first skills on a button themselves.
     const bool isBeginner =
         MainCharacterSkills::instance().isFirstLearnSkill(2) && !MainCharacterSkills::HaveMoreSkillBook(0);
@@ -50,11 +48,11 @@ void OnProficiencies(const gs2c_open_skill& reply) {
         MainCharacterSkills::instance().SetSkillExp(skill.skill_id(), skill.proficiency());
     }
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Skill);
-    UIEM::instance().OnEvent(UIEventEnum::Refresh_SkillInfo);
+    Raise(UIEventEnum::Refresh_SkillInfo);
 }
 
 void OnGained(const gs2c_add_skill_proficiency& reply) {
-    if (reply.ret_code() == 2) UIEM::instance().OnEvent(UIEventEnum::NewMessage, "使用失败");
+    if (reply.ret_code() == 2) Helpers::Say("使用失败");
     if (reply.ret_code() != 1) return;
     MainCharacterSkills::instance().RefreshSkillList(reply.skill_id(), reply.proficiency());
 }

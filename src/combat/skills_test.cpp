@@ -6,11 +6,11 @@
 #include "config/item_tables.h"
 #include "config/skill_tables.h"
 #include "config/task_tables.h"
-#include "features/items/equipment_tips.h"
-#include "features/items/item_manager.h"
+#include "features/item_card/equipment_tips.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "items/item_manager.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/heard_events.h"
@@ -67,7 +67,7 @@ struct RunningTimers : Component {
 };
 struct Caster : Tracked {
     std::string cast;
-    Caster() { GEM::instance().AddEvent(GameEventEnum::Use_Skill, this, &Caster::Cast); }
+    Caster() { Listen(GameEventEnum::Use_Skill, this, &Caster::Cast); }
     void Cast(const std::shared_ptr<Skill>& skill, int32_t slot) {
         cast += ToText(skill->m_info->m_id) + "@" + ToText(slot) + " ";
     }
@@ -124,7 +124,7 @@ TEST_F(SkillsTest, ASkillSitsInOneSlotWhateverItsLevel) {
 
 TEST_F(SkillsTest, CleaningEmptiesTheSlotsButNotTheTreasures) {
     book.InitFaBaoSkill(601, false);
-    UIEM::instance().OnEvent(UIEventEnum::Skill_Clean_Button);
+    Raise(UIEventEnum::Skill_Clean_Button);
     for (const int32_t id : {101, 201}) {
         const auto sent = client.Sent<c2gs_set_skill>();
         ASSERT_TRUE(sent);
@@ -142,7 +142,7 @@ TEST_F(SkillsTest, CleaningEmptiesTheSlotsButNotTheTreasures) {
 TEST_F(SkillsTest, ASkillIsCastOnceItHasCooledDown) {
     SceneObject::Create("timers")->Add<RunningTimers>();
     Caster caster;
-    const auto press = [](int32_t slot) { UIEM::instance().OnEvent(UIEventEnum::SkillButton, slot); };
+    const auto press = [](int32_t slot) { Raise(UIEventEnum::SkillButton, slot); };
     press(2);
     const auto skill = book.Find(101);
     skill->UseSucceed(0.8f);  // 2 s
@@ -169,11 +169,11 @@ TEST_F(SkillsTest, ASkillIsCastOnceItHasCooledDown) {
 TEST_F(SkillsTest, AnEmptyButtonAsksForSkillsOnceTheyAreUnlocked) {
     const TestRows<UnlockDefManager, UnlockDef> unlock({{.m_id = 1, .m_unlockType = 2, .m_level = 3}});
     heard.On<UIEventEnum::NewMessage>();
-    UIEM::instance().OnEvent(UIEventEnum::SkillButton, 0);
+    Raise(UIEventEnum::SkillButton, 0);
     EXPECT_EQ(heard.Take(), "NewMessage(需达到3级)");
     EXPECT_FALSE(client.Sent<c2gs_open_skill>());
     Helpers::playerInfo().m_level = 3;
-    UIEM::instance().OnEvent(UIEventEnum::SkillButton, 0);
+    Raise(UIEventEnum::SkillButton, 0);
     EXPECT_EQ(heard.Take(), "");
     EXPECT_TRUE(client.Sent<c2gs_open_skill>());
 }

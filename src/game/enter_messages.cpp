@@ -1,19 +1,19 @@
-#include "features/boss/copy_data.h"
-#include "features/mainscreen/system_control.h"
+#include "features/dungeons/copy_data.h"
+#include "features/login/cache_scene.h"
+#include "features/login/choice_role_data.h"
+#include "features/login/notice_data.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "framework/resources/audio_play_helper.h"
-#include "game/cache_scene.h"
-#include "game/choice_role_data.h"
 #include "game/game.h"
 #include "game/game_global_data.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
-#include "game/notice_data.h"
 #include "game/session_order.h"
+#include "game/system_control.h"
 #include "net/network_helper.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -46,7 +46,7 @@ std::vector<RoleData> ToRoles(const google::protobuf::RepeatedPtrField<user_play
 
 void OnLogin(const gs2c_login_ret& reply) {
     NetworkHelper::CloseHoldOn();
-    GEM::instance().OnEvent(GameEventEnum::Login_GameServer, reply.runtime_type());
+    Raise(GameEventEnum::Login_GameServer, reply.runtime_type());
     if (reply.ret_code() != 0) {
         const bool isKnown = reply.ret_code() >= 1 && reply.ret_code() <= 7;
         return NetworkHelper::OpenCommonHint(isKnown ? Helpers::Language(kLoginRefused + reply.ret_code() - 1)
@@ -129,9 +129,9 @@ void OnAnnouncement(const gs2c_announcement& message) {
 }
 
 void OnTimeLeft(const gs2c_copy_left_time& message) {
-    UIEM::instance().OnEvent(UIEventEnum::CopyMap_Refresh);
+    Raise(UIEventEnum::CopyMap_Refresh);
     GameGlobalData::instance().copyData().m_fairyTime = static_cast<float>(message.time());
-    UIEM::instance().OnEvent(UIEventEnum::CopyMap_RefreshTime);
+    Raise(UIEventEnum::CopyMap_RefreshTime);
 }
 
 void OnDownload(const gs2c_get_download& message) {
@@ -141,7 +141,7 @@ void OnDownload(const gs2c_get_download& message) {
     if (Helpers::HasDownload && offer) UIManager::instance().CloseUI(*offer);
 }
 
-const Step kLines{EnterRole::Lines, [] { MapServer::instance().Send(c2gs_get_lines(), GameCode::cmd_c2gs_get_lines); }};
+const Step kLines{EnterRole::Lines, [] { MapServer::instance().Send(c2gs_get_lines()); }};
 
 const Processers kEnter{
     {GameCode::cmd_gs2c_login_ret, OnLogin},
@@ -154,7 +154,7 @@ const Processers kEnter{
     {GameCode::cmd_gs2c_get_download, OnDownload},
     {GameCode::cmd_gs2c_notice,
      [](const gs2c_notice& message) {
-         GEM::instance().OnEvent(GameEventEnum::AddNewPush, PushNotice{message.type(), message.data()});
+         Raise(GameEventEnum::AddNewPush, PushNotice{message.type(), message.data()});
      }},
 };
 }  // namespace

@@ -19,9 +19,7 @@
 #include "units/main_character.h"
 
 namespace {
-void LeaveGame() {
-    MapServer::instance().ImmediatelySend(ProtoNetWorkMessage::c2gs_leave_game(), GameCode::cmd_c2gs_leave_game);
-}
+void LeaveGame() { MapServer::instance().ImmediatelySend(ProtoNetWorkMessage::c2gs_leave_game()); }
 
 // The channel's own question where it has one.
 void AskToQuit() {
@@ -41,8 +39,8 @@ const Step kVoice{LeaveRole::LogoutVoiceChat, [] { UICBE::instance().OnEvent(Cha
 void Game::Init() {
     GSRuntimeType = EGSRuntimeType::NORMAL;
     XSDKManager::instance().Init();
-    GEM::instance().AddEvent(GameEventEnum::Return_Login, this, &Game::ReturnLogin);
-    GEM::instance().AddEvent(GameEventEnum::Login_GameServer, this, &Game::OnLoginGameServer);
+    Listen(GameEventEnum::Return_Login, this, &Game::ReturnLogin);
+    Listen(GameEventEnum::Login_GameServer, this, &Game::OnLoginGameServer);
     GoTo(GameStateEnum::Init);
     MessageProcesser::instance().SetNetErrorHandler(
         [](const std::exception& error) { XSDKManager::SendException(error, "NetProcesError:"); });
@@ -89,7 +87,7 @@ void Game::GameDestroy() {
     MapServer::instance().Over();
     LocallySaveFile::instance().Save();
     MessageProcesser::instance().SetNetErrorHandler({});
-    GEM::instance().RemoveEvent(GameEventEnum::Return_Login, this, &Game::ReturnLogin);
-    GEM::instance().RemoveEvent(GameEventEnum::Login_GameServer, this, &Game::OnLoginGameServer);
+    StopListening(GameEventEnum::Return_Login, this, &Game::ReturnLogin);
+    StopListening(GameEventEnum::Login_GameServer, this, &Game::OnLoginGameServer);
     GSM::Empty();
 }

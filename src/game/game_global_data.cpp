@@ -1,7 +1,7 @@
 #include "game/game_global_data.h"
 
 #include "combat/setting_data.h"
-#include "features/boss/copy_data.h"
+#include "features/dungeons/copy_data.h"
 #include "framework/core/scene_events.h"
 #include "game/session_order.h"
 #include "game/user_data.h"

@@ -64,7 +64,7 @@ void GameMain::Started() {
     DebugHelper::Log(DebugTypeEnum::Start, "=================Start===================");
     m_game = std::make_shared<Game>();
     m_game->Init();
-    GEM::instance().AddEvent(GameEventEnum::Game_Logout, this, &GameMain::GameLogout);
+    Listen(GameEventEnum::Game_Logout, this, &GameMain::GameLogout);
 }
 
 void GameMain::Frame() {
@@ -81,7 +81,7 @@ void GameMain::GameLogout() {
 
 void GameMain::Paused(bool paused) {
     if (!m_game) return;
-    GEM::instance().OnEvent(paused ? GameEventEnum::Game_Pause : GameEventEnum::Game_Resume);
+    Raise(paused ? GameEventEnum::Game_Pause : GameEventEnum::Game_Resume);
     NetworkCheck& check = *NetworkCheck::instance();
     if (paused)
         check.CloseHeartbeat();

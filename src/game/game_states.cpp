@@ -1,5 +1,9 @@
 #include "game/game_states.h"
 
+#include "features/login/cache_scene.h"
+#include "features/login/login_messages.h"
+#include "features/login/login_mgr.h"
+#include "features/login/server_data.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/define.h"
 #include "framework/core/game_events.h"
@@ -8,14 +12,10 @@
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "framework/resources/pool.h"
-#include "game/cache_scene.h"
 #include "game/game_global_data.h"
 #include "game/init_states.h"
 #include "game/local_save.h"
-#include "game/login_messages.h"
-#include "game/login_mgr.h"
 #include "game/sdk_manager.h"
-#include "game/server_data.h"
 #include "game/session_order.h"
 #include "net/action_list.h"
 #include "net/network_check.h"
@@ -50,8 +50,7 @@ class GS_ServerList : public GameState {
 public:
     GS_ServerList() : GameState(GameStateEnum::LoginServerList) {}
     void Enter(GameStateData&) override {
-        GEM::instance().OnEvent(GameEventEnum::InitLoginServer,
-                                Callback<void()>(this, &GS_ServerList::LoginServerGetSuccess));
+        Raise(GameEventEnum::InitLoginServer, Callback<void()>(this, &GS_ServerList::LoginServerGetSuccess));
     }
     void Update(GameStateData&) override {
         if (!std::exchange(m_dirty, false)) return;
@@ -111,8 +110,8 @@ public:
 private:
     void LoginByAccount() const {
         if (XSDKManager::UseSdk()) {
-            return GEM::instance().OnEvent(GameEventEnum::VerifyLogin, XSDKManager::instance().LoginInfo(),
-                                           XSDKManager::Platform(), XSDKManager::channelType());
+            return Raise(GameEventEnum::VerifyLogin, XSDKManager::instance().LoginInfo(), XSDKManager::Platform(),
+                         XSDKManager::channelType());
         }
         const AccountData& account = LocallySaveFile::instance().data();
         AudioPlayHelper::PlaySFX(4001);
@@ -158,7 +157,7 @@ public:
     void Enter(GameStateData&) override {
         if (const auto& server = ServerDataManager::instance().choiceServer())
             return LoginMessages::ChooseServer(server->id);
-        UIEM::instance().OnEvent(UIEventEnum::NewMessage, Helpers::Language(70804));
+        Helpers::Say(70804);
     }
 };
 
@@ -166,17 +165,17 @@ class GS_GamePlay : public GameState {
 public:
     GS_GamePlay() : GameState(GameStateEnum::Game_Play) {}
     void Enter(GameStateData&) override {
-        SEM::instance().AddEvent(SceneEventEnum::SceneChangeOver, this, &GS_GamePlay::Loadcomplete);
+        Listen(SceneEventEnum::SceneChangeOver, this, &GS_GamePlay::Loadcomplete);
         SceneHelper::ChangeScene();
     }
     void Release(GameStateData&) override {
-        SEM::instance().RemoveEvent(SceneEventEnum::SceneChangeOver, this, &GS_GamePlay::Loadcomplete);
+        StopListening(SceneEventEnum::SceneChangeOver, this, &GS_GamePlay::Loadcomplete);
     }
 
 private:
     // Once for each entry; later maps don't ask for everything again.
     void Loadcomplete() {
-        SEM::instance().RemoveEvent(SceneEventEnum::SceneChangeOver, this, &GS_GamePlay::Loadcomplete);
+        StopListening(SceneEventEnum::SceneChangeOver, this, &GS_GamePlay::Loadcomplete);
         NetworkCheck::instance()->StartSendHearttime();
         ::Run<EnterRole>();
     }
@@ -184,10 +183,10 @@ private:
 
 const Step kCreated{EnterRole::CreateRoleEvent, [] {
                         if (std::exchange(GameGlobalData::instance().CreatePlayer, false)) {
-                            GEM::instance().OnEvent(GameEventEnum::Create_Role);
+                            Raise(GameEventEnum::Create_Role);
                         }
                     }};
-const Step kEntered{EnterRole::EnterGameEvent, [] { GEM::instance().OnEvent(GameEventEnum::Enter_Game); }};
+const Step kEntered{EnterRole::EnterGameEvent, [] { Raise(GameEventEnum::Enter_Game); }};
 
 std::shared_ptr<GameState> Make(GameStateEnum state) {
     using Type = CacheScene::SceneType;

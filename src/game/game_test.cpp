@@ -59,7 +59,7 @@ TEST_F(GameTest, APauseThatIsToldTwiceIsStillAPause) {
 TEST_F(GameTest, KeepsHowTheServerRunsWhateverElseItSays) {
     ASSERT_TRUE(road.Go(login));
     for (const int32_t type : {2, 3, -1}) {
-        GEM::instance().OnEvent(GameEventEnum::Login_GameServer, type);
+        Raise(GameEventEnum::Login_GameServer, type);
         EXPECT_EQ(Game::GSRuntimeType, EGSRuntimeType::REVIEW) << type;
     }
 }

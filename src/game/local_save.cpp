@@ -241,10 +241,9 @@ const AccountData& LocallySaveFile::data() const {
 // What others draw changes with some of the settings.
 void LocallySaveFile::Told(const void* field) {
     const AccountData& now = instance().data();
-    auto& bus = SingleInstance<UISystemSettingBroadcastEvent>::instance();
-    if (field == &now.m_bShowTitle) bus.OnEvent(SettingBroadcast::SetHeadBindTitle, now.m_bShowTitle);
-    if (field == &now.m_bShowBind) bus.OnEvent(SettingBroadcast::BindShowHide, now.m_bShowBind);
-    if (field == &now.m_bShowPetBind) bus.OnEvent(SettingBroadcast::PetBindShowHide, now.m_bShowPetBind);
+    if (field == &now.m_bShowTitle) Raise(SettingBroadcast::SetHeadBindTitle, now.m_bShowTitle);
+    if (field == &now.m_bShowBind) Raise(SettingBroadcast::BindShowHide, now.m_bShowBind);
+    if (field == &now.m_bShowPetBind) Raise(SettingBroadcast::PetBindShowHide, now.m_bShowPetBind);
 }
 
 AccountData& LocallySaveFile::GetAcc(const std::string& acc) {

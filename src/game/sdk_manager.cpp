@@ -12,7 +12,7 @@ void AppConst::Init() {
     GameId = Define::Setting("loginVerifyGame");
 }
 
-void XSDKManager::Init() { GEM::instance().AddEvent(GameEventEnum::Game_Logout, this, &XSDKManager::LoggedOut); }
+void XSDKManager::Init() { Listen(GameEventEnum::Game_Logout, this, &XSDKManager::LoggedOut); }
 
 bool XSDKManager::UseSdk() { return ReadBool(Define::Setting("useChannelSdk")).value_or(false); }
 

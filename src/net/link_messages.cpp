@@ -32,7 +32,7 @@ void LinkMessages::ResumeRole(int64_t playerId, int64_t key) {
     c2gs_reconnect request;
     request.set_player_id(playerId);
     request.set_key(key);
-    MapServer::instance().Send(request, GameCode::cmd_c2gs_reconnect);
+    MapServer::instance().Send(request);
 }
 
 namespace {
@@ -61,7 +61,7 @@ void OnKickOut(const gs2c_kick_out& message) {
     }
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(text, message.type()),
                                                           Helpers::Language(70001),
-                                                          [] { GEM::instance().OnEvent(GameEventEnum::Return_Login); });
+                                                          [] { Raise(GameEventEnum::Return_Login); });
 }
 
 const Processers kLinks{

@@ -51,10 +51,10 @@ void Announce(PracticeLink& link, const c2ls_announcement&) {
         notice.set_title(title);
         notice.set_announcement(text);
     }
-    link.Send(reply, GameCode::CMD_LS2C_Announcement);
+    link.Send(reply);
     ls2c_hide offer;  // quick accounts
     offer.set_hide(1);
-    link.Send(offer, GameCode::CMD_LS2C_Hide);
+    link.Send(offer);
 }
 
 void Register(PracticeLink& link, const c2ls_register_test& request) {
@@ -68,7 +68,7 @@ void Register(PracticeLink& link, const c2ls_register_test& request) {
     reply.set_account(request.account());
     reply.set_sign(request.sign());
     reply.set_type(request.type());
-    link.Send(reply, GameCode::CMD_LS2C_Register_Ret);
+    link.Send(reply);
 }
 
 void LogIn(PracticeLink& link, const c2ls_login_test& request) {
@@ -81,7 +81,7 @@ void LogIn(PracticeLink& link, const c2ls_login_test& request) {
         reply.set_user_id(account->id);
         reply.set_first_login(account->lastServer == 0);
     }
-    link.Send(reply, GameCode::CMD_LS2C_Login_Ret);
+    link.Send(reply);
 }
 
 void ListServers(PracticeLink& link, const c2ls_request_game_server_list&) {
@@ -105,7 +105,7 @@ void ListServers(PracticeLink& link, const c2ls_request_game_server_list&) {
             info.set_player_name(role->name);
         }
     }
-    link.Send(reply, GameCode::CMD_LS2C_GameServerList_Ret);
+    link.Send(reply);
 }
 
 void ChooseServer(PracticeLink& link, const c2ls_request_sel_gameserver& request) {
@@ -129,7 +129,7 @@ void ChooseServer(PracticeLink& link, const c2ls_request_sel_gameserver& request
         }
         link.gameServer = server.id;
     }
-    link.Send(reply, GameCode::CMD_LS2C_SelGameServer_Ret);
+    link.Send(reply);
 }
 
 void EnterServer(PracticeLink& link, const c2gs_login& request) {
@@ -143,7 +143,7 @@ void EnterServer(PracticeLink& link, const c2gs_login& request) {
         link.server.Save();
         ListRoles(link, *reply.mutable_player_list());
     }
-    link.Send(reply, GameCode::cmd_gs2c_login_ret);
+    link.Send(reply);
 }
 
 void CreateRole(PracticeLink& link, const c2gs_create_player& request) {
@@ -174,7 +174,7 @@ void CreateRole(PracticeLink& link, const c2gs_create_player& request) {
         player.set_career(added.career);
         player.set_sex(added.sex);
     }
-    link.Send(reply, GameCode::cmd_gs2c_create_player_ret);
+    link.Send(reply);
 }
 
 void DeleteRole(PracticeLink& link, const c2gs_delete_player& request) {
@@ -186,14 +186,14 @@ void DeleteRole(PracticeLink& link, const c2gs_delete_player& request) {
     std::erase_if(link.account->roles, [&](const auto& each) { return each.get() == role; });
     link.server.Save();
     ListRoles(link, *reply.mutable_player_list());
-    link.Send(reply, GameCode::cmd_gs2c_delete_player_ret);
+    link.Send(reply);
 }
 
 void SendKey(PracticeLink& link) {
     link.role->key = link.server.NewId();
     gs2c_reconnect_key key;
     key.set_key(link.role->key);
-    link.Send(key, GameCode::cmd_gs2c_reconnect_key);
+    link.Send(key);
 }
 
 void EnterGame(PracticeLink& link, const c2gs_enter_game& request) {
@@ -208,7 +208,7 @@ void EnterGame(PracticeLink& link, const c2gs_enter_game& request) {
         reply.set_y(31 * kScale);
         reply.set_createtime(link.role->created);
     }
-    link.Send(reply, GameCode::cmd_gs2c_enter_game_ret);
+    link.Send(reply);
     if (link.role) PracticeWelcome::Tell(link);
 }
 
@@ -217,7 +217,7 @@ void Resume(PracticeLink& link, const c2gs_reconnect& request) {
     const bool isRight = role && role->key != -1 && role->key == request.key();
     gs2c_reconnect reply;
     reply.set_ret_code(isRight ? 0 : 1);
-    link.Send(reply, GameCode::cmd_gs2c_reconnect);
+    link.Send(reply);
     if (!isRight) return;
     link.account = account;
     link.role = role;
@@ -228,7 +228,7 @@ void Resume(PracticeLink& link, const c2gs_reconnect& request) {
 void AnswerHeartBeat(PracticeLink& link, const c2gs_heart_beat&) {
     gs2c_servertime reply;
     reply.set_servertime(PracticeServer::Now());
-    link.Send(reply, GameCode::cmd_gs2c_servertime);
+    link.Send(reply);
 }
 
 const PracticeAnswers kLinks{

@@ -146,8 +146,7 @@ private:
 
 TEST(Processers, TakeTheMessageThatTheirIdNames) {
     for (const MessageBuilder* each : MessageBuilder::All()) {
-        const std::string& name = each->Example().GetDescriptor()->name();
-        EXPECT_TRUE(TestClient::IsIdOf(each->Id(), name)) << name << " handles " << ToText(each->Id());
+        EXPECT_EQ(CodeOf(each->Example()), each->Id()) << ToText(each->Id());
     }
 }
 
@@ -242,7 +241,7 @@ TEST_F(Links, WriteTheLastWordBeforeTheyEnd) {
     for (uint64_t i = 1; i <= 20; ++i) {
         ASSERT_TRUE(IsUp());
         server.SendBytes(std::string(300'000, '\2'));  // still on its way when the link ends
-        MapServer::instance().ImmediatelySend(Numbered(i), GameCode::cmd_c2gs_tower_sweep);
+        MapServer::instance().ImmediatelySend(Numbered(i));
         MapServer::instance().DisConnect();
         EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
         ASSERT_EQ(g_heard.size(), i);
@@ -255,9 +254,9 @@ TEST_F(Links, SendWhatFitsAFrameAndNothingOfTheRest) {
     ASSERT_TRUE(IsUp());
     uint64_t number = 0;
     for (const std::size_t size : {32'757, 32'758, 100'000, 10}) {  // a body of 32763 bytes is the longest
-        MapServer::instance().Send(Numbered(++number, size), GameCode::cmd_c2gs_tower_sweep);
+        MapServer::instance().Send(Numbered(++number, size));
     }
-    MapServer::instance().ImmediatelySend(Numbered(++number), GameCode::cmd_c2gs_tower_sweep);
+    MapServer::instance().ImmediatelySend(Numbered(++number));
     MapServer::instance().DisConnect();
     EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));
     EXPECT_EQ(g_heard, std::vector<uint64_t>({1, 4, 5}));
@@ -270,10 +269,10 @@ TEST_F(Links, WriteNothingMoreOnceAWriteFailed) {
     uint64_t sent = 0;
     const auto end = std::chrono::steady_clock::now() + 10s;
     while (MapServer::instance().IsConnected() && std::chrono::steady_clock::now() < end) {
-        MapServer::instance().Send(Numbered(++sent, 30'000), GameCode::cmd_c2gs_tower_sweep);
+        MapServer::instance().Send(Numbered(++sent, 30'000));
         std::this_thread::sleep_for(1ms);
     }
-    MapServer::instance().ImmediatelySend(Numbered(0), GameCode::cmd_c2gs_tower_sweep);
+    MapServer::instance().ImmediatelySend(Numbered(0));
     MapServer::instance().DisConnect();
     server.Behave({});
     EXPECT_TRUE(Until([&] { return server.LinkCount() == 0; }));

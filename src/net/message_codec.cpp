@@ -113,3 +113,19 @@ std::string MessageText(const Message& message) {
     if (text.ends_with(' ')) text.pop_back();
     return message.GetDescriptor()->name() + " : " + text;
 }
+
+// The classes are spelled less evenly than the ids.
+GameCode CodeOf(const google::protobuf::Message& message) {
+    const auto plain = [](std::string_view name) { return Replace(ToLower(name), "_", ""); };
+    static const auto codes = [&] {
+        std::unordered_map<std::string, GameCode> made;
+#define GAME_CODE(name, id) made.emplace(plain(#name), GameCode::name);
+#include "net/game_codes.inc"
+#undef GAME_CODE
+        made["cmdgs2ctowerpromote"] = GameCode::cmd_gs2c_tower_get_gift;
+        return made;
+    }();
+    const auto found = codes.find("cmd" + plain(message.GetDescriptor()->name()));
+    if (found == codes.end()) throw std::logic_error("no message id for " + message.GetDescriptor()->name());
+    return found->second;
+}

@@ -2,6 +2,8 @@
 #include <string>
 #include <string_view>
 
+#include "net/game_code.h"
+
 namespace google::protobuf {
 class Message;
 }
@@ -16,3 +18,6 @@ bool DecodeMessage(google::protobuf::Message& message, std::string_view body);
 
 // One line for the log, "c2gs_use_item : index: 3 type: 0 num: 1", with passwords, keys and device ids masked.
 std::string MessageText(const google::protobuf::Message& message);
+
+// The id that frames with messages of this class bear; throws where there is none.
+GameCode CodeOf(const google::protobuf::Message& message);

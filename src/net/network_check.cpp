@@ -15,8 +15,8 @@ constexpr const char *kBeat = "beat", *kOverTime = "overtime";
 
 void NetworkCheck::Created() {
     SceneSingleInstanceDontDestroy::Created();
-    GEM::instance().AddEvent(GameEventEnum::Return_Login, this, &NetworkCheck::LoggedOut);
-    GEM::instance().AddEvent(GameEventEnum::Game_Logout, this, &NetworkCheck::LoggedOut);
+    Listen(GameEventEnum::Return_Login, this, &NetworkCheck::LoggedOut);
+    Listen(GameEventEnum::Game_Logout, this, &NetworkCheck::LoggedOut);
 }
 
 void NetworkCheck::LoggedOut() { NetworkHelper::LoggedOut(); }

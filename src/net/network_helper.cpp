@@ -107,7 +107,7 @@ void NetworkHelper::CloseTimeTask() {
     CloseHoldOn();
 }
 
-void NetworkHelper::RepeatLogin() { GEM::instance().OnEvent(GameEventEnum::Return_Login); }
+void NetworkHelper::RepeatLogin() { Raise(GameEventEnum::Return_Login); }
 
 void NetworkHelper::LoggedOut() {
     NetworkCheck::instance()->EndSendHearttime();

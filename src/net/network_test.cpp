@@ -26,7 +26,7 @@ struct Network : testing::Test, Tracked {
     NetworkCheck& check = *NetworkCheck::instance();
     int returns = 0;  // to the log-in screen
 
-    Network() { GEM::instance().AddEvent(GameEventEnum::Return_Login, this, &Network::OnReturn); }
+    Network() { Listen(GameEventEnum::Return_Login, this, &Network::OnReturn); }
     ~Network() override {
         NetworkHelper::Targets() = {};
         UIManager::instance().DelAllUI();
@@ -134,7 +134,7 @@ TEST_F(Network, ALostLinkToTheLogInServerLeadsBackToTheLogIn) {
     ASSERT_TRUE(Until([&] { return server.LinkCount() == 1 && !NetworkHelper::IsHoldOnShown(); }));
     server.CloseLinks();
     ASSERT_TRUE(Until([&] { return !GlobalServer::instance().IsConnected(); }));
-    GlobalServer::instance().Send(c2ls_request_game_server_list(), GameCode::CMD_C2LS_RequestGameServerList);
+    GlobalServer::instance().Send(c2ls_request_game_server_list());
     client.Advance(0.5f);
     EXPECT_FALSE(NetworkHelper::IsReconnected());  // that is for the game server
     client.Click("UICommonHint/CenterButton");
@@ -182,6 +182,6 @@ TEST_F(LostLink, IsNoticedWhenTheServerTakesNothingOrSendsNonsense) {
     server.Behave({.isReading = false});
     c2gs_chat talk;
     talk.set_msg(std::string(30'000, 'x'));
-    for (int i = 0; i < 1000; ++i) MapServer::instance().Send(talk, GameCode::cmd_c2gs_chat);
+    for (int i = 0; i < 1000; ++i) MapServer::instance().Send(talk);
     EXPECT_TRUE(Until([&] { return NetworkHelper::IsReconnected(); }));
 }

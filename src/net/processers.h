@@ -29,7 +29,7 @@ public:
               m_process(reinterpret_cast<Function>(process)),
               m_call(Call<T>) {}
         template <class F>
-            requires requires(F closure) { +closure; }
+        requires requires(F closure) { +closure; }
         Line(GameCode id, F closure) : Line(id, +closure) {}
 
     private:

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/singletons.h"
 #include "net/connection.h"
+#include "net/message_codec.h"
 
 // Holds the connection to one server.
 template <class T>
@@ -13,11 +14,11 @@ public:
     void DisConnect() { UseConnection(nullptr); }
     bool IsConnected() const { return m_worker && m_worker->IsConnected(); }
     // Dropped, with a line in the log, while there is no connection.
-    void Send(const google::protobuf::Message& message, GameCode codeID) {
-        if (m_worker) m_worker->Send(message, codeID);
+    void Send(const google::protobuf::Message& message) {
+        if (m_worker) m_worker->Send(message, CodeOf(message));
     }
-    void ImmediatelySend(const google::protobuf::Message& message, GameCode codeID) {
-        if (m_worker) m_worker->ImmediatelySend(message, codeID);
+    void ImmediatelySend(const google::protobuf::Message& message) {
+        if (m_worker) m_worker->ImmediatelySend(message, CodeOf(message));
     }
     // At the application's end.
     void Over() {
@@ -40,7 +41,7 @@ protected:
 };
 
 // The game server:
-//     MapServer::instance().Send(request, GameCode::cmd_c2gs_open_arena);
+//     MapServer::instance().Send(request);
 class MapServer : public SingleInstance<MapServer>, public ThreadBase<MapServerConnection> {
 public:
     void SendHeart();

@@ -33,12 +33,12 @@ public:
     void Frame() override {
         if (!m_load || !m_load->IsDone()) return;
         m_load = nullptr;
-        SEM::instance().OnEvent(SceneEventEnum::LoadMapOver);
+        Raise(SceneEventEnum::LoadMapOver);
         UIManager::instance().CloseUI<UILoading>();
         UIManager::instance().OpenUI<UIMessage>();
         UIManager::instance().OpenUI<UIPopup>();
         GameGlobalData::instance().mapData().SetChangingMap(false);
-        SEM::instance().OnEvent(SceneEventEnum::SceneChangeOver);
+        Raise(SceneEventEnum::SceneChangeOver);
         Object().Destroy();
     }
 
@@ -48,6 +48,6 @@ private:
 }  // namespace
 
 void SceneHelper::ChangeScene() {
-    SEM::instance().OnEvent(SceneEventEnum::SceneChange);
+    Raise(SceneEventEnum::SceneChange);
     SceneObject::Create("ChangeMap")->Add<ChangeMap>()->Begin();
 }

@@ -1,10 +1,10 @@
 #include "ui/prop.h"
 
-#include "features/items/goods_tips.h"
-#include "features/items/item.h"
+#include "features/item_card/goods_tips.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/helpers/ui_common_method.h"
+#include "items/item.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/scroll_view.h"
 #include "ui/ui_manager.h"

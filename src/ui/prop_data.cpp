@@ -1,8 +1,8 @@
 #include "ui/prop_data.h"
 
 #include "config/cells.h"
-#include "features/items/item.h"
 #include "framework/core/debug_helper.h"
+#include "items/item.h"
 
 PropData::PropData(int32_t propId, int32_t number, int32_t number0, bool binding) {
     Set(propId, number, number0, binding);

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "config/item_tables.h"
-#include "features/items/item.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "items/item.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "support/sample_world.h"

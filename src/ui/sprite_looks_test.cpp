@@ -82,7 +82,7 @@ TEST(SpriteLooksTest, TablesPlaceWhatTheyAreGiven) {
     SceneObject::Create("Cell", &grid->Object());
     SceneObject* second = SceneObject::Create("Cell", &grid->Object());
     grid->Object().Add<UIGridRef>()->m_grid = grid;
-    UIEM::instance().OnEvent(UIEventEnum::Ref_Grid, 5);
+    Raise(UIEventEnum::Ref_Grid, 5);
     client.Advance(0.1f);
     EXPECT_EQ(second->LocalPosition().x, grid->cellWidth);
 }

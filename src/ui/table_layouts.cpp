@@ -102,7 +102,7 @@ void UITableSort::PlaceRelative(Vector2 signs) {
     }
 }
 
-void UIGridRef::Created() { UIEM::instance().AddEvent(UIEventEnum::Ref_Grid, this, &UIGridRef::Ref); }
+void UIGridRef::Created() { Listen(UIEventEnum::Ref_Grid, this, &UIGridRef::Ref); }
 void UIGridRef::Ref(int32_t /*index*/) {
     if (m_grid) m_grid->Request();
 }

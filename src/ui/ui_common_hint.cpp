@@ -82,7 +82,7 @@ void UICommonHint::Say(HintType type, Answer left, Answer center, Answer right, 
 
 void UICommonHint::SetHint(const std::string& text) {
     CommonHint::s_said.text = text;
-    UIEM::instance().OnEvent(UIEventEnum::BLL_UI_HintRefresh);
+    Raise(UIEventEnum::BLL_UI_HintRefresh);
 }
 
 void UICommonHint::Close() {
@@ -90,7 +90,7 @@ void UICommonHint::Close() {
 }
 
 void UICommonHint::Loaded(bool success, SceneObject*) {
-    if (success) UIEM::instance().OnEvent(UIEventEnum::BLL_UI_HintRefresh);
+    if (success) Raise(UIEventEnum::BLL_UI_HintRefresh);
 }
 
 void UICommonHint::Hide() {
@@ -109,8 +109,8 @@ SCRIPT(UICommonHint, (), ())
 // ---- What the player sees
 
 void CommonHint::Created() {
-    UIEM::instance().AddEvent(UIEventEnum::BLL_UI_HintRefresh, this, &CommonHint::Refresh);
-    UIEM::instance().AddEvent(UIEventEnum::Judge_Close_Hint, this, &CommonHint::JudgeClose);
+    Listen(UIEventEnum::BLL_UI_HintRefresh, this, &CommonHint::Refresh);
+    Listen(UIEventEnum::Judge_Close_Hint, this, &CommonHint::JudgeClose);
 }
 
 void CommonHint::Refresh() {

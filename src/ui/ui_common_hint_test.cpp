@@ -46,9 +46,9 @@ TEST_F(HintTest, ClosesOnlyInTheWaysThatItsTypeOffers) {
         EXPECT_EQ(IsUp(), staysUp) << touched;
     }
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, "mine", "ok", {});
-    UIEM::instance().OnEvent(UIEventEnum::Judge_Close_Hint, "another's");
+    Raise(UIEventEnum::Judge_Close_Hint, "another's");
     EXPECT_TRUE(IsUp());
-    UIEM::instance().OnEvent(UIEventEnum::Judge_Close_Hint, "mine");
+    Raise(UIEventEnum::Judge_Close_Hint, "mine");
     EXPECT_FALSE(IsUp());
 }
 

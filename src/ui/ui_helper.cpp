@@ -1,8 +1,8 @@
 #include "ui/ui_helper.h"
 
-#include "features/items/goods_tips.h"
-#include "features/shop/quick_buy.h"
-#include "features/shop/vip_pay_manager.h"
+#include "features/item_card/goods_tips.h"
+#include "features/mall/quick_buy.h"
+#include "features/vip/vip_pay_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"

@@ -196,7 +196,7 @@ void UIManager::CloseAllUINoClearRelevan() { HideAll(); }
 void UIManager::ResetMainUI(bool coseall) {
     if (coseall) CloseAllUI();
     UIRootInstrance::instance()->ShieldAllUI(true);
-    UIEM::instance().OnEvent(UIEventEnum::BottomBtns, false, {});
+    Raise(UIEventEnum::BottomBtns, false, {});
 }
 
 void UIManager::DelUI(const std::string& panelName) {
@@ -225,7 +225,7 @@ void UIManager::ClearDepth() {
     UIRootInstrance* root = UIRootInstrance::instance();
     if (root->bIsBottomFlag) {
         root->bIsBottomFlag = false;
-        UIEM::instance().OnEvent(UIEventEnum::BottomBtns, false, {});
+        Raise(UIEventEnum::BottomBtns, false, {});
     }
     m_windows.Clear();
 }
@@ -288,5 +288,5 @@ void UIManager::CheakRecaver(const IUIPanel& closed) {
     const bool isMain =
         std::find(kMainPanels.begin(), kMainPanels.end(), PanelName(typeid(*partner))) != kMainPanels.end();
     OpenUI(*partner, isMain ? PanelShowStyle::CenterScaleBigNomal : PanelShowStyle::Nomal, partner->CameraType());
-    if (isMain) UIEM::instance().OnEvent(UIEventEnum::BottomBtns, true, {});
+    if (isMain) Raise(UIEventEnum::BottomBtns, true, {});
 }

@@ -93,7 +93,7 @@ void FloatingLane::Return(Ref<UIMessageNode> node) {
 // ---- The panels
 
 void FloatingPanel::SetListening(bool on) {
-    if (std::exchange(m_isListening, on) != on) Listen(on);
+    if (std::exchange(m_isListening, on) != on) ListenNow(on);
 }
 void FloatingPanel::Show() {
     UIPanelBase::Show();
@@ -106,14 +106,13 @@ void FloatingPanel::Hide() {
 
 UIMessage::UIMessage() : m_center(kCenter), m_left(kLeft) {}
 
-void UIMessage::Listen(bool on) {
-    auto& bus = UIEM::instance();
+void UIMessage::ListenNow(bool on) {
     if (on) {
-        bus.AddEvent(UIEventEnum::NewMessage, this, &UIMessage::AddString);
-        bus.AddEvent(UIEventEnum::NewMessageWithType, this, &UIMessage::AddTyped);
+        Listen(UIEventEnum::NewMessage, this, &UIMessage::AddString);
+        Listen(UIEventEnum::NewMessageWithType, this, &UIMessage::AddTyped);
     } else {
-        bus.RemoveEvent(UIEventEnum::NewMessage, this, &UIMessage::AddString);
-        bus.RemoveEvent(UIEventEnum::NewMessageWithType, this, &UIMessage::AddTyped);
+        StopListening(UIEventEnum::NewMessage, this, &UIMessage::AddString);
+        StopListening(UIEventEnum::NewMessageWithType, this, &UIMessage::AddTyped);
     }
 }
 
@@ -133,11 +132,11 @@ SCRIPT(UIMessage, (), ())
 
 UIPopup::UIPopup() : m_lane(kPopup) {}
 
-void UIPopup::Listen(bool on) {
+void UIPopup::ListenNow(bool on) {
     if (on)
-        UIEM::instance().AddEvent(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
+        Listen(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
     else
-        UIEM::instance().RemoveEvent(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
+        StopListening(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
 }
 
 void UIPopup::LateFrame() { m_lane.Drain(*this); }

@@ -9,7 +9,7 @@ class Label;
 class Widget;
 
 // Short notices float over the screen and need no answer. Any code raises them:
-//     UIEM::instance().OnEvent(UIEventEnum::NewMessage, Helpers::Language(10117));
+//     Helpers::Say(10117);
 
 // The lane of a line (NewMessageWithType): refusals and results in the middle, gains at the left.
 enum class mMessageType : int32_t { None, Left };
@@ -83,7 +83,7 @@ public:
     void Hide() override;
 
 protected:
-    virtual void Listen(bool on) = 0;
+    virtual void ListenNow(bool on) = 0;
 
 private:
     void SetListening(bool on);
@@ -97,7 +97,7 @@ public:
     void LateFrame() override;
 
 private:
-    void Listen(bool on) override;
+    void ListenNow(bool on) override;
     void AddString(std::string text) { m_center.Add(text, *this); }
     void AddTyped(std::string text, mMessageType type);
 
@@ -110,7 +110,7 @@ public:
     void LateFrame() override;
 
 private:
-    void Listen(bool on) override;
+    void ListenNow(bool on) override;
     void AddPopup(Popup popup) { m_lane.Add(popup.content, *this); }
 
     FloatingLane m_lane;

@@ -24,16 +24,16 @@ struct MessageTest : testing::Test {
         }
         return lines;
     }
-    static void Raise(const char* text) { UIEM::instance().OnEvent(UIEventEnum::NewMessage, text); }
+    static void Say(const char* text) { Raise(UIEventEnum::NewMessage, text); }
 };
 }  // namespace
 
 TEST_F(MessageTest, NewLinesPushThoseOfTheirLaneUpAndFadeAfterFourSeconds) {
     UIMessage* panel = manager.OpenUI<UIMessage>();
-    Raise("early");  // shown once the layout is there
+    Say("early");  // shown once the layout is there
     client.Advance(2);
-    Raise("second");
-    UIEM::instance().OnEvent(UIEventEnum::NewMessageWithType, "gain", mMessageType::Left);
+    Say("second");
+    Raise(UIEventEnum::NewMessageWithType, "gain", mMessageType::Left);
     client.Advance(0.3f);
     using Line = std::pair<std::string, Vector3>;
     EXPECT_THAT(Lines(panel),
@@ -46,7 +46,7 @@ TEST_F(MessageTest, NewLinesPushThoseOfTheirLaneUpAndFadeAfterFourSeconds) {
     EXPECT_EQ(Lines(panel).size(), 2);
     client.Advance(2);
     EXPECT_EQ(Lines(panel).size(), 0);
-    Raise("third");  // in a node that was used before
+    Say("third");  // in a node that was used before
     client.Advance(0.3f);
     EXPECT_THAT(Lines(panel), ElementsAre(Line{"third", {100, -210, 0}}));
 }
@@ -54,7 +54,7 @@ TEST_F(MessageTest, NewLinesPushThoseOfTheirLaneUpAndFadeAfterFourSeconds) {
 TEST_F(MessageTest, ABurstComesOneByOne) {
     UIMessage* panel = manager.OpenUI<UIMessage>();
     client.Advance(2);
-    for (const char* text : {"1", "2", "3", "4", "5"}) Raise(text);
+    for (const char* text : {"1", "2", "3", "4", "5"}) Say(text);
     EXPECT_EQ(Lines(panel).size(), 1);
     client.Advance(1.0f / 30);
     EXPECT_LT(Lines(panel).size(), 5);
@@ -65,7 +65,7 @@ TEST_F(MessageTest, ABurstComesOneByOne) {
 TEST_F(MessageTest, AHiddenPanelHearsNothingAndAShownOneOnce) {
     UIPopup* panel = manager.OpenUI<UIPopup>();
     const auto raise = [&] {
-        UIEM::instance().OnEvent(UIEventEnum::NewPopup, Popup{"done", 0});
+        Raise(UIEventEnum::NewPopup, Popup{"done", 0});
         client.Advance(0.5f);
         return Lines(panel).size();
     };

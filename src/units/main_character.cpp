@@ -11,5 +11,5 @@ bool MainCharacter::IsDead() {
 void MainCharacter::RequestRecoverLife(RecoverType type) {
     ProtoNetWorkMessage::c2gs_recover_life request;
     request.set_recover_type(static_cast<int32_t>(type));
-    MapServer::instance().Send(request, GameCode::cmd_c2gs_recover_life);
+    MapServer::instance().Send(request);
 }

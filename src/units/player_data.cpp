@@ -1,9 +1,9 @@
 #include "units/player_data.h"
 
 #include "combat/main_character_skills.h"
-#include "features/items/equip_ments.h"
-#include "features/items/item_manager.h"
-#include "features/social/guild_info.h"
+#include "features/guild/guild_info.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
 #include "units/unit_records.h"
 
 PlayerData::PlayerData()

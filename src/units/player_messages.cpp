@@ -2,21 +2,21 @@
 #include "combat/fighting_change.h"
 #include "combat/main_character_skills.h"
 #include "config/codes.h"
-#include "features/appearance/cheng_jiu_manager.h"
-#include "features/gems/cimelia_data_mgr.h"
-#include "features/items/equip_ments.h"
-#include "features/items/item_manager.h"
-#include "features/mainscreen/red_dots.h"
-#include "features/pvp/camp_manager.h"
-#include "features/shop/vip_helper.h"
-#include "features/social/guild_info.h"
-#include "features/treasure/special_ring_mgr.h"
+#include "features/achievements/cheng_jiu_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/cimelia/cimelia_data_mgr.h"
+#include "features/guild/guild_info.h"
+#include "features/special_rings/special_ring_mgr.h"
+#include "features/vip/vip_helper.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "game/local_save.h"
+#include "game/red_dots.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
 #include "net/processers.h"
 #include "proto/activity.pb.h"
 #include "proto/bag.pb.h"
@@ -38,8 +38,7 @@ bool IsGain(int64_t before, int64_t now) { return now > before; }
 void TellChange(int32_t text, int64_t before, int64_t now) {
     const bool isGain = IsGain(before, now);
     const std::string amount = TableHelper::GetNumberString(isGain ? now - before : before - now);
-    UIEM::instance().OnEvent(UIEventEnum::NewMessageWithType, Helpers::Language(isGain ? text : text + 1, amount),
-                             mMessageType::Left);
+    Raise(UIEventEnum::NewMessageWithType, Helpers::Language(isGain ? text : text + 1, amount), mMessageType::Left);
 }
 }  // namespace
 
@@ -89,7 +88,7 @@ void PlayerData::Init(const gs2c_player_property& message) {
     UICimeliaDataMgr::instance().SetMyCimeliaOwn(CimeliaType::GoldBook, m_goldBook);
     m_normalEssence = message.normalessence();
     m_superiorEssence = message.superioressence();
-    UIEM::instance().OnEvent(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
+    Raise(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
     const int32_t shown = LocallySaveFile::instance().data().m_screenNumLevel;
     GameGlobalData::instance().SetShowPlayerType(static_cast<SettingTogType>(shown));
     VIPHelper::instance().VipChange(m_vipLevel);
@@ -113,8 +112,8 @@ void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) 
     m_info->m_fightingCapacity = message.fight();
     m_info->m_attackSpeed = message.attack_speed();
     m_info->RefreshAttackSpeed();
-    UIEM::instance().OnEvent(UIEventEnum::MainPlayerPropertyChange, shared_from_this());
-    UIEM::instance().OnEvent(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
+    Raise(UIEventEnum::MainPlayerPropertyChange, shared_from_this());
+    Raise(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
 }
 
 void PlayerData::MoneyChange(const gs2c_money_changed& message) {
@@ -123,7 +122,6 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
         amount = value;
         UICimeliaDataMgr::instance().SetMyCimeliaOwn(type, value);
     };
-    const UIEventManager& bus = UIEM::instance();
     switch (static_cast<Currency_Type>(message.money_type())) {
         case Currency_Type::Gold_Type: m_coin = value; break;
         case Currency_Type::Shoe_Type:
@@ -134,16 +132,16 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
         case Currency_Type::BindGold_Type: {
             const bool isGain = IsGain(m_bindCoin, value);
             TellChange(kBindCoinText, m_bindCoin, value);
-            bus.OnEvent(UIEventEnum::WingReminder);
+            Raise(UIEventEnum::WingReminder);
             m_bindCoin = value;
-            bus.OnEvent(UIEventEnum::MedalLvUpRef);
-            bus.OnEvent(UIEventEnum::Refresh_Wing);
-            bus.OnEvent(UIEventEnum::UpdateConsumeLabel);
-            bus.OnEvent(UIEventEnum::EquipSmritiUI);
+            Raise(UIEventEnum::MedalLvUpRef);
+            Raise(UIEventEnum::Refresh_Wing);
+            Raise(UIEventEnum::UpdateConsumeLabel);
+            Raise(UIEventEnum::EquipSmritiUI);
             if (!isGain) break;
             XRedDotMgr::instance().UpdateRedDot(
                 {XRedDotEnum::EquipIntensify, XRedDotEnum::RuneStone, XRedDotEnum::EquipForge});
-            bus.OnEvent(UIEventEnum::RunestoneSelect);
+            Raise(UIEventEnum::RunestoneSelect);
             break;
         }
         case Currency_Type::BindShoe_Type:
@@ -156,7 +154,7 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
             break;
         case Currency_Type::League_EquipDevote:
             m_WareHouseDevote = value;
-            bus.OnEvent(UIEventEnum::RefreshGuildWareHouseDevote);
+            Raise(UIEventEnum::RefreshGuildWareHouseDevote);
             break;
         case Currency_Type::BloodJade: setCimelia(m_bloodJade, CimeliaType::BloodJade); break;
         case Currency_Type::Aegis: setCimelia(m_aegis, CimeliaType::Aegis); break;
@@ -164,7 +162,7 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
         case Currency_Type::DragonSpirit: setCimelia(m_dragonSpirit, CimeliaType::DragonSpirit); break;
         case Currency_Type::None: break;
     }
-    bus.OnEvent(UIEventEnum::MainPlayerMoneyChange, shared_from_this());
+    Raise(UIEventEnum::MainPlayerMoneyChange, shared_from_this());
 }
 
 void PlayerData::InitMonth(const gs2c_time_card_info& info) {

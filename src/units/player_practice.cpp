@@ -1,5 +1,5 @@
 #include "config/skill_tables.h"
-#include "features/items/items_practice.h"
+#include "items/items_practice.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/practice_server.h"
@@ -70,17 +70,17 @@ void TellRole(PracticeLink& link) {
     }
     SetAttributes(property, *def);
     ListWorn(role, property);
-    link.Send(property, GameCode::cmd_gs2c_player_property);
+    link.Send(property);
 
     gs2c_player_fight_property fight;
     SetAttributes(fight, *def);
-    link.Send(fight, GameCode::cmd_gs2c_player_fight_property);
+    link.Send(fight);
 
     gs2c_buffer_attach salve;
     salve.set_buff_id(kSalve);
     salve.set_duration(10000);
     salve.set_total_time(10000);
-    link.Send(salve, GameCode::cmd_gs2c_buffer_attach);
+    link.Send(salve);
 }
 
 // Every skill has been practised enough for its next level.
@@ -93,11 +93,11 @@ void ListSkills(PracticeLink& link, const c2gs_open_skill&) {
         skill.set_skill_id(known.id);
         skill.set_proficiency(def ? def->m_proficiency : 0);
     }
-    link.Send(reply, GameCode::cmd_gs2c_open_skill);
+    link.Send(reply);
 
     gs2c_buffer_remove salve;
     salve.set_buff_id(kSalve);
-    link.Send(salve, GameCode::cmd_gs2c_buffer_remove);
+    link.Send(salve);
 }
 
 void RaiseSkill(PracticeLink& link, const c2gs_level_up_skill& request) {
@@ -111,7 +111,7 @@ void RaiseSkill(PracticeLink& link, const c2gs_level_up_skill& request) {
         reply.set_ret_code(1);
         reply.set_new_skill_id(next);
     }
-    link.Send(reply, GameCode::cmd_gs2c_level_up_skill);
+    link.Send(reply);
 }
 
 void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {

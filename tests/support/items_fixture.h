@@ -1,10 +1,10 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "features/items/equip_ments.h"
-#include "features/items/item_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"

@@ -52,8 +52,8 @@ void PracticeWelcome::Tell(PracticeLink& link) {
     for (const auto& [place, tell] : Welcomes()) tell(link);
 }
 
-void PracticeLink::Send(const google::protobuf::Message& message, GameCode id) {
-    Frame::Append(m_toSend, static_cast<int32_t>(id), EncodeMessage(message));
+void PracticeLink::Send(const google::protobuf::Message& message) {
+    Frame::Append(m_toSend, static_cast<int32_t>(CodeOf(message)), EncodeMessage(message));
 }
 
 PracticeServer::PracticeServer(std::string file)

@@ -43,7 +43,7 @@ class PracticeServer;
 // One client's link to one of the two servers, as the answers see it.
 class PracticeLink {
 public:
-    void Send(const google::protobuf::Message& message, GameCode id);
+    void Send(const google::protobuf::Message& message);
 
     PracticeServer& server;
     PracticeAccount* account = nullptr;  // after the log-in

@@ -5,10 +5,10 @@
 
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
-#include "features/items/item_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
+#include "items/item_manager.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "support/practice_server.h"

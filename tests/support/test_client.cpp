@@ -19,7 +19,6 @@ constexpr float kFrame = 1.0f / 30.0f;
 constexpr int64_t kStart = 1'700'000'000'000'000;  // a Tuesday evening
 
 struct SentMessage {
-    GameCode id;
     std::string type;
     std::string body;
 };
@@ -30,8 +29,8 @@ template <class Connection>
 struct RecordedLink : Connection {
     RecordedLink() : Connection("", 0) {}
     bool IsConnected() const override { return true; }
-    void Send(const google::protobuf::Message& message, GameCode id) override {
-        g_sent.push_back({id, message.GetDescriptor()->name(), EncodeMessage(message)});
+    void Send(const google::protobuf::Message& message, GameCode) override {
+        g_sent.push_back({message.GetDescriptor()->name(), EncodeMessage(message)});
     }
     void ImmediatelySend(const google::protobuf::Message& message, GameCode id) override { Send(message, id); }
 };
@@ -81,17 +80,10 @@ void TestClient::Receive(const google::protobuf::Message& message) {
     throw std::logic_error("nobody handles " + message.GetDescriptor()->name());
 }
 
-bool TestClient::IsIdOf(GameCode id, const std::string& messageClass) {
-    if (id == GameCode::cmd_gs2c_tower_get_gift) return messageClass == "gs2c_tower_promote";
-    const auto plain = [](const std::string& name) { return Replace(ToLower(name), "_", ""); };
-    return plain(ToText(id)) == "cmd" + plain(messageClass);
-}
-
 bool TestClient::TakeSent(google::protobuf::Message& message) {
     const std::string& type = message.GetDescriptor()->name();
     const auto found = std::find_if(g_sent.begin(), g_sent.end(), [&](const SentMessage& s) { return s.type == type; });
     if (found == g_sent.end()) return false;
-    if (!IsIdOf(found->id, type)) throw std::logic_error(type + " was sent as " + ToText(found->id));
     if (!DecodeMessage(message, found->body)) throw std::logic_error(type + " does not decode");
     g_sent.erase(found);
     return true;

@@ -3,7 +3,6 @@
 
 #include <optional>
 
-#include "net/game_code.h"
 #include "support/test_player.h"
 
 // Runs the client without a window on the sample world, with fresh managers, a clock of its own and an empty persistent
@@ -27,9 +26,6 @@ public:
         T message;
         return TakeSent(message) ? std::optional(std::move(message)) : std::nullopt;
     }
-
-    // Whether the id belongs to the message class of this name; the classes are spelled less evenly than the ids.
-    static bool IsIdOf(GameCode id, const std::string& messageClass);
 
 private:
     static bool TakeSent(google::protobuf::Message& message);

@@ -3,6 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "framework/core/singletons.h"
 #include "platform/base/callback.h"
 
 // A key of one bus and the argument lists that may be raised under it, mostly one:
@@ -66,3 +67,23 @@ private:
         return &kForm<Arguments>;
     }
 };
+
+// A key knows its bus:
+//     Raise(UIEventEnum::NewMessage, text);
+//     Listen(UIEventEnum::Refresh_Skill, this, &UISkill::Refresh);
+template <class Bus, class... A>
+void Raise(const EventKey<Bus, void(A...)>& key, const std::type_identity_t<A>&... arguments) {
+    SingleInstance<Bus>::instance().OnEvent(key, arguments...);
+}
+template <class Bus, class F, class G, class... P>
+void Raise(const EventKey<Bus, F, G>& key, const P&... arguments) {
+    SingleInstance<Bus>::instance().OnEvent(key, arguments...);
+}
+template <class Bus, class... F, class O, class C, class... P>
+void Listen(const EventKey<Bus, F...>& key, O* target, void (C::*method)(P...)) {
+    SingleInstance<Bus>::instance().AddEvent(key, target, method);
+}
+template <class Bus, class... F, class O, class C, class... P>
+void StopListening(const EventKey<Bus, F...>& key, O* target, void (C::*method)(P...)) {
+    SingleInstance<Bus>::instance().RemoveEvent(key, target, method);
+}

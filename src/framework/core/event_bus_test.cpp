@@ -88,9 +88,9 @@ TEST(EventBus, BothFormsOfAKeyStandTogether) {
 
 TEST(EventBus, EveryBusHasItsOwnSlot) {
     Listener listener;
-    UIEM::instance().AddEvent(UIEventEnum::NewMessage, &listener, &Listener::Text);
+    Listen(UIEventEnum::NewMessage, &listener, &Listener::Text);
     SingleInstance<UIEventManager>::instance().OnEvent(UIEventEnum::NewMessage, "x");
-    GEM::instance().OnEvent(GameEventEnum::Login_GameServer, 111);
-    UIEM::instance().RemoveEvent(UIEventEnum::NewMessage, &listener, &Listener::Text);
+    Raise(GameEventEnum::Login_GameServer, 111);
+    StopListening(UIEventEnum::NewMessage, &listener, &Listener::Text);
     EXPECT_EQ(listener.heard, "x");
 }

@@ -11,7 +11,7 @@ struct Manager : SingleInstance<Manager> {
     int32_t inits = 0;
     void OnInit() override {
         ++inits;
-        GEM::instance().AddEvent(GameEventEnum::Enter_Game, this, &Manager::Hear);
+        Listen(GameEventEnum::Enter_Game, this, &Manager::Hear);
     }
     void Hear() { ++heard; }
     int32_t EndItself() {
@@ -37,7 +37,7 @@ TEST(Singletons, ARenewedManagerListensInTheOldOnesPlace) {
     Manager::instance().Init();
     Manager::Renew();
     EXPECT_EQ(Manager::instance().inits, 1);
-    GEM::instance().OnEvent(GameEventEnum::Enter_Game);
+    Raise(GameEventEnum::Enter_Game);
     EXPECT_EQ(Manager::heard, 1);
 }
 

@@ -1,15 +1,15 @@
 #include "config/item_tables.h"
 #include "config/map_tables.h"
-#include "features/forging/equip_compose_manager.h"
-#include "features/items/equip_ments.h"
-#include "features/items/item_manager.h"
-#include "features/items/item_requests.h"
-#include "features/mainscreen/unlock_functions.h"
+#include "features/compose/equip_compose_manager.h"
 #include "features/shop/shop_data.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "game/unlock_functions.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
+#include "items/item_requests.h"
 #include "scene/map_data.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
@@ -100,7 +100,7 @@ bool Helpers::ItemComparisonByWeight(const std::shared_ptr<Item>& t0, const std:
 
 bool Helpers::BindCoinOverflowCheck(int32_t sellprice, int32_t num) {
     if (int64_t{sellprice} * num <= MAX_BINGCOIN - playerData().m_bindCoin) return false;
-    UIEM::instance().OnEvent(UIEventEnum::NewMessage, Language(100001012));
+    Say(100001012);
     return true;
 }
 
@@ -124,7 +124,7 @@ void Helpers::SendUseItemMsg(const Item& item, int32_t num, int32_t type) {
     const MapDef* map = MapDefManager::instance().GetDataByID(GameGlobalData::instance().mapData().m_mapID);
     if (map && map->m_type == Map_Type::FightLand) return;
     ItemRequests::Use(item.PackagePos(), num, type);
-    ReportEM::instance().OnEvent(ReportEventEnum::UseItem, item.Name(), num);
+    Raise(ReportEventEnum::UseItem, item.Name(), num);
 }
 
 std::string Helpers::GetStrengthBgSprite(const std::shared_ptr<Item>& item) {

@@ -2,10 +2,10 @@
 
 #include "config/forging_tables.h"
 #include "config/skill_tables.h"
-#include "features/items/equip_ments.h"
-#include "features/items/item_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
 #include "proto/unit.pb.h"
 #include "support/heard_events.h"
 #include "support/sample_world.h"

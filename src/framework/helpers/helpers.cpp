@@ -5,6 +5,7 @@
 #include "config/settings.h"
 #include "config/skill_tables.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/resources/audio_play_helper.h"
 #include "framework/time/server_clock.h"
@@ -35,6 +36,8 @@ std::vector<int32_t> ForEachGrid(const char* column, const std::string& cell) {
     return numbers;
 }
 }  // namespace
+
+void Helpers::Say(const std::string& text) { Raise(UIEventEnum::NewMessage, text); }
 
 std::string Helpers::Language(int32_t languageId) {
     const std::string* text = LanguageManager::instance().GetValueById(languageId);

@@ -40,6 +40,12 @@ public:
         return Format(Language(languageId), arguments...);
     }
     static std::string GetLanguageString(int32_t languageId) { return Language(languageId); }
+    // A notice in the middle of the screen, as text or by its id.
+    static void Say(const std::string& text);
+    template <class... A>
+    static void Say(int32_t languageId, const A&... arguments) {
+        Say(Language(languageId, arguments...));
+    }
 
     // Player, tables and clocks.
     static PlayerData& playerData();

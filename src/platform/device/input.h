@@ -103,7 +103,7 @@ float Vertical();
 void Put(int32_t finger, Vector2 pixels, bool isDown);
 void Cancel(int32_t finger);
 void Hover(Vector2 pixels);
-void Wheel(float steps);  // away from the player, over the list under the mouse
+void Wheel(float steps);           // away from the player, over the list under the mouse
 void Press(Key key, bool isDown);  // again without a release: the key repeats, which only typing hears
 void Type(std::string_view text);
 void Compose(std::string_view text);  // a character that isn't chosen yet in the input method

@@ -1,0 +1,217 @@
+#include "features/item_card/equipment_tips.h"
+
+#include "combat/main_character_skills.h"
+#include "config/skill_tables.h"
+#include "features/item_card/goods_tips_manager.h"
+#include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/unlock_functions.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
+#include "items/item_requests.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+SCRIPT(UIEquipmentTips, (), ())
+SCRIPT(UIEquipmentTipsControl,
+       (m_go, m_FightUp, m_EquipButton, m_UseButton, m_SellButton, m_SkillLearnBtn, m_SkillAutoSetBtn, m_name, m_sp,
+        m_qua),
+       (Equip, NormalUseBtnOnClick, SellOnClick, SkillLearnOnClick, SkillAutoOnClick, Close))
+
+namespace {
+using Node = QuickItemNode;
+
+const ItemManager& Bag() { return *Helpers::playerData().m_items; }
+UIEquipmentTips& Panel() { return Need(UIManager::instance().GetUI<UIEquipmentTips>()); }
+
+void Report(const EventKey<ReportEventManager, void(int64_t, int32_t, int32_t, std::string)>& key, int32_t id,
+            const char* what) {
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    Raise(key, player.m_ID, player.m_career, id, what);
+}
+}  // namespace
+
+// ---- The queue
+
+template <class Same>
+bool UIEquipmentTips::IsKnown(Same same) const {
+    return m_isShowing && (same(m_QuickItem) || std::any_of(m_QuickItemList.begin(), m_QuickItemList.end(), same));
+}
+
+void UIEquipmentTips::SetEquip(const std::shared_ptr<Item>& old, const std::shared_ptr<Item>& newItem) {
+    const auto isSame = [&](const Node& node) {
+        return node.m_newItem && node.m_newItem->ItemID() == newItem->ItemID();
+    };
+    if (!IsKnown(isSame)) AddNode({Node::EQUIPITEM, newItem, old});
+}
+
+// A stack that grows is offered once, also when that offer was the last one and is over.
+void UIEquipmentTips::SetItem(const std::shared_ptr<Item>& newItem) {
+    const auto isSame = [&](const Node& node) { return node.m_newItem && node.m_newItem->ID() == newItem->ID(); };
+    if (isSame(m_QuickItem)) {
+        m_QuickItem.m_newItem = newItem;
+        Refresh();
+    } else if (!IsKnown(isSame) && newItem->UseFunction() >= 1 && newItem->UseFunction() <= 2) {
+        AddNode({newItem->UseFunction() == 1 ? Node::USEITEM : Node::SELLITEM, newItem, nullptr});
+    }
+}
+
+void UIEquipmentTips::SetSkillLearn(const std::shared_ptr<Item>& book) {
+    for (const auto& skill : MainCharacterSkills::instance().CanUseSkillBookList(book->ItemID())) {
+        if (!skill->m_info) continue;
+        const int32_t skillId = skill->m_info->m_id;
+        const auto isSame = [&](const Node& node) {
+            return node.m_newItem ? node.m_newItem->ItemID() == book->ItemID() : node.m_SkillId == skillId;
+        };
+        if (!IsKnown(isSame)) AddNode({Node::SKILLITEM, book, nullptr, skillId});
+    }
+}
+
+void UIEquipmentTips::SetSkillIdx(int32_t skillId) { AddNode({Node::SKILLIDX, nullptr, nullptr, skillId}); }
+
+void UIEquipmentTips::AddNode(QuickItemNode node) {
+    m_QuickItemList.push_back(std::move(node));
+    if (!m_isShowing) Next();
+}
+
+void UIEquipmentTips::Next(const std::shared_ptr<Item>& done) {
+    m_preItem = done;
+    m_isShowing = false;
+    while (!m_isShowing && !m_QuickItemList.empty()) {
+        m_QuickItem = std::move(m_QuickItemList.front());
+        m_QuickItemList.pop_front();
+        m_isShowing = IsWorthIt(m_QuickItem);
+    }
+    if (!m_isShowing) m_preItem = nullptr;
+    Refresh();
+}
+
+// Also finds the worn piece that an offered one has to beat now.
+bool UIEquipmentTips::IsWorthIt(QuickItemNode& node) const {
+    if (node.m_newItem && !Bag().GetPackageItemByID(node.m_newItem->ID())) return false;
+    if (node.m_SkillId && !SkillDefManager::instance().GetDataByID(node.m_SkillId)) return false;
+    if (node.m_Type != Node::EQUIPITEM) return true;
+    const Item& item = *node.m_newItem;
+    if (!node.m_old) node.m_old = GoodsTipsManager::NewItemCheckCompare(item);
+    if (m_preItem && m_preItem->Equipment() == item.Equipment()) {
+        const bool isPaired = item.Equipment() == EquipSlot::Ring || item.Equipment() == EquipSlot::Bracelet;
+        if (node.m_old || !isPaired) node.m_old = m_preItem;
+    }
+    return !node.m_old || item.Fighting() > node.m_old->Fighting();
+}
+
+std::shared_ptr<Item> UIEquipmentTips::CheckShowingItem() {
+    const std::shared_ptr<Item> shown = m_isShowing ? m_QuickItem.m_newItem : nullptr;
+    if (!shown) return nullptr;
+    std::shared_ptr<Item> item = Bag().GetPackageItemByID(shown->ID());
+    if (!item && m_QuickItem.m_Type == Node::USEITEM) item = Bag().GetPackageItemByConID(shown->ItemID());
+    if (!item) {
+        Helpers::Say(303701003);
+        Next();
+    }
+    return item;
+}
+
+void UIEquipmentTips::Refresh() {
+    UIEquipmentTipsControl* control = MeshController();
+    if (!control) return;
+    if (m_isShowing)
+        control->Show(m_QuickItem);
+    else
+        control->HideBody();
+}
+
+void UIEquipmentTips::Loaded(bool success, SceneObject* layout) {
+    UIPanelBase::Loaded(success, layout);
+    Refresh();
+}
+
+void UIEquipmentTips::Hide() {
+    UIPanelBase::Hide();
+    m_QuickItemList.clear();
+    m_isShowing = false;
+    Refresh();
+}
+
+// ---- What is seen and touched
+
+void UIEquipmentTipsControl::HideBody() { m_go->SetActive(false); }
+
+void UIEquipmentTipsControl::Show(const QuickItemNode& node) {
+    m_EquipButton->SetActive(node.m_Type == Node::EQUIPITEM);
+    m_UseButton->SetActive(node.m_Type == Node::USEITEM);
+    m_SellButton->SetActive(node.m_Type == Node::SELLITEM);
+    m_SkillLearnBtn->SetActive(node.m_Type == Node::SKILLITEM);
+    m_SkillAutoSetBtn->SetActive(node.m_Type == Node::SKILLIDX);
+    m_FightUp->SetActive(node.m_Type == Node::EQUIPITEM && node.m_old);
+    const Item* item = node.m_newItem.get();
+    const SkillDef* skill = node.m_SkillId ? SkillDefManager::instance().GetDataByID(node.m_SkillId) : nullptr;
+    m_sp->SetSprite(item ? item->Icon() : skill ? skill->m_icon : "");
+    m_qua->SetSprite(item ? Helpers::GetQualityIconName(item->Quality(), static_cast<int32_t>(item->EquipStartID()))
+                          : "");
+    std::string name = skill ? skill->m_name : item ? item->ColoredName() : "";
+    if (!skill && item && item->number() > 1) name = Format("{0}[ffffff]x{1}", name, item->number());
+    m_name->SetText(name);
+    m_go->SetActive(true);
+}
+
+void UIEquipmentTipsControl::Close() { Panel().Next(); }
+
+void UIEquipmentTipsControl::Equip() {
+    const std::shared_ptr<Item> item = Panel().CheckShowingItem();
+    if (!item) return;
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    if (!item->FitsCareer(player.m_career)) return Helpers::Say(70080);
+    if (!item->FitsSex(player.m_sex)) return Helpers::Say(100101001);
+    const std::shared_ptr<Item> old = Panel().Offered()->m_old;
+    const EquipMents& worn = *Helpers::playerData().m_equips;
+    ItemRequests::Equip(item->PackagePos(), worn.GetEquipMent(item->Equipment(), old ? old->ID() : 0));
+    Report(ReportEventEnum::QuickEquip, item->ItemID(), "QuickEquip");
+    Panel().Next(item);
+}
+
+void UIEquipmentTipsControl::NormalUseBtnOnClick() {
+    const std::shared_ptr<Item> item = Panel().CheckShowingItem();
+    if (!item) return;
+    Helpers::SendUseItemMsg(*item, item->number());
+    Panel().Next(item);
+}
+
+void UIEquipmentTipsControl::SellOnClick() {
+    const std::shared_ptr<Item> item = Panel().CheckShowingItem();
+    if (!item) return;
+    if (!Helpers::BindCoinOverflowCheck(item->SellValue(), item->number())) {
+        ItemRequests::Sell(item->PackagePos(), item->number());
+    }
+    Panel().Next(item);
+}
+
+void UIEquipmentTipsControl::SkillLearnOnClick() {
+    const QuickItemNode node = Need(Panel().Offered());
+    if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true)) {
+        MainCharacterSkills::SendLevelUpSkill(node.m_SkillId);
+        Report(ReportEventEnum::QuickSkill, node.m_SkillId, "QuickSkill");
+    }
+    Panel().Next(node.m_newItem);
+}
+
+void UIEquipmentTipsControl::SkillAutoOnClick() {
+    const int32_t skillId = Need(Panel().Offered()).m_SkillId;
+    MainCharacterSkills& skills = MainCharacterSkills::instance();
+    const auto free = std::find(skills.Slots().begin(), skills.Slots().end(), 0);
+    if (free != skills.Slots().end()) {
+        const auto slot = static_cast<int32_t>(free - skills.Slots().begin());
+        MainCharacterSkills::SendSetSkill(skillId, slot);
+        Raise(UIEventEnum::GuideSkillSlot, true);
+        skills.SetSlot(slot, skillId);
+        if (const SkillDef* skill = SkillDefManager::instance().GetDataByID(skillId)) {
+            Helpers::Say(302302002, skill->m_name);
+        }
+        Report(ReportEventEnum::QuickSkill, skillId, "AutoSkill");
+    }
+    Panel().Next();
+}

@@ -1,0 +1,222 @@
+#include "features/item_card/goods_tips.h"
+
+#include "config/forging_tables.h"
+#include "config/settings.h"
+#include "features/item_card/goods_tips_manager.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "items/equip_ments.h"
+#include "platform/widgets/arrange.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
+#include "platform/widgets/scroll_view.h"
+#include "platform/widgets/sprite.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+SCRIPT(TipSection, (m_names, m_values), ())
+SCRIPT(TipsControl,
+       (m_name, m_type, m_bind, m_levelValue, m_Sell, m_icon, m_qua, m_SellType, m_SellRow, m_CantSell, m_ScrollView,
+        m_Table),
+       ())
+SCRIPT(EquipGoodsTip,
+       (m_isEquip, m_intensifybg, mConsolidatebg, m_intensify, mConsolidateLevel, m_curValue, m_durableValue,
+        m_startLabel, m_baseAttribute, m_consolidateAttribute, m_randAttribute, mhotAttribute),
+       ())
+SCRIPT(CompartGoodsTip, (m_ChangeShowBtn), (ChangeShow))
+SCRIPT(OtherGoodsTip, (m_desValue, m_expItem, m_expValue, m_cost), ())
+SCRIPT(GoodsTipsControl, (mequipGoodsTip, mcompartGoodsTip, motherGoodsTip), ())
+SCRIPT(UIGoodsTips, (), ())
+
+namespace {
+// In UI units.
+constexpr int32_t kHead = 152, kMostBody = 660, kFoot = 32;
+constexpr float kBeside = 212;  // of two tips, from the middle
+
+bool IsOn(ConstDefine feature) { return ConstDefineDefManager::instance().GetConstInt(feature) != 0; }
+
+std::string LevelText(const Item& item) {
+    const std::string level = item.UseLevel() ? ToText(item.UseLevel()) + "级" : "";
+    const std::string rebirths = item.ZsLevel() ? ToText(item.ZsLevel()) + "转" : "";
+    return level.empty() && rebirths.empty() ? "" : "等级：" + level + rebirths;
+}
+
+void Write(Label& label, const std::string& text) {
+    label.SetText(text);
+    label.Object().SetActive(!text.empty());
+}
+void Warn(Label& label, bool isMissed) { label.SetColor(isMissed ? Color{1, 0, 0, 1} : Look::Named("paper")); }
+
+bool IsEquipment(const Item& item) { return item.GetItemType() == ITEM_TYPE::EQUIP_ITEM; }
+// Medals and treasures have the look of equipment, but nothing worn beside them.
+bool LooksLikeEquipment(const Item& item) {
+    const ITEM_TYPE type = item.GetItemType();
+    return IsEquipment(item) || type == ITEM_TYPE::HONOR_ITEM || type == ITEM_TYPE::FABAO_ITEM ||
+           type == ITEM_TYPE::NONE;
+}
+}  // namespace
+
+// ---- The card
+
+void TipSection::Show(const AttributeLines::List& lines) {
+    std::string names, values;
+    for (const AttributeLine& line : lines) {
+        names += (names.empty() ? "" : "\n") + line.name;
+        values += (values.empty() ? "" : "\n") + line.value;
+    }
+    m_names->SetText(names);
+    m_values->SetText(values);
+    Object().SetActive(!lines.empty());
+}
+
+void TipsControl::OnHide() { Object().SetActive(false); }
+
+void TipsControl::ShowTips(const Item& item, float x) {
+    Object().SetActive(true);
+    SetShowData(item);
+    std::vector<Arrangement*> rows = Object().AllBelow<Arrangement>();
+    std::for_each(rows.rbegin(), rows.rend(), [](Arrangement* row) { row->LayOut(); });  // the inner ones first
+    m_ScrollView->ResetPosition();
+    const auto body = static_cast<int32_t>(WidgetBounds(*m_Table, *m_Table).Size().y);
+    auto* card = Object().Get<Widget>();
+    card->SetSize(card->Width(), kHead + std::min(body, kMostBody) + kFoot);
+    Object().SetLocalPosition({x, static_cast<float>(card->Height()) / 2, 0});
+}
+
+void TipsControl::SetShowData(const Item& item) {
+    m_name->SetText(item.ColoredName());
+    m_icon->SetSprite(item.Icon());
+    m_qua->SetSprite(Helpers::GetQualityIconName(item.Quality(), static_cast<int32_t>(item.EquipStartID())));
+    m_bind->Object().SetActive(item.Bind() == 1);
+    Write(*m_levelValue, LevelText(item));
+    m_SellRow->SetActive(item.CanSell());
+    m_CantSell->SetActive(!item.CanSell());
+    m_Sell->SetText(ToText(item.SellValue()));
+    m_SellType->SetSprite(item.SellType() == static_cast<int32_t>(Currency_Type::Shoe_Type) ? "Yuanbao" : "Gold");
+}
+
+// ---- Equipment
+
+void EquipGoodsTip::SetIsEquip(bool isWorn) { m_isEquip->SetActive(isWorn); }
+
+void EquipGoodsTip::SetShowData(const Item& item) {
+    TipsControl::SetShowData(item);
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    const auto mark = [](int32_t level) { return level < 1 ? "" : "+" + ToText(level); };
+    m_intensify->SetText(mark(item.iStrongLevel()));
+    m_intensifybg->SetSprite(
+        item.iStrongLevel() ? Helpers::GetStrengthBgSprite(item.Quality(), item.UseLevel(), item.iStrongLevel()) : "");
+    mConsolidateLevel->SetText(mark(item.Consolidate()));
+    mConsolidatebg->SetSprite(item.Consolidate() < 1 ? "" : "Common_qianghuaQuality_Spr4");
+    Write(*m_type, item.GetEquipmentTypeToString());
+    m_curValue->SetText(Helpers::GetOccupationString(item.UseCareer()));
+    Warn(*m_curValue, !item.FitsCareer(player.m_career));
+    Warn(*m_levelValue, item.UseLevel() > player.m_level && item.ZsLevel() > Helpers::playerData().m_zsLevel);
+    m_durableValue->SetText(ToText(item.Fighting()));
+    m_startLabel->Object().SetActive(IsOn(ConstDefine::StarUpIsOpen));
+    m_startLabel->SetText(Format("{0}品{1}星", item.EquipQuality(), item.EquipStart()));
+    SetAttribute(item);
+}
+
+void EquipGoodsTip::SetAttribute(const Item& item) {
+    AttributeLines::List base = AttributeLines::Of(item.BaseAttribute()), consolidated;
+    const AttributeLines::List strong = AttributeLines::Of(item.BaseStrongAttribute());
+    for (AttributeLine& line : base) {
+        for (const AttributeLine& more : strong) {
+            if (more.type == line.type) line.value += Format(" [64FB7E]+({0})[-]", more.value);
+        }
+        const ConsolidateDef* def = item.GetConsolidateDef();
+        const auto most = def ? def->mDicAttributeValueDic.find(line.type) : AttributeValues::const_iterator();
+        if (!def || most == def->mDicAttributeValueDic.end()) continue;
+        consolidated = {{line.type, line.name, Format("[00FFFF]0-{0}[-]", most->second)}};
+    }
+    if (item.LuckValue() > 0 && item.Equipment() == EquipSlot::Weapon) {
+        base.push_back({Attribute_Type::Lucky_Value, Helpers::GetAttributeStringByType(Attribute_Type::Lucky_Value),
+                        ToText(item.LuckValue())});
+    }
+
+    constexpr std::size_t kRolled = 3;
+    AttributeLines::List rolled;
+    if (IsOn(ConstDefine::EquipBaptizeIsOpen)) {
+        rolled = AttributeLines::OfRolled(item, item.RandomAttribute());
+        const XilianDef* def = XilianDefManager::instance().GetDataByID(item.ItemID());
+        if (rolled.empty() && def)
+            rolled.resize(static_cast<std::size_t>(std::max(def->m_fix_num, 0)), {{}, "", "??:??"});
+        rolled.resize(std::min(rolled.size(), kRolled));
+    }
+    m_baseAttribute->Show(base);
+    m_consolidateAttribute->Show(consolidated);
+    m_randAttribute->Show(rolled);
+    mhotAttribute->Show(AttributeLines::Of(item.HotEquipAttribute()));
+}
+
+void CompartGoodsTip::SetShowData(const Item& item) {
+    EquipGoodsTip::SetShowData(item);
+    constexpr std::pair<EquipPart, EquipPart> kPairs[] = {{EquipPart::LeftBracelet, EquipPart::RightBracelet},
+                                                          {EquipPart::LeftRing, EquipPart::RightRing}};
+    const auto part = static_cast<EquipPart>(item.PackagePos());
+    const EquipMents& worn = *Helpers::playerData().m_equips;
+    curChooseItem = nullptr;
+    for (const auto& [left, right] : kPairs) {
+        if (part == left) curChooseItem = worn.GetEquipMentItem(right);
+        if (part == right) curChooseItem = worn.GetEquipMentItem(left);
+    }
+    m_ChangeShowBtn->SetActive(curChooseItem != nullptr);
+}
+
+void CompartGoodsTip::ChangeShow() {
+    if (const std::shared_ptr<Item> other = curChooseItem) ShowTips(*other, Object().LocalPosition().x);
+}
+
+// ---- Other items
+
+void OtherGoodsTip::SetShowData(const Item& item) {
+    TipsControl::SetShowData(item);
+    Write(*m_type, item.GetItemTypeToString());
+    m_desValue->SetText(Replace(item.Description(), "/n", "\n"));
+    Warn(*m_levelValue, item.UseLevel() > Helpers::level());
+    const bool isBall = item.UseType() == ITEM_USE_TYPE::ExpBall, isFull = item.LuckValue() >= item.Param2();
+    m_expItem->SetActive(isBall);
+    m_expValue->SetText(Format(isFull ? "[00FF00]{0}/{1}[-]" : "[FF0000]{0}/{1}[-]", item.LuckValue(), item.Param2()));
+    m_cost->Object().SetActive(item.GetItemType() == ITEM_TYPE::CHEST_ITEM &&
+                               (item.detailtype() == 2 || item.detailtype() == 3));
+    m_cost->SetText(Helpers::Language(5500009, item.Param2()));
+}
+
+// ---- The panel
+
+void UIGoodsTips::ShowGoodsTips(ShowGoodTipsType type, const std::shared_ptr<Item>& item, bool otherPlayerTips) {
+    m_localType = type;
+    m_localItem = item;
+    m_otherPlayerTips = otherPlayerTips;
+    if (IsLoaded()) Loaded(true, nullptr);
+}
+
+void UIGoodsTips::Loaded(bool success, SceneObject*) {
+    if (success) Raise(UIEventEnum::OpenGoodsTips, m_localType, m_localItem, m_otherPlayerTips);
+}
+
+void GoodsTipsControl::Created() {
+    UIPanelControl::Created();
+    Listen(UIEventEnum::OpenGoodsTips, this, &GoodsTipsControl::ShowEquipGoodsTips);
+}
+void GoodsTipsControl::ShowEquipGoodsTips(ShowGoodTipsType style, std::shared_ptr<Item> item, bool) {
+    using enum ShowGoodTipsType;
+    mequipGoodsTip->OnHide();
+    mcompartGoodsTip->OnHide();
+    motherGoodsTip->OnHide();
+    if (!item || style == SHOW_SHOP || style > SHOW_EXPBALL) return;
+    const bool inStore = style == SHOW_WHPUT || style == SHOW_WHGET || style == SHOW_LOTTERYWHGET ||
+                         style == SHOW_GUILDWHPUT || style == SHOW_GUILDWHGET || style == SHOW_SMRITIPREVIEW;
+    const bool asEquipment =
+        style == SHOW_EQUIP || (style != SHOW_EXPBALL && (inStore ? IsEquipment(*item) : LooksLikeEquipment(*item)));
+    if (!asEquipment) return motherGoodsTip->ShowTips(*item);
+    const bool isCompared =
+        IsEquipment(*item) && style != SHOW_EQUIP && style != SHOW_NOTHING && style != SHOW_SMRITIPREVIEW;
+    const std::shared_ptr<Item> worn = isCompared ? GoodsTipsManager::CheckCompareItem(*item) : nullptr;
+    mequipGoodsTip->SetIsEquip(style == SHOW_EQUIP);
+    mequipGoodsTip->ShowTips(*item, worn ? kBeside : 0);
+    if (!worn) return;
+    mcompartGoodsTip->SetIsEquip(true);
+    mcompartGoodsTip->ShowTips(*worn, -kBeside);
+}

@@ -1,0 +1,112 @@
+#pragma once
+#include "items/attribute_lines.h"
+#include "ui/ui_panel.h"
+
+class Label;
+class ScrollView;
+class Sprite;
+class Widget;
+
+// Where the item is that a tip is about.
+enum class ShowGoodTipsType : int32_t {
+    SHOW_COMPER,  // only shown: a reward, an offer, a link
+    SHOW_EQUIP,   // worn
+    SHOW_PACKAGE,
+    SHOW_OTHER,
+    SHOW_WHPUT,
+    SHOW_WHGET,
+    SHOW_NOTHING,
+    SHOW_SHOP,
+    SHOW_GUILDWHPUT,
+    SHOW_GUILDWHGET,
+    SHOW_LOTTERYWHGET,
+    SHOW_SMRITIPREVIEW,
+    SHOW_EXPBALL,
+    SHOW_WHDEL,
+    SHOW_Cimelia,
+    SHOW_FABAO
+};
+
+// A headline with attributes below; hidden without any.
+class TipSection : public Component {
+public:
+    void Show(const AttributeLines::List& lines);
+
+    Ref<Label> m_names, m_values;
+};
+
+// The card of an item: what all kinds have. It is as high as its text, up to a limit, and then scrolls.
+class TipsControl : public Component {
+public:
+    virtual void SetShowData(const Item& item);
+    void ShowTips(const Item& item, float x = 0);  // so far right of the middle
+    void OnHide();
+
+    Ref<Label> m_name, m_type, m_bind, m_levelValue, m_Sell;
+    Ref<Sprite> m_icon, m_qua, m_SellType;
+    Ref<SceneObject> m_SellRow, m_CantSell;
+    Ref<ScrollView> m_ScrollView;
+    Ref<SceneObject> m_Table;
+};
+
+class EquipGoodsTip : public TipsControl {
+public:
+    void SetShowData(const Item& item) override;
+    void SetIsEquip(bool isWorn);
+
+    Ref<SceneObject> m_isEquip;
+    Ref<Sprite> m_intensifybg, mConsolidatebg;
+    Ref<Label> m_intensify, mConsolidateLevel, m_curValue, m_durableValue, m_startLabel;
+    Ref<TipSection> m_baseAttribute, m_consolidateAttribute, m_randAttribute, mhotAttribute;
+
+private:
+    void SetAttribute(const Item& item);
+};
+
+// The worn piece beside another one; of a pair the player may see both in turn.
+class CompartGoodsTip : public EquipGoodsTip {
+public:
+    void SetShowData(const Item& item) override;
+    void ChangeShow();
+
+    Ref<SceneObject> m_ChangeShowBtn;
+
+private:
+    std::shared_ptr<Item> curChooseItem;  // on the other side
+};
+
+class OtherGoodsTip : public TipsControl {
+public:
+    void SetShowData(const Item& item) override;
+
+    Ref<Label> m_desValue, m_expValue, m_cost;
+    Ref<SceneObject> m_expItem;
+};
+
+class GoodsTipsControl : public UIPanelControl {
+public:
+    void Created() override;
+
+    Ref<EquipGoodsTip> mequipGoodsTip;
+    Ref<CompartGoodsTip> mcompartGoodsTip;
+    Ref<OtherGoodsTip> motherGoodsTip;
+
+private:
+    void ShowEquipGoodsTips(ShowGoodTipsType style, std::shared_ptr<Item> item, bool otherPlayerTips);
+};
+
+// Tells about an item, beside the piece that the player wears in its place:
+//     UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, item, true);
+class UIGoodsTips : public UIPanelBase<GoodsTipsControl> {
+public:
+    void ShowGoodsTips(ShowGoodTipsType type, const std::shared_ptr<Item>& item, bool otherPlayerTips);
+
+    bool misJoinDepthManage() const override { return true; }
+    bool IsIgnoreClose() const override { return true; }
+    void Loaded(bool success, SceneObject* layout) override;
+
+private:
+    ShowGoodTipsType m_localType{};
+    std::shared_ptr<Item> m_localItem;
+    bool m_otherPlayerTips = false;
+};

@@ -1,0 +1,55 @@
+#include "features/login/notice_panel.h"
+
+#include "features/login/notice_data.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
+
+void Notice::Created() {
+    UIPanelControl::Created();
+    Listen(UIEventEnum::BLL_UI_NoticeFlush, this, &Notice::Flush);
+}
+
+void Notice::Flush() {
+    const auto& notices = NoticeDataManager::instance().notice;
+    Helpers::Constitute(m_items, static_cast<int32_t>(notices.size()));
+    for (std::size_t i = 0; i < m_items.size(); ++i) {
+        SceneObject& item = m_items[i]->Object();
+        item.SetActive(i < notices.size());
+        if (i >= notices.size()) continue;
+        item.Find("Name")->Get<Label>()->SetText(notices[i].title);
+        item.Find("Hot")->SetActive(notices[i].state == NoticeState_Type::HOT);
+        item.Find("New")->SetActive(notices[i].state == NoticeState_Type::NEW);
+    }
+    if (!m_items.empty()) Helpers::ShowFromStart(m_items[0]->Object());
+    m_title->SetText("");
+    m_content->SetText("");
+    if (!notices.empty()) ShowNotice(0);
+}
+
+void Notice::NotickClick(SceneObject* entry) {
+    for (std::size_t i = 0; i < m_items.size(); ++i) {
+        if (&m_items[i]->Object() == entry) ShowNotice(i);
+    }
+}
+
+void Notice::ShowNotice(std::size_t index) {
+    const NoticeData& notice = At(NoticeDataManager::instance().notice, static_cast<std::ptrdiff_t>(index));
+    m_items[index]->SetQuietly(true);
+    m_title->SetText(notice.title);
+    m_content->SetText(Replace(notice.content, "/n", "\n"));
+    m_panel->ResetPosition();
+}
+
+void UINotice::Show() {
+    UIPanelBase::Show();
+    if (IsLoaded()) Raise(UIEventEnum::BLL_UI_NoticeFlush);
+}
+void UINotice::Loaded(bool success, SceneObject*) {
+    if (success) Raise(UIEventEnum::BLL_UI_NoticeFlush);
+}
+
+SCRIPT(Notice, (m_items, m_title, m_content, m_panel), (NotickClick))
+SCRIPT(UINotice, (), ())

@@ -1,0 +1,39 @@
+#include "features/mall/price_check.h"
+
+#include "framework/helpers/helpers.h"
+#include "ui/ui_helper.h"
+#include "units/player_data.h"
+
+int64_t PriceCheck::Held(PriceType type) {
+    const PlayerData& player = Helpers::playerData();
+    switch (type) {
+        case PriceType::Gold: return player.m_gold;
+        case PriceType::BindCoin: return player.m_bindCoin;
+        case PriceType::BindGold: return player.m_bindGold;
+        case PriceType::Guild: return PlayerData::m_league_devote();
+        case PriceType::Credit: return player.m_credit;
+        default: return std::numeric_limits<int64_t>::max();
+    }
+}
+
+bool PriceCheck::CanPay(PriceType type, int64_t price) {
+    if (Held(type) >= price) return true;
+    switch (type) {
+        case PriceType::Gold: UIHelper::ShowNoGold(); break;
+        case PriceType::BindCoin: UIHelper::ShowNoCoin(); break;
+        case PriceType::BindGold: UIHelper::ShowNoBindGold(); break;
+        case PriceType::Guild: UIHelper::ShowNoLeagueDevote(); break;
+        default: UIHelper::ShowHintOnlyOK("积分不足，不能购买。"); break;
+    }
+    return false;
+}
+
+const char* PriceCheck::Icon(PriceType type) {
+    switch (type) {
+        case PriceType::Coin:
+        case PriceType::BindCoin: return "Gold";
+        case PriceType::Gold: return "Yuanbao";
+        case PriceType::BindGold: return "Bangyuan";
+        default: return "";
+    }
+}

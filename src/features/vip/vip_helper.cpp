@@ -1,0 +1,96 @@
+#include "features/vip/vip_helper.h"
+
+#include "config/settings.h"
+#include "config/shop_tables.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "net/variants.h"
+#include "units/player_data.h"
+
+static const Step s_startUp{StartUp::VIPHelper, [] { VIPHelper::instance().Init(); }};
+static const Step s_newSession{NewSession::VIPHelper, [] { VIPHelper::instance().Init(); }};
+static const Variants s_awards{Variants::OfRole,
+                               {{17, [](int32_t state) { VIPHelper::instance().InitGetAward(state); }},
+                                {42, [](int32_t state) { VIPHelper::instance().InitGetDailyAward(state); }}}};
+
+namespace {
+using State = VipAwardState_Type;
+
+// "item,count,…;…"
+PropList ReadAwards(std::string_view cell) {
+    PropList awards;
+    for (const std::string& entry : Split(cell, ';')) {
+        const auto parts = Split(entry, ',');
+        if (parts.size() != 3) continue;
+        awards.push_back(std::make_shared<PropData>(ReadInt(parts[0]).value_or(0), ReadInt(parts[1]).value_or(0)));
+    }
+    return awards;
+}
+
+State Reached(bool isReached) { return isReached ? State::CanGet : State::CantGet; }
+}  // namespace
+
+void VIPHelper::OnInit() {
+    m_datas = {};
+    m_dailyGet = false;
+    const GlobalVariableDef* settings = Helpers::globalVariable();
+    m_moneyValueInterval = Helpers::DecodeToNpcServices(settings ? settings->m_money : "");
+}
+
+int32_t VIPHelper::GetID(int32_t vipLv) const {
+    const VipDef* def = GetDef(vipLv);
+    return def ? def->m_money : 0;
+}
+const VipDef* VIPHelper::GetDef(int32_t vipLv) const {
+    const auto found = m_moneyValueInterval.find(static_cast<uint8_t>(vipLv));
+    const bool isLevel = vipLv >= 0 && vipLv < kLevels && found != m_moneyValueInterval.end();
+    return isLevel ? VipDefManager::instance().GetDataByID(found->second) : nullptr;
+}
+int32_t VIPHelper::BuyMoney(int32_t level) const { return Need(GetDef(level)).m_buygold; }
+
+void VIPHelper::InitGetAward(int32_t state) {
+    const int32_t reached = Helpers::playerData().m_vipLevel;
+    m_datas[0].m_info = GetDef(0);
+    for (int32_t level = 1; level < kLevels; ++level) {
+        VIP& vip = m_datas[static_cast<std::size_t>(level)];
+        vip.m_info = GetDef(level);
+        vip.vipReward = ReadAwards(vip.m_info ? vip.m_info->m_awardItems : "");
+        const bool isClaimed = (state >> (level - 1) & 1) != 0;
+        vip.state = isClaimed ? State::IsGet : Reached(vip.m_info && reached >= vip.m_info->m_viplevel);
+    }
+}
+
+void VIPHelper::InitGetDailyAward(int32_t state) {
+    const int32_t reached = Helpers::playerData().m_vipLevel;
+    m_dailyGet = state != 1;
+    m_datas[0].m_info = GetDef(0);
+    for (int32_t level = 1; level < kLevels; ++level) {
+        VIP& vip = m_datas[static_cast<std::size_t>(level)];
+        const VipDef* def = GetDef(level);
+        vip.DailyReward = ReadAwards(def ? def->m_awardItems_everyday : "");
+        vip.dailyState = m_dailyGet ? State::IsGet : Reached(reached >= level);
+    }
+    Raise(UIEventEnum::VipReminder);
+}
+
+void VIPHelper::VipChange(int32_t vipLevel) {
+    if (vipLevel >= kLevels) return;
+    for (int32_t level = 1; level <= vipLevel; ++level) {
+        VIP& vip = m_datas[static_cast<std::size_t>(level)];
+        if (vip.m_info && vip.state != State::IsGet) vip.state = Reached(vip.m_info->m_viplevel <= vipLevel);
+    }
+}
+
+bool VIPHelper::PerVipGet() const {
+    Raise(UIEventEnum::VipReminder);
+    return std::any_of(m_datas.begin() + 1, m_datas.end(), [](const VIP& vip) { return vip.state == State::CanGet; });
+}
+
+std::vector<const VIP*> VIPHelper::GetVipListByLevel(int32_t vipLevel) const {
+    std::vector<const VIP*> list;
+    for (int32_t level = 1; level <= std::min(vipLevel + 3, kLevels - 1); ++level) {
+        list.push_back(&m_datas[static_cast<std::size_t>(level)]);
+    }
+    return list;
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "items/item.h"
+
+// An attribute as players read it: "物攻", "12-20".
+struct AttributeLine {
+    Attribute_Type type;
+    std::string name, value;
+};
+
+namespace AttributeLines {
+using List = std::vector<AttributeLine>;
+List Of(const AttributeValues& values);
+// What was rolled for the item: the better a value of its kind, the nobler its colour.
+List OfRolled(const Item& item, const std::vector<Properity>& values);
+}  // namespace AttributeLines

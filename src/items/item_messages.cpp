@@ -1,0 +1,264 @@
+#include "features/item_card/goods_tips.h"
+#include "features/lucky_turntable/lucky_turntable_manager.h"
+#include "features/shop/shop_data.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/define.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
+#include "items/equip_ments.h"
+#include "items/item_count_watch.h"
+#include "items/item_manager.h"
+#include "items/item_requests.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/bag.pb.h"
+#include "proto/character.pb.h"
+#include "proto/forging.pb.h"
+#include "proto/unit.pb.h"
+#include "ui/ui_common_hint.h"
+#include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+// The servers' names of what holds items.
+enum Container : int32_t { InBag = 1, InWarehouse = 2, InTurntable = 4, FromWarehouse = 6 };
+
+std::vector<Properity> Copy(const google::protobuf::RepeatedPtrField<properity>& list) {
+    std::vector<Properity> copy;
+    for (const properity& each : list) copy.push_back({each.id(), each.value()});
+    return copy;
+}
+}  // namespace
+
+// ---- Items
+
+void Item::Init(const item_info& message) {
+    *this = Item();
+    m_ID = message.id();
+    m_ItemID = message.item_id();
+    m_ItemType = static_cast<ITEM_TYPE>(message.type());
+    m_count = message.count();
+    m_packagePos = message.index();
+    m_bind = message.bind();
+    m_strongLevel = message.strong_level();
+    mConsolidate = message.endure();
+    m_lucky = message.lucky();
+    m_expire_time = message.expire_time();
+    m_EquipStartID = message.rise_star();
+    m_currentStarsLimit = message.stars_limit();
+    AnalysisItemInfo(m_ItemID);
+    if (m_ItemType == ITEM_TYPE::HONOR_ITEM) {
+        AssemblyMedalAttribute(m_ItemID);
+        return;
+    }
+    for (const stone_item_info& stone : message.stones()) {
+        m_stones.emplace_back(stone.hole_id(), stone.type(), stone.stone_data_id(), stone.bind());
+    }
+    AssemblyStoneAttribute();
+    for (const properity& each : message.base()) m_baseAttribute[static_cast<Attribute_Type>(each.id())] = each.value();
+    m_RandomAttribute = Copy(message.rand());
+    ChangeBaseStrongAttribute(Copy(message.base_strong()), m_strongLevel);
+    if (m_ItemType != ITEM_TYPE::EQUIP_ITEM) return;
+    AnalysisItemConsolidateAttribute();
+    AnalysisHotItemQualityAttribute();
+    AnalysisStar();
+}
+
+// ---- The bag and the warehouse
+
+void ItemManager::PackageListInit(const gs2c_bag_items& message) {
+    if (message.type() != InBag && message.type() != InWarehouse) return;
+    Container& container = message.type() == InBag ? m_items : m_warehouseItems;
+    container.clear();
+    for (const item_info& info : message.items()) {
+        if (container.contains(info.index())) {
+            DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("two items in slot {0}", info.index()));
+        }
+        container[info.index()] = std::make_shared<Item>(info);
+    }
+    Raise(message.type() == InBag ? UIEventEnum::MainPlayerBagList : UIEventEnum::WHouseBagList);
+}
+
+void ItemManager::CheckAddItem(const gs2c_bag_add_item& message) {
+    const item_info& info = message.add_item();
+    switch (message.type()) {
+        case InBag:
+        case FromWarehouse: Arrive(std::make_shared<Item>(info)); break;
+        case InWarehouse:
+            AddWhouseItem(std::make_shared<Item>(info));
+            Raise(UIEventEnum::WHouseBagList);
+            break;
+        case InTurntable:
+            LuckyTurntableManager::instance().AddToDepot(info.item_id(), info.count(), info.bind() == 1, info.index());
+            Raise(UIEventEnum::LuckyTurntableDepotRefresh, info.index());
+            break;
+        default: break;
+    }
+}
+
+// ---- What is worn
+
+void EquipMents::Init(const gs2c_player_property& message) {
+    for (const item_info& info : message.equips()) {
+        EquipMent* place = GetEquipMent(static_cast<EquipPart>(info.index()));
+        if (!place) continue;
+        if (!place->m_Item) place->m_Item = std::make_shared<Item>();
+        place->m_Item->Init(info);
+        if (info.index() == static_cast<int32_t>(EquipPart::Clothe)) m_PlayerData.m_info->m_configID = info.item_id();
+        if (info.index() == static_cast<int32_t>(EquipPart::Weapon)) {
+            m_PlayerData.m_info->m_weaponConfigID = info.item_id();
+        }
+    }
+}
+
+void EquipMents::SetEquipMent(const gs2c_sync_equip_event& message) {
+    const int32_t part = message.part();
+    EquipMent& place = Need(GetEquipMent(static_cast<EquipPart>(part)));
+    if (message.is_equip() == 0 || message.is_equip() == 1) {
+        if (message.is_equip() == 1)
+            place.EquipPutON(message.index());
+        else
+            place.EquipGetOFF(message.index());
+        if (place.m_Item) place.m_Item->SetPackagePos(part);
+        Raise(UIEventEnum::MainPlayerEquipChange, part);
+        CheakIsNeedChangeModel(part);
+    }
+    XRedDotMgr::instance().UpdateRedDot(
+        {XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit, XRedDotEnum::EquipConsolidate});
+    Raise(UIEventEnum::RefreshPackage);
+}
+
+// ---- Requests
+
+void ItemRequests::Equip(int32_t slot, EquipPart part) {
+    c2gs_equip_item request;
+    request.set_index(slot);
+    request.set_part(static_cast<int32_t>(part));
+    MapServer::instance().Send(request);
+}
+void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
+    c2gs_use_item request;
+    request.set_index(slot);
+    request.set_num(number);
+    request.set_type(type);
+    MapServer::instance().Send(request);
+}
+void ItemRequests::Sell(int32_t slot, int32_t number) {
+    c2gs_bag_sell_items request;
+    sell_item_info& item = *request.add_sell_infos();
+    item.set_index(slot);
+    item.set_num(number);
+    MapServer::instance().Send(request);
+}
+void ItemRequests::Decompose(const std::vector<int32_t>& slots) {
+    c2gs_equip_decompose request;
+    for (const int32_t slot : slots) request.add_index(slot);
+    MapServer::instance().Send(request);
+}
+
+// ---- Handlers
+
+namespace {
+ItemManager& Bag() { return *Helpers::playerData().m_items; }
+
+void DeleteFromBag(int32_t slot) {
+    const std::shared_ptr<Item> item = Bag().GetItem(slot);
+    if (item) Bag().RemoveItem(slot);
+    Raise(UIEventEnum::UpdateExpBtn);
+    Raise(UIEventEnum::UpdateMoneyInfo);
+    if (!item) return;
+    for (const auto place : {ItemCountWatch::Tasks, ItemCountWatch::SpecialRings, ItemCountWatch::Activities}) {
+        ItemCountWatch::Tell(place, item->ItemID(), -item->number());
+    }
+    Raise(UIEventEnum::BLL_UI_UpdateQuickItemNumber, item->ItemID());
+    XRedDotMgr& dots = XRedDotMgr::instance();
+    constexpr int32_t kConsolidateSand = 40000001, kGoldLeaf = 40000034;
+    if (item->ItemID() == kConsolidateSand) dots.UpdateRedDot(XRedDotEnum::EquipConsolidate);
+    if (item->ItemID() == kGoldLeaf) dots.UpdateRedDot({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+    if (item->detailtype() == ITEM_DETAIL_TYPE::SKILL_BOOK && item->UseCareer() == Helpers::playerInfo().m_career) {
+        dots.UpdateRedDot(XRedDotEnum::Skill);
+    }
+}
+
+void OnDeleted(const gs2c_bag_delete_items& message) {
+    for (const int32_t slot : message.indexs()) {
+        if (message.type() == InBag) DeleteFromBag(slot);
+        if (message.type() == InWarehouse) Bag().RemoveWhouseItem(slot);
+        if (message.type() == InTurntable) LuckyTurntableManager::instance().RemoveFromDepot(slot);
+    }
+    if (message.type() == InTurntable) Raise(UIEventEnum::LuckyTurntableDepotRefresh, -1);
+}
+
+void OnChanged(const gs2c_item_change& message) {
+    std::vector<ItemChange> changes;
+    for (const change_value& change : message.changes()) changes.push_back({change.type(), change.value()});
+    switch (message.temp()) {
+        case InBag: Bag().ChangeItem(message.index(), changes); break;
+        case InWarehouse:
+            Bag().ChangeItemInWarehouse(message.index(), changes);
+            Raise(UIEventEnum::WHouseBagList);
+            break;
+        case InTurntable:
+            if (changes.empty()) break;
+            LuckyTurntableManager::instance().ChangeDepot(message.index(), static_cast<int32_t>(changes[0].value));
+            Raise(UIEventEnum::LuckyTurntableDepotRefresh, message.index());
+            break;
+        case FromWarehouse: Bag().ChangeItemFromWharehouse(message.index(), changes); break;
+        default: break;
+    }
+}
+
+// The bag's own changes come by themselves; an open shop shows them.
+void OnSold(int32_t result) {
+    if (result != 1 || !Helpers::instance().IsCurrentShop) return;
+    if (UIShopData::m_CurrentType == UIShopData::Shop_Sell) {
+        Raise(UIEventEnum::ShopFlite, UIShopData::m_CurrentItemType);
+    } else if (UIShopData::m_CurrentType == UIShopData::Shop_Resolve) {
+        Raise(UIEventEnum::ShopItemChange, UIShopData::Shop_Resolve);
+    }
+}
+
+void OnMoney(const gs2c_money_changed& message) {
+    Helpers::playerData().MoneyChange(message);
+    Raise(UIEventEnum::UpdateCreditInfo);
+    Raise(UIEventEnum::UpdateMoneyInfo);
+}
+
+void OnOpened(const gs2c_open_bag& message) {
+    if (message.add_grids() == 0) return;
+    Bag().CurGridNum += message.add_grids();
+    Raise(UIEventEnum::UnlockPackage, message.add_grids());
+}
+
+// What a link in the chat leads to.
+void OnInfo(const gs2c_item_info& message) {
+    if (message.ret_code() == 0) {
+        UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER,
+                                                                   std::make_shared<Item>(message.item()), false);
+    } else if (message.ret_code() == 1) {
+        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(760033),
+                                                              Helpers::Language(70002), &UICommonHint::Close);
+    }
+}
+
+void OnWorn(const gs2c_sync_equip_event& message) {
+    if (message.player_id() == Helpers::playerInfo().m_ID) Helpers::playerData().m_equips->SetEquipMent(message);
+}
+
+const Processers kItems{
+    {GameCode::cmd_gs2c_bag_items, [](const gs2c_bag_items& message) { Bag().PackageListInit(message); }},
+    {GameCode::cmd_gs2c_bag_add_item, [](const gs2c_bag_add_item& message) { Bag().CheckAddItem(message); }},
+    {GameCode::cmd_gs2c_bag_delete_items, OnDeleted},
+    {GameCode::cmd_gs2c_item_change, OnChanged},
+    {GameCode::cmd_gs2c_bag_sell_items, [](const gs2c_bag_sell_items& message) { OnSold(message.result()); }},
+    {GameCode::cmd_gs2c_equip_decompose, [](const gs2c_equip_decompose& message) { OnSold(message.ret_code()); }},
+    {GameCode::cmd_gs2c_money_changed, OnMoney},
+    {GameCode::cmd_gs2c_open_bag, OnOpened},
+    {GameCode::cmd_gs2c_item_info, OnInfo},
+    {GameCode::cmd_gs2c_sync_equip_event, OnWorn},
+};
+}  // namespace
