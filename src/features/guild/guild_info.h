@@ -12,7 +12,12 @@ public:
         if (id == 0) m_name.clear();
     }
 
+    // The gate before every guild feature; with show a closed one says why.
+    bool GetIsUnLock(bool show) const;
+    bool checkLeagueLeader() const { return m_role == 1 || m_role == 2; }
+
     std::string m_name;
+    int32_t m_role = 6;        // 1 leads, 2 stands in for the leader, 6 is an ordinary member
     int32_t m_roleDevote = 0;  // what the player may still spend of his contribution
 
 private:

@@ -28,8 +28,6 @@ public:
     Ref<Button> m_buy;
 
 private:
-    static void SendBuy(int32_t shopId, int32_t number);
-
     std::shared_ptr<MallData> m_data;
 };
 

@@ -15,13 +15,6 @@ void QuickBuyController::Request(int32_t itemId, int32_t number) {
     MapServer::instance().Send(request);
 }
 
-void QuickBuyController::SendBuy(int32_t shopId, int32_t number) {
-    c2gs_shop_buy request;
-    request.set_shop_id(shopId);
-    request.set_num(number);
-    MapServer::instance().Send(request);
-}
-
 namespace {
 void OnOffer(const gs2c_get_single_shop_item& message) {
     const shop_item& item = message.single_item();

@@ -1,6 +1,7 @@
 #pragma once
 #include <unordered_set>
 
+#include "features/tasks/task.h"
 #include "framework/core/singletons.h"
 
 // What the player did and has to do.
@@ -9,4 +10,6 @@ public:
     bool IsCompleteTask(int32_t taskId) const { return m_completed.contains(taskId); }
 
     std::unordered_set<int32_t> m_completed;
+    int32_t m_dailyIdx = 0;
+    int32_t m_GatherItemId = 0;
 };

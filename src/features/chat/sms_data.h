@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+// Masks combine them; a line has exactly one.
+enum class ChatChannel_Type : int32_t {
+    System = 1,
+    World = 2,
+    Faction = 4,  // the guild
+    Private = 8,
+    Team = 16,
+    Current = 32,  // those who stand near the speaker
+    Camp = 64,
+    Recruit = 128
+};
+
+enum class SMS_SystemType : int32_t { NONE, SYSTEM, KILL };
+
+// One line of chat; its readers never change it.
+struct SMSData {
+    ChatChannel_Type channel{};
+    int64_t id = 0;  // the sender's; 0 for the system and the guild
+    std::string name;
+    std::string text;
+    SMS_SystemType systemType = SMS_SystemType::SYSTEM;
+};

@@ -1,0 +1,6 @@
+#pragma once
+#include <cstdint>
+
+namespace FriendRequests {
+void Add(int64_t playerId);
+}

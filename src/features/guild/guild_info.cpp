@@ -1,0 +1,16 @@
+#include "features/guild/guild_info.h"
+
+#include "features/camps/camp_manager.h"
+#include "framework/helpers/helpers.h"
+#include "game/unlock_functions.h"
+
+namespace {
+constexpr int32_t kNeedsCamp = 70180;
+}
+
+bool GuildInfo::GetIsUnLock(bool show) const {
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Guild_Fun, show)) return false;
+    if (CampManager::instance().m_campID != 0) return true;
+    if (show) Helpers::Say(kNeedsCamp);
+    return false;
+}

@@ -1,0 +1,21 @@
+#include "features/shop/shop_requests.h"
+
+#include "net/servers.h"
+#include "proto/shop.pb.h"
+
+using namespace ProtoNetWorkMessage;
+
+void ShopRequests::Buy(int32_t shopId, int32_t number) {
+    c2gs_shop_buy request;
+    request.set_shop_id(shopId);
+    request.set_num(number);
+    MapServer::instance().Send(request);
+}
+
+void ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
+    c2gs_npc_buy request;
+    request.set_npc_data_id(npcId);
+    request.set_item_data_id(itemId);
+    request.set_num(number);
+    MapServer::instance().Send(request);
+}
