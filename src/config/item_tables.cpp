@@ -1,6 +1,8 @@
 #include "config/item_tables.h"
 
 #include "config/cells.h"
+#include "config/codes.h"
+#include "framework/helpers/helpers.h"
 
 FIELDS(ItemDef, m_id, m_type, m_detailtype, m_ifuse, m_name, m_bagicon, m_dropicon, m_equipMesh, m_description, m_bind,
        m_overlaycnt, m_buytype, m_buyprice, m_selltype, m_sellprice, m_time, m_uselevel, m_zhuanshengLv, m_usecareer,
@@ -35,6 +37,13 @@ void ItemDef::OnLoaded() {
         if (!code.empty()) m_ex.ShowType.push_back(std::move(code));
     }
     m_ex.EquipMesh = Split(m_equipMesh, ';');
+    // Things show in the colour of their quality, money and points in their own.
+    const auto type = static_cast<ITEM_TYPE>(m_type);
+    if (m_bagicon.empty() || type == ITEM_TYPE::COIN_ITEM || type == ITEM_TYPE::VALUE_ITEM) return;
+    const std::string tint = "#" + Helpers::GetColorFormatByQuality(m_quality).substr(1, 6);
+    for (std::string* icon : {&m_bagicon, &m_dropicon}) {
+        if (!icon->empty() && icon->find('#') == icon->npos) *icon += tint;
+    }
 }
 
 const ItemDefEx* ItemDefManager::GetExDataByID(int32_t id) const {

@@ -44,12 +44,12 @@ struct RewardTest : testing::Test {
 TEST_F(RewardTest, TheWindowShowsTheLatestListAndNothingOfTheLast) {
     window.SetReward(Rewards({{kFlute, 12345}, {kGem, 9999}}));  // while its layout loads
     client.Advance(0.3f);
-    EXPECT_EQ(Cells(), "[flute 1.23万[09E127]flute[-]][emerald 9999[B845E3]gem[-]]");
+    EXPECT_EQ(Cells(), "[flute#09E127 1.23万[09E127]flute[-]][emerald#B845E3 9999[B845E3]gem[-]]");
     window.SetReward(
         Rewards({{kFlute, 1}, {kFlute, 2}, {kFlute, 3}, {kFlute, 4}, {kFlute, 5}, {kFlute, 6}, {kFlute, 7}}));
     EXPECT_EQ(window.MeshController()->mPropList.size(), 7u);
     window.SetReward(Rewards({{kUnknown, 3}, {kGem, 1}}));
-    EXPECT_EQ(Cells(), "[ ][emerald 1[B845E3]gem[-]]");
+    EXPECT_EQ(Cells(), "[ ][emerald#B845E3 1[B845E3]gem[-]]");
     client.Click("UICommonShowReward/List");  // the empty cell
     EXPECT_FALSE(client.IsShown("UIGoodsTips"));
     window.SetReward({});

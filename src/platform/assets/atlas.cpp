@@ -178,7 +178,8 @@ private:
             return DrawPortrait(sprite, ReadPicture(portrait, *bytes));
         }
         static const IconSet icons;
-        const std::string body = icons.Body(picture);
+        const auto own = isFileName ? ReadDrawing(m_folder + "icons/" + picture + ".svg") : std::nullopt;
+        const std::string body = own ? own->svg : icons.Body(picture);
         if (body.empty()) return false;
         const Drawing icon = IconDrawing(body, tint.empty() ? kPaper : tint);
         return Rasterise(sprite, icon, kIconSize / icon.width, {});
