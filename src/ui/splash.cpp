@@ -16,7 +16,6 @@ UISplash& UISplash::Find() {
 }
 
 void UISplash::Started() {
-    UILoading::CoverScreen(*m_texture);
     if (UILoading::loadingTexture) m_texture->SetTexture(UILoading::loadingTexture);
 }
 

@@ -16,12 +16,6 @@ constexpr int32_t kFirstTip = 1001;
 constexpr float kNear = -600;
 }  // namespace
 
-void UILoading::CoverScreen(Widget& picture) {
-    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(std::max(Screen::Height(), 1));
-    const float widening = std::max(width / height / (16 / 9.0f), 1.0f);
-    picture.SetSize(ToInt(std::ceil(static_cast<float>(picture.Width()) * widening)), picture.Height());
-}
-
 void UILoading::Started() {
     UIPanelBase::Started();
     Object().SetLocalPosition({0, 0, kNear});
@@ -31,14 +25,13 @@ void UILoading::Loaded(bool success, SceneObject* layout) {
     if (!success) return;
     m_slider = layout->GetBelow<Slider>(false);
     m_tex = Need(layout->Find("Texture")).Get<TextureWidget>();
-    CoverScreen(*m_tex);
     m_slider->SetValue(m_per);
     ShowPicture();
 
     const GlobalVariableDef* variables = Helpers::globalVariable();
     const int32_t tips = variables ? variables->m_loadingStringLength : 1;
     const int32_t tip = kFirstTip + (tips > 2 ? Random::Range(0, tips - 1) : 0);
-    Need(layout->Find("Tips1")).Get<Label>()->SetText(Helpers::Language(tip));
+    Need(layout->FindBelow("Tips1")).Get<Label>()->SetText(Helpers::Language(tip));
 }
 
 void UILoading::ShowPicture() {

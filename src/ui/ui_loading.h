@@ -5,7 +5,6 @@ class Label;
 class Slider;
 class Texture;
 class TextureWidget;
-class Widget;
 
 // Covers a change of map: a picture, a tip and a bar. Closing destroys it.
 class UILoading : public UIPanelBase<> {
@@ -14,8 +13,6 @@ public:
 
     // Shown in place of the built-in ones, where there is one.
     static inline std::shared_ptr<Texture> loadingTexture;
-    // A picture for 16:9 is stretched on wider screens.
-    static void CoverScreen(Widget& picture);
 
     bool IsIgnoreClose() const override { return true; }
     void Loaded(bool success, SceneObject* layout) override;

@@ -55,6 +55,10 @@ Vector2 PointOf(std::string_view path, SceneObject& object) {
     for (const Camera* camera : Camera::InDrawingOrder()) {
         if (!camera->Object().Get<PointerCamera>() || !camera->Sees(UiLayer(touched))) continue;
         const Vector3 pixels = camera->WorldToScreen(place);
+        if (pixels.x < 0 || pixels.y < 0 || pixels.x > static_cast<float>(Screen::Width()) ||
+            pixels.y > static_cast<float>(Screen::Height())) {
+            Fail(path, "lies beside the screen");
+        }
         const SceneObject* met = Pointer::Find({pixels.x, pixels.y});
         for (const SceneObject* at = met; at; at = at->Parent()) {
             if (at == &touched) return {pixels.x, pixels.y};
@@ -86,7 +90,7 @@ void TestPlayer::Click(std::string_view path) { Drag(path, {}); }
 
 void TestPlayer::Drag(std::string_view path, Vector2 units) {
     const Vector2 from = PointOf(path, *Find(path));
-    const Vector2 way = units * (static_cast<float>(Screen::Height()) / UiRoot::kHeight);
+    const Vector2 way = units * (1 / UiRoot::UnitsPerPixel());
     Input::Put(0, from, true);
     Loop::Get().Step(kFrame);
     constexpr int kSteps = 5;

@@ -2,6 +2,7 @@
 
 #include "framework/core/debug_helper.h"
 #include "platform/widgets/arrange.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/scroll_view.h"
 
 void WidgetLists::ShowFromStart(const SceneObject& row) {
@@ -9,10 +10,37 @@ void WidgetLists::ShowFromStart(const SceneObject& row) {
     if (auto* view = row.GetAbove<ScrollView>()) view->ResetPosition();
 }
 
+void WidgetLists::Settle(const SceneObject& row) {
+    if (auto* rows = Need(row.Parent()).Get<Arrangement>()) rows->LayOut();
+    if (auto* view = row.GetAbove<ScrollView>()) view->KeepInBounds(true);
+}
+
+WidgetLists::FeedPlace::FeedPlace(const std::vector<SceneObject*>& rows)
+    : m_first(At(rows, 0)), m_view(m_first->GetAbove<ScrollView>()) {
+    if (!m_view) return;
+    constexpr float kNearEnd = 20;
+    m_follows = !m_view->IsDragging() && m_view->Below() < kNearEnd;
+    for (SceneObject* row : rows) {
+        if (row->IsActiveSelf()) m_last = row;
+    }
+    if (m_last) m_y = m_last->LocalPosition().y;
+}
+
+void WidgetLists::FeedPlace::Settle() const {
+    if (auto* rows = Need(m_first->Parent()).Get<Arrangement>()) rows->LayOut();
+    if (!m_view) return;
+    if (m_follows) return m_view->GoToEnd();
+    // The rows moved up when the oldest one went.
+    m_view->MoveBy({0, m_y - m_last->LocalPosition().y});
+    m_view->KeepInBounds(true);
+}
+
 SceneObject* WidgetLists::Copy(const SceneObject& from, SceneObject* parent) {
     SceneObject* copy = from.Clone(parent);
     copy->SetLocalPosition({});
     copy->SetLocalScale({1, 1, 1});
+    // Of a group only one is on, and that is not the new one.
+    if (auto* toggle = copy->Get<Toggle>(); toggle && toggle->Group() != 0) toggle->SetQuietly(false);
     return copy;
 }
 

@@ -1,10 +1,52 @@
 #pragma once
 #include "platform/objects/scene_object.h"
 
+class ScrollView;
+
 // Panels keep the rows, cells or icons that they have made, and bring that list to the number they need now. What is
 // too many is hidden, never destroyed; what is missing is copied from a template and starts at its parent's place.
 class WidgetLists {
 public:
+    // One row for each record, filled anew; the list keeps its place. `fill` takes the row and the record, or what that
+    // points to, and the record's number where it wants it.
+    //     <List name="Members"> <ListRow template="true" script="MemberRow"/> </List>      std::vector<Ref<MemberRow>> m_members;
+    //     Helpers::ShowRows(m_members, members, [](MemberRow& row, const Member& member) { … });
+    template <class Row, class Records, class Fill>
+    static void ShowRows(std::vector<Ref<Row>>& rows, const Records& records, const Fill& fill) {
+        const auto count = static_cast<int32_t>(std::size(records));
+        SceneObject* first = ObjectOf(*At(rows, 0));
+        Constitute(rows, count, first);
+        int32_t index = 0;
+        for (const auto& record : records) {
+            FillRow(*rows[static_cast<std::size_t>(index)], record, index, fill);
+            ++index;
+        }
+        Settle(*first);
+    }
+
+    // For lists that grow at their end, as a chat does: fills only the new row. Of more than `most` rows the oldest one
+    // goes. The list follows, unless its reader has scrolled up: he keeps his place.
+    //     Helpers::AddRow(m_lines, 100, [&](ChatLine& row) { row.Show(message); });
+    template <class Row, class Fill>
+    static void AddRow(std::vector<Ref<Row>>& rows, int32_t most, const Fill& fill) {
+        std::vector<SceneObject*> objects;
+        for (const Ref<Row>& row : rows) objects.push_back(ObjectOf(*row));
+        const FeedPlace place(objects);
+        const auto free = std::find_if(objects.begin(), objects.end(), [](auto* each) { return !each->IsActiveSelf(); });
+        auto index = static_cast<std::size_t>(free - objects.begin());
+        if (index >= static_cast<std::size_t>(std::max(most, 1))) {
+            std::rotate(rows.begin(), rows.begin() + 1, rows.end());
+            index = rows.size() - 1;
+            ObjectOf(*rows[index])->SetChildIndex(ObjectOf(*rows[index])->Parent()->ChildCount() - 1);
+        } else if (index == rows.size()) {
+            Append(rows, *Copy(*At(objects, 0), objects[0]->Parent()));
+        }
+        Row& row = *At(rows, index);
+        ObjectOf(row)->SetActive(true);
+        fill(row);
+        place.Settle();
+    }
+
     // The copies stand beside the first entry. `objT` is the template, else the first entry; an empty list starts from
     // `objT` under `partetObj`. Lists of scene objects always copy their first entry.
     template <class T>
@@ -29,6 +71,33 @@ public:
     static void ShowFromStart(const SceneObject& row);
 
 private:
+    // Where the reader of a growing list is.
+    class FeedPlace {
+    public:
+        explicit FeedPlace(const std::vector<SceneObject*>& rows);
+        void Settle() const;
+
+    private:
+        SceneObject* m_first;
+        ScrollView* m_view;
+        SceneObject* m_last = nullptr;  // the newest row before
+        float m_y = 0;
+        bool m_follows = true;
+    };
+
+    template <class Row, class Record, class Fill>
+    static void FillRow(Row& row, const Record& record, int32_t index, const Fill& fill) {
+        if constexpr (std::is_invocable_v<Fill, Row&, const Record&>)
+            fill(row, record);
+        else if constexpr (std::is_invocable_v<Fill, Row&, const Record&, int32_t>)
+            fill(row, record, index);
+        else if constexpr (std::is_invocable_v<Fill, Row&, decltype(*record)>)
+            fill(row, Need(record));
+        else
+            fill(row, Need(record), index);
+    }
+    static void Settle(const SceneObject& row);  // the rows find their places, the list stays where it was
+
     template <class T>
     static SceneObject* ObjectOf(T& entry) {
         if constexpr (std::is_same_v<T, SceneObject>)

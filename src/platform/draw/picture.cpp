@@ -95,7 +95,7 @@ int32_t Samples(bool isKept) {
 }
 
 void DrawWith(int32_t samples) {
-    Sheet::SetDensity(static_cast<float>(Screen::Height()) / UiRoot::kHeight);
+    Sheet::SetDensity(1 / UiRoot::UnitsPerPixel());
     g_cost = {};
     g_target.Fit(Screen::Width(), Screen::Height(), samples);
     glBindFramebuffer(GL_FRAMEBUFFER, g_target.Drawn());

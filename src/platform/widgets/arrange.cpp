@@ -1,6 +1,7 @@
 #include "platform/widgets/arrange.h"
 
 #include "platform/objects/loop.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/scroll_view.h"
 
 SCRIPT(Grid, (sorting, hidesInactive, keepsInView, cellWidth, cellHeight, perLine, fillsColumns), ())
@@ -17,16 +18,45 @@ const FrameHook Arrangement::kLayout(FrameMoment::Layout, &Arrangement::LayOutWa
 
 void Arrangement::Request() {
     SetEnabled(true);
+    m_mayHaveRoom = false;
     if (std::exchange(m_isWaiting, true)) return;
     Waiting().emplace_back(this);
 }
 
-void Arrangement::LayOutWaiting() {
-    for (const auto& arrangement : std::exchange(Waiting(), {})) {
-        if (!arrangement || !arrangement->m_isWaiting) continue;
-        if (arrangement->IsActive()) arrangement->LayOut();
-        // A hidden one keeps its request until it is shown.
+void Arrangement::MakeRoom(SceneObject& changed) {
+    for (SceneObject* at = changed.Parent(); at; at = at->Parent()) {
+        auto* around = at->Get<Arrangement>();
+        if (around && around->IsEnabled()) {
+            if (around->m_isWaiting) return;
+            around->m_isWaiting = around->m_mayHaveRoom = true;
+            return Waiting().emplace_back(around), void();
+        }
+        if (at->Get<UiElement>()) return;  // has a size of its own
     }
+}
+
+void Arrangement::LayOutWaiting() {
+    // Outer ones come after those in them, which may have grown.
+    constexpr int kMostLevels = 8;
+    for (int level = 0; level < kMostLevels && !Waiting().empty(); ++level) {
+        for (const auto& arrangement : std::exchange(Waiting(), {})) {
+            if (!arrangement || !arrangement->m_isWaiting) continue;
+            if (!arrangement->IsActive()) continue;  // a hidden one keeps its request until it is shown
+            if (arrangement->m_mayHaveRoom && arrangement->Measured() == arrangement->m_placed) {
+                arrangement->m_isWaiting = arrangement->m_mayHaveRoom = false;
+                continue;
+            }
+            arrangement->LayOut();
+        }
+    }
+}
+
+Arrangement::Sizes Arrangement::Measured() const {
+    Sizes sizes;
+    for (const SceneObject* child : Shown()) {
+        if (const auto size = Measure(*child)) sizes.emplace_back(child, *size);
+    }
+    return sizes;
 }
 
 void Arrangement::Enabled() {
@@ -34,9 +64,15 @@ void Arrangement::Enabled() {
 }
 
 void Arrangement::LayOut() {
-    m_isWaiting = false;
+    m_isWaiting = m_mayHaveRoom = false;
     Place(Shown());
-    if (ScrollView* view = keepsInView ? Object().GetAbove<ScrollView>() : nullptr) {
+    Sizes sizes = Measured();
+    if (sizes != m_placed) {
+        m_placed = std::move(sizes);
+        MakeRoom(Object());
+    }
+    ScrollView* view = keepsInView ? Object().GetAbove<ScrollView>() : nullptr;
+    if (view && !view->IsDragging()) {
         view->KeepInBounds(true);
         view->UpdateBars();
     }
@@ -69,6 +105,9 @@ std::vector<SceneObject*> Arrangement::Shown() const {
     return children;
 }
 
+// Its cells are all alike.
+std::optional<Bounds> Grid::Measure(const SceneObject& /*child*/) const { return Bounds{}; }
+
 void Grid::Place(const std::vector<SceneObject*>& children) {
     int32_t along = 0, line = 0;
     for (SceneObject* child : children) {
@@ -82,14 +121,22 @@ void Grid::Place(const std::vector<SceneObject*>& children) {
 }
 
 namespace {
-// A widget takes its own size, whatever hangs over its edge; a plain node what its widgets cover.
+// A widget takes its own size, whatever hangs over its edge, and a list that of its frame; a plain node takes what its
+// widgets cover.
 Bounds SizeOf(const SceneObject& child, bool withHidden) {
-    const Widget* widget = child.Get<Widget>();
-    if (!widget) return WidgetBounds(child, child, withHidden);
-    const Vector4 edges = widget->Edges();
-    return {{edges.x, edges.y, 0}, {edges.z, edges.w, 0}, false};
+    if (const Widget* widget = child.Get<Widget>()) {
+        const Vector4 edges = widget->Edges();
+        return {{edges.x, edges.y, 0}, {edges.z, edges.w, 0}, false};
+    }
+    if (const DrawPanel* panel = child.Get<DrawPanel>(); panel && panel->IsClipped()) {
+        const Vector2 middle = panel->ClipCenter() + panel->ClipOffset(), half = panel->ClipSize() * 0.5f;
+        return {{middle.x - half.x, middle.y - half.y, 0}, {middle.x + half.x, middle.y + half.y, 0}, false};
+    }
+    return WidgetBounds(child, child, withHidden);
 }
 }  // namespace
+
+std::optional<Bounds> Table::Measure(const SceneObject& child) const { return SizeOf(child, !hidesInactive); }
 
 void Table::Place(const std::vector<SceneObject*>& children) {
     std::size_t perRow = std::max<std::size_t>(children.size(), 1);
@@ -99,7 +146,8 @@ void Table::Place(const std::vector<SceneObject*>& children) {
     for (std::size_t i = 0; i < children.size(); ++i) {
         SceneObject& child = *children[i];
         Bounds own = SizeOf(child, !hidesInactive);
-        const Vector3 scale = child.LocalScale();
+        const Button* button = child.Get<Button>();
+        const Vector3 scale = button ? button->RestingScale() : child.LocalScale();
         own.min = Scale(own.min, scale);
         own.max = Scale(own.max, scale);
         widths[i % perRow] = std::max(widths[i % perRow], own.Size().x);

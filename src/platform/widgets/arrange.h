@@ -8,12 +8,14 @@ struct EnumNames<SortBy> {
         {"None", SortBy::None}, {"Name", SortBy::Name}, {"X", SortBy::X}, {"Y", SortBy::Y}, {"Custom", SortBy::Custom}};
 };
 
-// Places the children of its object, in their order, without the hidden ones.
+// Places the children of its object, in their order, without the hidden ones. Grids and tables do so again by themselves
+// when a child is shown or hidden, or changes its size.
 class Arrangement : public Component {
 public:
     void LayOut();                            // now
     void Request();                           // once at the frame's end, however often it is asked for
     std::vector<SceneObject*> Shown() const;  // what it places, sorted
+    static void MakeRoom(SceneObject& changed);  // the size of this object, or whether it is shown, may have changed
 
     void Enabled() override;
 
@@ -25,11 +27,16 @@ public:
 
 protected:
     virtual void Place(const std::vector<SceneObject*>& children) = 0;
+    // How large a child is for it; none when it doesn't follow its children.
+    virtual std::optional<Bounds> Measure(const SceneObject& /*child*/) const { return std::nullopt; }
 
 private:
+    using Sizes = std::vector<std::pair<const SceneObject*, Bounds>>;
+    Sizes Measured() const;
     static void LayOutWaiting();
     static const struct FrameHook kLayout;
-    bool m_isWaiting = false;
+    bool m_isWaiting = false, m_mayHaveRoom = false;
+    Sizes m_placed;
 };
 
 // Cells of one size: a child goes to (column × cellWidth, -row × cellHeight).
@@ -41,6 +48,7 @@ public:
 
 protected:
     void Place(const std::vector<SceneObject*>& children) override;
+    std::optional<Bounds> Measure(const SceneObject& child) const override;
 };
 
 // Columns as wide and rows as high as what the children show. One row: columns 0; one column: columns 1.
@@ -53,4 +61,5 @@ public:
 
 protected:
     void Place(const std::vector<SceneObject*>& children) override;
+    std::optional<Bounds> Measure(const SceneObject& child) const override;
 };

@@ -80,6 +80,11 @@ void Button::ShowState(bool atOnce) {
         Motion::Run(*this, [](Component& owner, float seconds) { return static_cast<Button&>(owner).Move(seconds); });
 }
 
+Vector3 Button::RestingScale() const {
+    const Vector3 now = Object().LocalScale();
+    return m_factor != 1 && now == m_written ? m_scale : now;
+}
+
 bool Button::Move(float seconds) {
     // Whoever else scales the button meanwhile has the last word.
     if (m_factor == 1) m_scale = m_written = Object().LocalScale();

@@ -14,6 +14,7 @@ public:
 
     void SetEnabled(bool enabled) override;
     State GetState() const { return m_state; }
+    Vector3 RestingScale() const;  // while the finger is off it
     void SetState(State state, bool atOnce = false);
     // The picture that the button returns to from those of its other states.
     const std::string& NormalSprite() const { return m_normalSprite; }
@@ -46,8 +47,8 @@ private:
     Vector3 m_scale, m_written;
 };
 
-// On or off. It flips before the click listeners of its object run. Of the toggles with one group number in a window
-// at most one is on; both the one that went off and the one that went on tell their change.
+// On or off. It flips before the click listeners of its object run. Of the toggles with one group number in a list,
+// or outside of lists in a window, at most one is on; both the one that went off and the one that went on tell their change.
 class Toggle : public Touchable {
 public:
     ChangeListeners<Toggle> onChange;

@@ -10,7 +10,7 @@ struct CanvasState {
     std::vector<DrawPanel*> panels;  // shown ones, in drawing order once sorted
     std::vector<Ref<Widget>> looking;
     PanelDrawing scene{nullptr};
-    bool isShapeChanged = true;
+    bool isShapeChanged = true, isOrderStale = true;
     uint32_t pass = 0, sheet = 0;
 
     static CanvasState& Get() {
@@ -18,6 +18,8 @@ struct CanvasState {
         return *state;
     }
     void GivePanels();
+    void CountRanks();
+    void SortPanels();
     void Update();
     static PanelDrawing& DrawingOf(DrawPanel& panel) { return *panel.m_drawing; }
 };
@@ -26,19 +28,47 @@ void Canvas::Enter(DrawPanel& panel) {
     CanvasState::Get().panels.push_back(&panel);
     MarkShapeChanged();
 }
-void Canvas::Leave(DrawPanel& panel) { std::erase(CanvasState::Get().panels, &panel); }
+void Canvas::Leave(DrawPanel& panel) {
+    std::erase(CanvasState::Get().panels, &panel);
+    CanvasState::Get().isOrderStale = true;
+}
 void Canvas::MarkShapeChanged() { CanvasState::Get().isShapeChanged = true; }
+void Canvas::SortPanels() { CanvasState::Get().SortPanels(); }
 
-void Canvas::CountRanks() {
-    CanvasState& state = CanvasState::Get();
-    if (!std::exchange(state.isShapeChanged, false)) return;
+void CanvasState::CountRanks() {
+    if (!std::exchange(isShapeChanged, false)) return;
+    isOrderStale = true;
     std::vector<SceneObject*> roots;
-    for (const DrawPanel* panel : state.panels) {
+    for (const DrawPanel* panel : panels) {
         SceneObject* root = &panel->Object();
         while (root->Parent()) root = root->Parent();
         if (std::find(roots.begin(), roots.end(), root) == roots.end()) roots.push_back(root);
     }
     for (SceneObject* root : roots) root->CountRanks();
+}
+
+void CanvasState::SortPanels() {
+    CountRanks();
+    for (DrawPanel* panel : panels) {
+        if (std::exchange(panel->m_placedDepth, panel->m_depth) != panel->m_depth) isOrderStale = true;
+    }
+    if (!std::exchange(isOrderStale, false)) return;
+    std::map<const DrawPanel*, std::vector<DrawPanel*>> inside;  // null: those in no other
+    for (DrawPanel* panel : panels) inside[panel->PanelAbove()].push_back(panel);
+    panels.clear();
+    const std::function<void(const DrawPanel*)> place = [&](const DrawPanel* around) {
+        const auto found = inside.find(around);
+        if (found == inside.end()) return;
+        std::stable_sort(found->second.begin(), found->second.end(), [](const DrawPanel* a, const DrawPanel* b) {
+            return a->m_depth != b->m_depth ? a->m_depth < b->m_depth : a->Object().Rank() < b->Object().Rank();
+        });
+        for (DrawPanel* panel : found->second) {
+            panels.push_back(panel);
+            panel->m_place = static_cast<uint32_t>(panels.size());
+            place(panel);
+        }
+    };
+    place(nullptr);
 }
 
 void CanvasState::GivePanels() {
@@ -55,11 +85,7 @@ void CanvasState::GivePanels() {
 
 void CanvasState::Update() {
     GivePanels();
-    Canvas::CountRanks();
-    const auto below = [](const DrawPanel* a, const DrawPanel* b) {
-        return a->Depth() != b->Depth() ? a->Depth() < b->Depth() : a->Object().Rank() < b->Object().Rank();
-    };
-    if (!std::is_sorted(panels.begin(), panels.end(), below)) std::stable_sort(panels.begin(), panels.end(), below);
+    SortPanels();
     // When the sheet of pictures begins anew while it is drawn from, what was drawn before must be made once more.
     for (int tries = 0; tries < 3; ++tries) {
         const uint32_t before = Sheet::Version();

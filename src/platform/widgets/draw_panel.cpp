@@ -2,7 +2,7 @@
 
 #include "platform/widgets/panel_drawing.h"
 
-SCRIPT(DrawPanel, (m_depth, m_alpha, m_isClipped, m_clipCenter, m_clipOffset, m_clipSize, m_softness), ())
+SCRIPT(DrawPanel, (m_depth, m_alpha, m_isClipped, m_clipCenter, m_clipOffset, m_clipSize, m_softness, m_overhang), ())
 
 DrawPanel::DrawPanel() = default;
 DrawPanel::~DrawPanel() = default;
@@ -36,6 +36,11 @@ void DrawPanel::Refresh() {
     if (m_drawing) m_drawing->MarkStale();
 }
 
+void DrawPanel::SetHost(DrawPanel* host) {
+    m_host = host;
+    Canvas::MarkShapeChanged();
+}
+
 void DrawPanel::SetClip(Vector2 center, Vector2 size) {
     m_isClipped = true;
     m_clipCenter = center;
@@ -43,6 +48,7 @@ void DrawPanel::SetClip(Vector2 center, Vector2 size) {
 }
 
 DrawPanel* DrawPanel::PanelAbove() const {
+    if (m_host && m_host->IsActive()) return m_host;
     for (SceneObject* at = Object().Parent(); at; at = at->Parent()) {
         DrawPanel* panel = at->Get<DrawPanel>();
         if (panel && panel->IsEnabled()) return panel;
@@ -58,7 +64,7 @@ bool DrawPanel::CutsAway() const {
 }
 
 Vector4 DrawPanel::ClipEdges() const {
-    const Vector2 middle = m_clipCenter + m_clipOffset, half = m_clipSize * 0.5f;
+    const Vector2 middle = m_clipCenter + m_clipOffset, half = m_clipSize * 0.5f + Vector2{m_overhang, m_overhang};
     constexpr float kFar = 1e6f;
     Vector4 edges = m_isClipped ? Vector4{middle.x - half.x, middle.y - half.y, middle.x + half.x, middle.y + half.y}
                                 : Vector4{-kFar, -kFar, kFar, kFar};

@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/widgets/widget.h"
 
-// Draws the widgets below it, up to the next panel, and may clip them to a rectangle. Panels lie above each other by
-// depth, then in the order of the tree.
+// Draws the widgets below it, up to the next panel, and may clip them to a rectangle. A panel inside another lies above
+// that one's own widgets and goes with it; panels side by side lie above each other by depth, then in the tree's order.
 class DrawPanel final : public UiElement {
 public:
     DrawPanel();
@@ -10,8 +10,12 @@ public:
 
     int32_t Depth() const { return m_depth; }
     void SetDepth(int32_t depth) { m_depth = depth; }
+    uint32_t Place() const { return m_place; }  // in the drawing order of all panels, as it was last looked at
+    // Lies in that panel, and is cut by it, in place of the one that is around it in the tree; null ends it.
+    void SetHost(DrawPanel* host);
     float Alpha() const override { return m_alpha; }
     void SetAlpha(float alpha) override { m_alpha = Clamp01(alpha); }
+    int32_t DepthInPanel() const override { return 0; }
 
     bool IsClipped() const { return m_isClipped; }
     void SetClipped(bool clipped) { m_isClipped = clipped; }
@@ -38,6 +42,7 @@ public:
     float m_alpha = 1;
     bool m_isClipped = false;
     Vector2 m_clipCenter, m_clipOffset, m_clipSize{100, 100}, m_softness;
+    float m_overhang = 0;  // so far beyond the clip rectangle things are still seen: frames and dots at their edges
 
 private:
     friend class PanelDrawing;
@@ -45,4 +50,7 @@ private:
     DrawPanel* PanelAbove() const;
     bool CutsAway() const;  // this panel or one above is clipped
     std::unique_ptr<PanelDrawing> m_drawing;
+    Ref<DrawPanel> m_host;
+    uint32_t m_place = 0;
+    int32_t m_placedDepth = 0;
 };

@@ -75,7 +75,7 @@ private:
     }
     void MarkText() {
         m_isMeasured = false;
-        MarkChanged();
+        MarkSize();
     }
     struct Placed {
         MarkedCharacter mark;

@@ -281,8 +281,9 @@ private:
     }
 
     static std::string_view Plain(std::string_view name) {
-        if (name.starts_with("m_")) name.remove_prefix(2);
-        return name;
+        if (name.starts_with("m_")) return name.substr(2);
+        const bool isMember = name.size() > 1 && name[0] == 'm' && std::isupper(static_cast<unsigned char>(name[1]));
+        return isMember ? name.substr(1) : name;
     }
     static bool SameName(std::string_view field, std::string_view node) {
         if (field == node) return true;
@@ -290,6 +291,11 @@ private:
         return !a.empty() && a.size() == b.size() &&
                std::tolower(static_cast<unsigned char>(a[0])) == std::tolower(static_cast<unsigned char>(b[0])) &&
                a.substr(1) == b.substr(1);
+    }
+
+    static int32_t NumberOf(std::string_view name) {
+        const std::size_t end = name.find_last_not_of("0123456789");
+        return ReadInt(name.substr(end == name.npos ? 0 : end + 1)).value_or(0);
     }
 
     void BindByName(SceneObject& object, Component& component, const ClassInfo::Field& field,
@@ -305,7 +311,10 @@ private:
             const std::string_view start = std::string_view(node).substr(0, node[end] == '_' ? end : end + 1);
             return SameName(name, start);
         };
-        const auto found = FindNamed(object, matches, true);
+        auto found = FindNamed(object, matches, true);
+        std::stable_sort(found.begin(), found.end(), [](const SceneObject* a, const SceneObject* b) {
+            return NumberOf(a->Name()) < NumberOf(b->Name());
+        });
         const auto where = [&] { return std::string(data.info->known->name) + "::" + field.field->name; };
         if (found.empty()) return Fault(data.spot, where() + " has no node");
         if (!kind.isList && found.size() > 1) return Fault(data.spot, where() + " has two nodes of its name");

@@ -443,14 +443,20 @@ private:
             Fault(spot, "no component class is named " + std::string(name));
             return nullptr;
         }
-        for (auto& there : node.components) {
-            if (there.info == info && name == "BoxCollider") return &there;
-        }
+        // A class of the game's own takes the place of the one that it extends: there is one button, one panel control.
+        const auto extended = std::find_if(node.components.begin(), node.components.end(), [&](const auto& there) {
+            return there.info == info ? name == "BoxCollider" : info->IsA(there.info->known->name);
+        });
+        if (extended != node.components.end() && extended->info == info) return &*extended;
         NodeData::ComponentData component{info, {}, {}, {}, true, spot};
         for (const ClassInfo::Field& field : info->fields) {
             const bool mayBeEmpty =
                 std::find(std::begin(kToolkit), std::end(kToolkit), field.owner->name) != std::end(kToolkit);
             if (field.IsReference() && !mayBeEmpty) component.byName.push_back(&field);
+        }
+        if (extended != node.components.end()) {
+            *extended = std::move(component);
+            return &*extended;
         }
         node.components.push_back(std::move(component));
         return &node.components.back();

@@ -2,6 +2,7 @@
 
 #include "platform/objects/loop.h"
 #include "platform/widgets/layout.h"
+#include "platform/widgets/lifted.h"
 #include "platform/widgets/widgets.h"
 #include "support/test_client.h"
 
@@ -131,5 +132,92 @@ TEST(LayoutTest, NodesKeepToTheSidesThatTheyName) {
     EXPECT_THAT(place("Text"), ElementsAre(50, 11, 56, 38));
     EXPECT_THAT(place("Buttons"), ElementsAre(290, 0, 110, 20));
     EXPECT_THAT(place("Cells"), ElementsAre(0, 0, 110, 110));
+}
+
+class LayoutTestControl : public Component {
+public:
+    std::vector<Ref<Label>> m_slot;
+    Ref<Label> mTitleInput;
+    int closed = 0;
+    virtual void Close() { ++closed; }
+};
+class LayoutTestOwnControl : public LayoutTestControl {
+public:
+    void Close() override { closed += 10; }
+};
+SCRIPT(LayoutTestControl, (m_slot, mTitleInput), (Close))
+SCRIPT(LayoutTestOwnControl, (), (Close))
+
+TEST(LayoutTest, AScriptTakesThePlaceOfTheOneThatItExtends) {
+    const TestClient client;
+    const auto layout = Layout::Read("Test.xml", R"(
+        <Node with="LayoutTestControl" script="LayoutTestOwnControl">
+          <Label name="Slot_10"/> <Label name="Slot_2"/> <Label name="Slot_1"/>
+          <Label name="TitleInput"/>
+          <Button name="Exit" click="Close"/>
+        </Node>)");
+    EXPECT_THAT(layout->Faults(), IsEmpty());
+    SceneObject* root = layout->Instantiate();
+    EXPECT_EQ(root->AllBelow<LayoutTestControl>().size(), 1u);
+    auto* control = root->Get<LayoutTestControl>();
+    root->Find("Exit")->Notify(WidgetNotice::Click);
+    EXPECT_EQ(control->closed, 10);
+    EXPECT_EQ(control->mTitleInput->Object().Name(), "TitleInput");
+    std::string order;
+    for (const auto& slot : control->m_slot) order += slot->Object().Name() + " ";
+    EXPECT_EQ(order, "Slot_1 Slot_2 Slot_10 ");
+}
+
+TEST(LayoutTest, RowsAndColumnsMakeRoomForWhatChangesInThem) {
+    TestClient client;
+    const auto layout = Layout::Read("Test.xml", R"(
+        <Node w="400" h="400">
+          <Column name="All" x="0" y="0">
+            <Column name="Texts"> <Label name="Text" w="100" text="一"/> <Widget name="Line" w="100" h="10"/> </Column>
+            <Widget name="Foot" w="100" h="20"/>
+          </Column>
+        </Node>)");
+    SceneObject* root = layout->Instantiate(UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
+    const SceneObject& foot = *root->Find("All/Foot");
+    const float before = foot.LocalPosition().y;
+    Label& text = *root->Find("All/Texts/Text")->Get<Label>();
+    const auto line = static_cast<float>(text.Height());
+    text.SetText("一\n二\n三");
+    client.Advance(0.03f);
+    EXPECT_EQ(foot.LocalPosition().y, before - 2 * line);
+    root->Find("All/Texts/Line")->SetActive(false);
+    client.Advance(0.03f);
+    EXPECT_EQ(foot.LocalPosition().y, before - 2 * line + 10);
+}
+
+TEST(LayoutTest, WhatLiesInsideGoesUpAndDownWithIt) {
+    TestClient client;
+    const auto layout = Layout::Read("Test.xml", R"(
+        <Panel w="400" h="400">
+          <Panel name="Low" depth="3"> <Panel depth="90"> <Touch name="OfLow" with="Button"/> </Panel> </Panel>
+          <Panel name="High" depth="4">
+            <Touch name="Raised" depth="5"> <Touch name="InRaised" with="Button" depth="-1"/> </Touch>
+            <Touch name="Beside" with="Button" depth="3"/>
+          </Panel>
+        </Panel>)");
+    SceneObject* root = layout->Instantiate(UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
+    client.Advance(0.03f);
+    const Vector2 middle = UiRoot::Size() * (0.5f / UiRoot::UnitsPerPixel());
+    const auto met = [&] { return Pointer::Find(middle)->Name(); };
+    EXPECT_EQ(met(), "Raised");
+    root->Find("High/Raised")->Get<BoxCollider>()->SetEnabled(false);
+    EXPECT_EQ(met(), "InRaised");
+    root->Find("High")->Get<DrawPanel>()->SetDepth(2);
+    EXPECT_EQ(met(), "OfLow");
+
+    SceneObject* beside = root->Find("High/Beside");
+    Lifted::Above(*root->Find("Low")->Get<DrawPanel>(), beside);
+    root->Find("Low")->Get<DrawPanel>()->SetDepth(5);
+    EXPECT_EQ(met(), "OfLow") << "what lies in panels on the veil stays above";
+    root->Find("Low")->Children()[0]->SetActive(false);
+    EXPECT_EQ(met(), "Beside");
+    Lifted::End(beside);
+    EXPECT_EQ(met(), "InRaised");
+    EXPECT_EQ(beside->Get<DrawPanel>(), nullptr);
 }
 }  // namespace

@@ -87,7 +87,7 @@ void PanelDrawing::Sort() {
     const float unit = panel ? std::max(std::fabs(panel->Object().World().m[10]), 1e-9f) * 0.5f : 0.01f;
     const float start = panel ? panel->Object().World().m[14] : 0;
     for (Entry& entry : m_order) {
-        entry.depth = entry.widget->m_depth;
+        entry.depth = entry.widget->DepthInPanel();
         entry.z = -ToInt(std::round((entry.widget->Object().World().m[14] - start) / unit));
         entry.rank = entry.widget->Object().Rank();
     }

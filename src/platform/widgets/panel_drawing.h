@@ -60,7 +60,8 @@ void Leave(DrawPanel& panel);
 void LookForPanel(Widget& widget);
 // The tree's shape changed: widgets may lie in another order.
 void MarkShapeChanged();
-void CountRanks();  // if the shape changed
+// Brings the ranks of all objects and the places of all panels up to date.
+void SortPanels();
 }  // namespace Canvas
 
 // A widget on layer 0 is drawn on that of the nearest object above that has another.

@@ -11,12 +11,28 @@ SCRIPT(CenterOnChild, (strength), ())
 
 DrawPanel& ScrollView::Panel() const { return Need(Object().Get<DrawPanel>()); }
 
+namespace {
+// A dot at a cell's corner or the frame of a chosen one moves no list.
+void AddContent(Bounds& bounds, const SceneObject& object, const Matrix4& toView) {
+    const Widget* widget = object.Get<Widget>();
+    if (widget && widget->Width() > 0) {
+        const Vector4 edges = widget->Edges();
+        const Matrix4 matrix = toView * object.World();
+        bounds.Add(matrix.Point({edges.x, edges.y, 0}));
+        bounds.Add(matrix.Point({edges.z, edges.w, 0}));
+        return;
+    }
+    for (const SceneObject* child : object.Children()) {
+        if (child->IsActiveSelf()) AddContent(bounds, *child, toView);
+    }
+}
+}  // namespace
+
 Bounds ScrollView::ContentBounds() const {
     Bounds bounds;
+    const Matrix4 toView = Object().World().Inverse();
     for (const SceneObject* child : Object().Children()) {
-        if (!child->IsActiveSelf()) continue;
-        const Bounds own = WidgetBounds(*child, Object());
-        if (!own.empty) bounds.Add(own);
+        if (child->IsActiveSelf()) AddContent(bounds, *child, toView);
     }
     return bounds;
 }
@@ -68,6 +84,34 @@ void ScrollView::ResetPosition() {
     m_speed = {};
     if (auto* spring = Object().Get<SpringPosition>()) spring->SetEnabled(false);
     SetDragAmount(0, 0);
+}
+
+void ScrollView::GoToEnd() {
+    OnPress(true);  // it stands
+    SetDragAmount(1, 1);
+}
+
+float ScrollView::Below() const {
+    const Bounds content = ContentBounds();
+    if (content.empty) return 0;
+    const Range y = RangeY(Panel(), content);
+    return std::max(y.viewLow - y.low, 0.0f);
+}
+
+void ScrollView::Reveal(const SceneObject& object) {
+    Bounds bounds;
+    AddContent(bounds, object, Object().World().Inverse());
+    if (bounds.empty) return;
+    const auto way = [](const Range& range, bool startsHigh) {
+        const float toLow = range.viewLow - range.low, toHigh = range.viewHigh - range.high;
+        if (toLow <= 0 && toHigh >= 0) return 0.0f;
+        // What is larger than the view shows its start.
+        if (range.high - range.low > range.viewHigh - range.viewLow) return startsHigh ? toHigh : toLow;
+        return toLow > 0 ? toLow : toHigh;
+    };
+    OnPress(true);
+    MoveBy({CanMoveX() ? way(RangeX(Panel(), bounds), false) : 0, CanMoveY() ? way(RangeY(Panel(), bounds), true) : 0});
+    KeepInBounds(true);
 }
 
 void ScrollView::SetDragAmount(float x, float y, bool updateBars) {

@@ -16,12 +16,15 @@ public:
     void SetDragAmount(float x, float y, bool updateBars = true);  // 0 = start, 1 = end; axes that cannot scroll stay
     void MoveBy(Vector2 distance);
     bool KeepInBounds(bool atOnce);  // true when it had left them
+    void GoToEnd();
+    float Below() const;  // how much of the content lies below the view; 0 = the reader sees the end
+    void Reveal(const SceneObject& object);  // the shortest way until it is wholly in view
     void UpdateBars();
     bool IsDragging() const { return m_isDragging; }
     bool CanMoveX() const { return movement != Movement::Vertical; }
     bool CanMoveY() const { return movement != Movement::Horizontal; }
     DrawPanel& Panel() const;
-    Bounds ContentBounds() const;  // in the panel's space
+    Bounds ContentBounds() const;  // in the panel's space, without what hangs over a widget's edge
 
     void OnPress(bool pressed) override;
     void OnDragStart() override;

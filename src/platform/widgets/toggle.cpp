@@ -1,15 +1,18 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
 #include "platform/widgets/ui_root.h"
 #include "platform/world/camera.h"
 
 SCRIPT(Toggle, (m_value, m_group, m_canBeNone, m_on, m_off, m_label, m_onColor, m_offColor), ())
 
 namespace {
-// Groups hold within one window: what hangs below an anchor or a camera, or stands by itself.
-SceneObject* WindowOf(SceneObject& object) {
+// Groups hold within one list, or outside of lists within one window: what hangs below an anchor or a camera, or stands
+// by itself.
+SceneObject* AroundGroup(SceneObject& object) {
     SceneObject* at = &object;
     for (; at->Parent(); at = at->Parent()) {
+        if (at->Get<ScrollView>()) break;
         if (at->Parent()->Get<Anchor>() || at->Parent()->Get<Camera>()) break;
     }
     return at;
@@ -32,8 +35,10 @@ void Toggle::Change(bool value, bool tells) {
     if (value && m_group != 0) {
         for (const Ref<Toggle>& other : [&] {
                  std::vector<Ref<Toggle>> others;
-                 for (Toggle* toggle : WindowOf(Object())->AllBelow<Toggle>()) {
-                     if (toggle != this && toggle->m_group == m_group && toggle->m_value) others.push_back(toggle);
+                 SceneObject* around = AroundGroup(Object());
+                 for (Toggle* toggle : around->AllBelow<Toggle>()) {
+                     if (toggle != this && toggle->m_group == m_group && toggle->m_value &&
+                         AroundGroup(toggle->Object()) == around) others.push_back(toggle);
                  }
                  return others;
              }()) {

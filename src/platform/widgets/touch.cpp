@@ -145,8 +145,6 @@ State& TheState() {
 constexpr float kDragAfter = 10;  // UI units; less is a finger's tremble
 constexpr float kNoClickAfter = 40;
 
-float UnitsPerPixel() { return UiRoot::kHeight / static_cast<float>(std::max(Screen::Height(), 1)); }
-
 void TellPress(SceneObject* object, bool pressed) {
     if (IsBarred(object)) return;
     Tell(
@@ -170,7 +168,7 @@ void Begin(Finger& finger, Vector2 pixels) {
 
 void Move(Finger& finger, Vector2 pixels) {
     if (pixels == finger.last) return;
-    const float scale = UnitsPerPixel();
+    const float scale = UiRoot::UnitsPerPixel();
     const float way = (pixels - finger.start).Length() * scale;
     if (way > kNoClickAfter) finger.isAway = true;
     if (!finger.hasLeft && finger.pressed && TheState().under != finger.pressed) {
@@ -282,11 +280,11 @@ namespace {
 struct Hit {
     SceneObject* object = nullptr;
     Vector3 point;
-    int32_t panelDepth = INT32_MIN, depth = 0;
-    uint32_t panelRank = 0, rank = 0;
+    int32_t depth = 0;
+    uint32_t panel = 0, rank = 0;
     bool isBeside = false;  // only within reach of a small one
 
-    auto Height() const { return std::tuple(panelDepth, panelRank, depth, rank); }
+    auto Height() const { return std::tuple(panel, depth, rank); }
 };
 
 bool Meet(const BoxCollider& collider, const Ray& ray, Hit& hit) {
@@ -301,11 +299,11 @@ bool Meet(const BoxCollider& collider, const Ray& ray, Hit& hit) {
     hit.point = object.World().Point(local);
     if (const DrawPanel* panel = object.GetAbove<DrawPanel>()) {
         if (!panel->IsVisible(hit.point)) return false;
-        hit.panelDepth = panel->Depth();
-        hit.panelRank = panel->Object().Rank();
+        hit.panel = panel->Place();
     }
-    const Widget* widget = object.Get<Widget>();
-    hit.depth = widget ? widget->Depth() : 0;
+    const UiElement* element = object.Get<Widget>();
+    if (!element) element = object.GetAbove<UiElement>();
+    hit.depth = element ? element->DepthInPanel() : 0;
     hit.rank = object.Rank();
     hit.object = &object;
     hit.isBeside = x > size.x || y > size.y;
@@ -314,7 +312,7 @@ bool Meet(const BoxCollider& collider, const Ray& ray, Hit& hit) {
 }  // namespace
 
 SceneObject* Pointer::Find(Vector2 pixels, Vector3* point) {
-    Canvas::CountRanks();
+    Canvas::SortPanels();
     auto cameras = Camera::InDrawingOrder();
     std::reverse(cameras.begin(), cameras.end());
     for (const Camera* camera : cameras) {
@@ -332,7 +330,7 @@ SceneObject* Pointer::Find(Vector2 pixels, Vector3* point) {
             }
         }
         if (!top.object) continue;
-        const bool isNeighbour = top.isBeside && exact.object && exact.panelRank == top.panelRank;
+        const bool isNeighbour = top.isBeside && exact.object && exact.panel == top.panel;
         const Hit& met = isNeighbour ? exact : top;
         if (point) *point = met.point;
         return met.object;

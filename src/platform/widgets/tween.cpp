@@ -11,6 +11,7 @@ TWEEN_SCRIPT(TweenRotation)
 TWEEN_SCRIPT(TweenScale)
 TWEEN_SCRIPT(TweenAlpha)
 TWEEN_SCRIPT(TweenColor)
+SCRIPT(Slide, (away, duration, m_isAway), (Leave, Return, Turn))
 
 void Tween::Enabled() {
     if (!playsWhenShown) return;
@@ -51,6 +52,11 @@ void Tween::BeginAnew(float seconds) {
 
 bool Tween::Advance(float seconds) {
     if (!m_isPlaying) return false;
+    if (!m_jumps && style == TweenStyle::Once && !Object().IsActive()) {
+        m_jumps = true;
+        m_at = m_isForward ? 1 : 0;
+        ApplyNow();
+    }
     if (!m_jumps) {
         if (!IsActive()) return true;
         if ((m_wait -= seconds) > 0) return true;
@@ -132,3 +138,21 @@ TWEEN_BODY(TweenRotation, Vector3, o.LocalEuler(), o.SetLocalEuler(value))
 TWEEN_BODY(TweenScale, Vector3, o.LocalScale(), o.SetLocalScale(value))
 TWEEN_BODY(TweenAlpha, float, AlphaOf(o), if (auto* element = o.Get<UiElement>()) element->SetAlpha(value))
 TWEEN_BODY(TweenColor, Color, ColorOf(o), if (auto* widget = o.Get<Widget>()) widget->SetColor(value))
+
+// ---- Sliding away
+
+Vector3 Slide::Place() const { return m_isAway ? m_home + Vector3{away.x, -away.y, 0} : m_home; }
+
+void Slide::Created() {
+    m_home = Object().LocalPosition();
+    if (m_isAway) Object().SetLocalPosition(Place());
+}
+
+void Slide::Go(bool isAway) {
+    if (m_isAway == isAway) return;
+    const auto* tween = Object().Get<TweenPosition>();
+    // Who stands at home may have been put elsewhere since.
+    if (!m_isAway && !(tween && tween->IsPlaying())) m_home = Object().LocalPosition();
+    m_isAway = isAway;
+    TweenPosition::Begin(&Object(), duration, Place())->ease = Ease::Out;
+}

@@ -19,7 +19,7 @@ struct EnumNames<Ease> {
 class Tween : public Component {
 public:
     // From where it stands. The finish action comes after every play, once, also when nothing was left to move. On a
-    // hidden object a play jumps to its end; a tween hidden or disabled on its way waits.
+    // hidden object a play jumps to its end, also one that is hidden on its way; a disabled one waits.
     void PlayForward() { Play(true); }
     void PlayReverse() { Play(false); }
     void Play(bool forward);
@@ -68,3 +68,23 @@ TWEEN(TweenScale, Vector3)
 TWEEN(TweenAlpha, float)  // of the widget or draw panel on its object
 TWEEN(TweenColor, Color)
 #undef TWEEN
+
+// Stands where its layout says, and slides away and back: <Slide away="0,330"/> leaves downwards.
+class Slide : public Component {
+public:
+    void Leave() { Go(true); }
+    void Return() { Go(false); }
+    void Turn() { Go(!m_isAway); }
+    bool IsAway() const { return m_isAway; }
+
+    void Created() override;
+
+    Vector2 away;  // to the right and down, as in layouts
+    float duration = 0.25f;
+    bool m_isAway = false;  // also in layouts: it begins there
+
+private:
+    Vector3 Place() const;
+    void Go(bool isAway);
+    Vector3 m_home;
+};

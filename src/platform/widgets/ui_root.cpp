@@ -4,22 +4,48 @@
 #include "platform/widgets/touch.h"
 #include "platform/world/camera.h"
 
-SCRIPT(UiRoot, (height), ())
+SCRIPT(UiRoot, (), ())
 SCRIPT(Anchor, (side), ())
+SCRIPT(SpansScreen, (width, height), ())
+
+float UiRoot::UnitsPerPixel() {
+    return std::max(kWidth / static_cast<float>(std::max(Screen::Width(), 1)),
+                    kHeight / static_cast<float>(std::max(Screen::Height(), 1)));
+}
+Vector2 UiRoot::Size() {
+    return Vector2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())} * UnitsPerPixel();
+}
 
 void UiRoot::Fit() {
     // A camera of size 1 sees from -1 to 1.
-    const float scale = 2 / height;
+    const float scale = 2 / std::max(Size().y, 1.0f);
     Object().SetLocalScale({scale, scale, scale});
 }
 
 void Anchor::Fit() {
+    const Vector2 size = UiRoot::Size(), point = PivotPoint(side);
+    Object().SetLocalPosition({(point.x - 0.5f) * size.x, (point.y - 0.5f) * size.y, 0});
+}
+
+void SpansScreen::Created() {
+    const Widget& widget = Need(Object().Get<Widget>());
+    m_shape = static_cast<float>(widget.Width()) / static_cast<float>(std::max(widget.Height(), 1));
+}
+
+void SpansScreen::Fit() {
     const UiRoot* root = Object().GetAbove<UiRoot>();
-    const float height = root ? root->height : UiRoot::kHeight;
-    const float width =
-        height * static_cast<float>(Screen::Width()) / static_cast<float>(std::max(Screen::Height(), 1));
-    const Vector2 point = PivotPoint(side);
-    Object().SetLocalPosition({(point.x - 0.5f) * width, (point.y - 0.5f) * height, 0});
+    if (!root || !Object().Parent()) return;
+    Widget& widget = Need(Object().Get<Widget>());
+    const Vector2 screen = UiRoot::Size();
+    const float across = height ? std::max(screen.x, screen.y * m_shape) : screen.x;
+    widget.SetSize(width ? ToInt(std::ceil(across)) : widget.Width(),
+                   height ? ToInt(std::ceil(screen.y)) : widget.Height());
+    const Vector3 middle = Object().Parent()->World().Inverse().Point(root->Object().Position());
+    const Vector4 edges = widget.Edges();
+    Vector3 place = Object().LocalPosition();
+    if (width) place.x = middle.x - (edges.x + edges.z) * 0.5f;
+    if (height) place.y = middle.y - (edges.y + edges.w) * 0.5f;
+    if (place != Object().LocalPosition()) Object().SetLocalPosition(place);
 }
 
 SceneObject* UiRoot::Make() {

@@ -1,5 +1,6 @@
 #include "platform/widgets/widget.h"
 
+#include "platform/widgets/arrange.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/panel_drawing.h"
 #include "platform/world/mesh.h"
@@ -90,10 +91,12 @@ void UiElement::UnlinkBelow() {
 void Widget::Enabled() {
     UiElement::Enabled();
     Canvas::LookForPanel(*this);
+    Arrangement::MakeRoom(Object());
 }
 
 void Widget::Disabled() {
     if (m_drawing) m_drawing->Remove(*this);
+    Arrangement::MakeRoom(Object());
     UiElement::Disabled();
 }
 
@@ -124,7 +127,12 @@ void Widget::SetSize(int32_t width, int32_t height) {
     if (m_width == width && m_height == height) return;
     m_width = width;
     m_height = height;
+    MarkSize();
+}
+
+void Widget::MarkSize() {
     MarkChanged();
+    if (IsActive()) Arrangement::MakeRoom(Object());
 }
 
 void Widget::SetPivot(Pivot pivot) {
@@ -137,6 +145,11 @@ void Widget::SetDepth(int32_t depth) {
     if (m_depth == depth) return;
     m_depth = depth;
     if (m_drawing) m_drawing->MarkStale();
+}
+
+int32_t Widget::DepthInPanel() const {
+    const UiElement* above = Above();
+    return above ? m_depth + above->DepthInPanel() : m_depth;
 }
 
 void Widget::SetMaterial(std::shared_ptr<Material> material) {

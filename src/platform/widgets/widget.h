@@ -33,7 +33,8 @@ class UiElement : public Component {
 public:
     virtual float Alpha() const = 0;
     virtual void SetAlpha(float alpha) = 0;
-    float FinalAlpha() const;  // times that of all above
+    float FinalAlpha() const;                  // times that of all above
+    virtual int32_t DepthInPanel() const = 0;  // with that of all above in its draw panel
 
     // Classes below that override these call them too.
     void Enabled() override;
@@ -46,8 +47,9 @@ protected:
     void UnlinkBelow();                // also the others on its own object
     float AlphaInPass(uint32_t pass);  // the same as FinalAlpha, worked out once for each look at the tree
 
-private:
     UiElement* Above() const;
+
+private:
     mutable Ref<UiElement> m_above;
     mutable bool m_isLinked = false, m_hasAbove = false;
     bool m_wasEnabled = false;
@@ -70,7 +72,9 @@ public:
     virtual int32_t MinHeight() const { return 0; }
     Pivot GetPivot() const { return m_pivot; }
     void SetPivot(Pivot pivot);
-    int32_t Depth() const { return m_depth; }  // inside its draw panel; higher ones lie above
+    // Inside its draw panel higher ones lie above; what is below it in the tree goes with it.
+    int32_t Depth() const { return m_depth; }
+    int32_t DepthInPanel() const override;
     void SetDepth(int32_t depth);
 
     // Left, bottom, right, top around the object's place: of the widget, and of what it draws.
@@ -86,6 +90,8 @@ public:
     DrawPanel* Panel() const;
     // Draws the widget anew in the next picture.
     void MarkChanged() { m_isChanged = true; }
+    // The same, and rows and columns around make room.
+    void MarkSize();
 
     void Enabled() override;
     void Disabled() override;

@@ -389,13 +389,14 @@ TEST_F(WidgetsTest, ATweenFinishesOnceAlsoWithNothingLeftToMove) {
 
     tween->PlayReverse();
     client.Advance(0.1f);
-    object->SetActive(false);  // waits
-    client.Advance(1);
-    EXPECT_EQ(record->heard.size(), 2u);
+    object->SetActive(false);  // jumps to its end: what follows doesn't wait until it is shown again
+    client.Advance(0.04f);
+    EXPECT_EQ(object->LocalPosition().x, 0);
+    EXPECT_EQ(record->heard.size(), 3u);
     tween->PlayForward();  // hidden from the start: at its end at once, finished next frame
     EXPECT_EQ(object->LocalPosition().x, 100);
     client.Advance(0.04f);
-    EXPECT_EQ(record->heard.size(), 3u);
+    EXPECT_EQ(record->heard.size(), 4u);
 }
 
 // ---- The example window, as a player uses it
