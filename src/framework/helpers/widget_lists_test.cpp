@@ -68,7 +68,8 @@ struct ShownRows {
           <List name="Rows" w="400" h="200" gap="0">
             <Touch name="Row" w="400" h="50" template="true" script="TestRow"> <Label name="Text"/> </Touch>
           </List>
-        </Panel>)")->Instantiate(UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
+        </Panel>)")
+                            ->Instantiate(UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)"));
     std::vector<Ref<TestRow>>& rows = root->Get<TestRows>()->m_rows;
     ScrollView& view = *root->GetBelow<ScrollView>();
 

@@ -8,13 +8,13 @@ struct EnumNames<SortBy> {
         {"None", SortBy::None}, {"Name", SortBy::Name}, {"X", SortBy::X}, {"Y", SortBy::Y}, {"Custom", SortBy::Custom}};
 };
 
-// Places the children of its object, in their order, without the hidden ones. Grids and tables do so again by themselves
-// when a child is shown or hidden, or changes its size.
+// Places the children of its object, in their order, without the hidden ones. Grids and tables do so again by
+// themselves when a child is shown or hidden, or changes its size.
 class Arrangement : public Component {
 public:
-    void LayOut();                            // now
-    void Request();                           // once at the frame's end, however often it is asked for
-    std::vector<SceneObject*> Shown() const;  // what it places, sorted
+    void LayOut();                               // now
+    void Request();                              // once at the frame's end, however often it is asked for
+    std::vector<SceneObject*> Shown() const;     // what it places, sorted
     static void MakeRoom(SceneObject& changed);  // the size of this object, or whether it is shown, may have changed
 
     void Enabled() override;

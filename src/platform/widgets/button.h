@@ -48,7 +48,8 @@ private:
 };
 
 // On or off. It flips before the click listeners of its object run. Of the toggles with one group number in a list,
-// or outside of lists in a window, at most one is on; both the one that went off and the one that went on tell their change.
+// or outside of lists in a window, at most one is on; both the one that went off and the one that went on tell their
+// change.
 class Toggle : public Touchable {
 public:
     ChangeListeners<Toggle> onChange;

@@ -17,7 +17,7 @@ public:
     void MoveBy(Vector2 distance);
     bool KeepInBounds(bool atOnce);  // true when it had left them
     void GoToEnd();
-    float Below() const;  // how much of the content lies below the view; 0 = the reader sees the end
+    float Below() const;                     // how much of the content lies below the view; 0 = the reader sees the end
     void Reveal(const SceneObject& object);  // the shortest way until it is wholly in view
     void UpdateBars();
     bool IsDragging() const { return m_isDragging; }

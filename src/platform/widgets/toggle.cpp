@@ -38,7 +38,8 @@ void Toggle::Change(bool value, bool tells) {
                  SceneObject* around = AroundGroup(Object());
                  for (Toggle* toggle : around->AllBelow<Toggle>()) {
                      if (toggle != this && toggle->m_group == m_group && toggle->m_value &&
-                         AroundGroup(toggle->Object()) == around) others.push_back(toggle);
+                         AroundGroup(toggle->Object()) == around)
+                         others.push_back(toggle);
                  }
                  return others;
              }()) {

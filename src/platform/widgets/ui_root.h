@@ -16,8 +16,8 @@ public:
     void Fit();
 };
 
-// Makes the widget on its object as wide as the screen, or as high, and puts it there. A picture that does both covers the
-// screen and never becomes slimmer than it was.
+// Makes the widget on its object as wide as the screen, or as high, and puts it there. A picture that does both covers
+// the screen and never becomes slimmer than it was.
 class SpansScreen : public Component {
 public:
     bool width = true, height = false;
