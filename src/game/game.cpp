@@ -16,7 +16,6 @@
 #include "proto/role.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/main_character.h"
 
 namespace {
 void LeaveGame() { MapServer::instance().ImmediatelySend(ProtoNetWorkMessage::c2gs_leave_game()); }
@@ -77,7 +76,6 @@ void Game::GameLogout() {
     GlobalServer::instance().DisConnect();
     MapServer::instance().DisConnect();
     ::Run<LeaveRole>();
-    if (MainCharacter* self = MainCharacter::instance()) self->Object().Destroy();
     GoTo(GameStateEnum::Login);
 }
 

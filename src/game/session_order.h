@@ -58,7 +58,7 @@ enum class StartUp : uint8_t {
 enum class NewSession : uint8_t { GameGlobalData, DailyManager, VIPHelper, HighAwardsManager, Count };
 
 // At log-out, after the panels: what lives on the map goes.
-enum class LeaveMap : uint8_t { CharacterManager, ParticleSystemManager, TrapManager, Count };
+enum class LeaveMap : uint8_t { ChangeMap, AutoRealize, CharacterManager, ParticleSystemManager, TrapManager, Count };
 
 // Before another role or account enters: nothing of the last role stays.
 enum class LeaveRole : uint8_t {

@@ -207,6 +207,7 @@ void EnterGame(PracticeLink& link, const c2gs_enter_game& request) {
         reply.set_x(34 * kScale);
         reply.set_y(31 * kScale);
         reply.set_createtime(link.role->created);
+        PracticeWelcome::Tell(link, true);
     }
     link.Send(reply);
     if (link.role) PracticeWelcome::Tell(link);

@@ -1,53 +1,39 @@
 #include "scene/scene_helper.h"
 
-#include "config/map_config.h"
-#include "config/map_tables.h"
+#include "framework/core/broadcast_events.h"
 #include "framework/core/debug_helper.h"
-#include "framework/core/scene_events.h"
-#include "game/game_global_data.h"
-#include "platform/world/scene.h"
-#include "scene/map_data.h"
-#include "ui/ui_loading.h"
+#include "scene/change_map.h"
+#include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_message.h"
 
-namespace {
-constexpr const char* kUnknownMap = "XSC-1001";
+SceneHelper::State& SceneHelper::Current() { return SingleInstance<State>::instance(); }
 
-// Watches one change; it outlives the scene that goes.
-class ChangeMap : public Component {
-public:
-    void Begin() {
-        Object().SurviveSceneChange();
-        UIManager::instance().OpenUI<UILoading>()->SetPer(0.1f);
-        MapData& map = GameGlobalData::instance().mapData();
-        std::string scene = SceneGroup::instance().Get(map.m_mapID);
-        if (scene.empty()) scene = kUnknownMap;
-        map.m_mapData = XmlConfigMapData::instance().GetMapXml(map.m_mapID);
-        if (const MapconfigDef* size = MapconfigDefManager::instance().GetDataByID(map.m_mapID)) {
-            map.SceneHeight = ToInt(size->m_mapHight);
-            map.SceneWidth = ToInt(size->m_mapWidth);
-        }
-        m_load = LoadScene(scene);
+void SceneHelper::ChangeScene(ChangeMapTypeEnum type) {
+    if (IsPreLoadingMap()) {
+        return DebugHelper::LogError(DebugTypeEnum::RunningLog, "a change of map is under way already");
     }
-    void Frame() override {
-        if (!m_load || !m_load->IsDone()) return;
-        m_load = nullptr;
-        Raise(SceneEventEnum::LoadMapOver);
-        UIManager::instance().CloseUI<UILoading>();
-        UIManager::instance().OpenUI<UIMessage>();
-        UIManager::instance().OpenUI<UIPopup>();
-        GameGlobalData::instance().mapData().SetChangingMap(false);
-        Raise(SceneEventEnum::SceneChangeOver);
-        Object().Destroy();
-    }
-
-private:
-    std::shared_ptr<SceneLoad> m_load;
-};
-}  // namespace
-
-void SceneHelper::ChangeScene() {
-    Raise(SceneEventEnum::SceneChange);
-    SceneObject::Create("ChangeMap")->Add<ChangeMap>()->Begin();
+    ChangeMap::Begin(type);
+    Current().currentMapType = type;
+    Current().isPreLoadingMap = true;
 }
+
+void SceneHelper::ChangeSceneByPort() {
+    ChangeScene(ChangeMapTypeEnum::Port_Map);
+    UIManager::instance().CloseAllUI();  // the loading screen stays
+}
+void SceneHelper::ChangeSceneByEnterCopyMap() { ChangeScene(ChangeMapTypeEnum::Copy_Map); }
+void SceneHelper::ChangeSceneByEnterNpc() { ChangeScene(ChangeMapTypeEnum::Npc_Map); }
+void SceneHelper::ChangeSceneByShoes() { ChangeScene(ChangeMapTypeEnum::Shoes_Map); }
+void SceneHelper::ChangeSceneByReel() { ChangeScene(ChangeMapTypeEnum::Reel_Map); }
+void SceneHelper::ChangeSceneByLeaveCopy() {
+    UICommonHint::Close();
+    Raise(ChatBroadcast::ShowChat);
+    ChangeScene(ChangeMapTypeEnum::LeaveCopy_Map);
+}
+void SceneHelper::ChangeSceneByArena() { ChangeScene(ChangeMapTypeEnum::Arena_Map); }
+void SceneHelper::ChangeSceneByEnterActivityMap() { ChangeScene(ChangeMapTypeEnum::Activity_Map); }
+void SceneHelper::ChangeSceneByGuillCopy() { ChangeScene(ChangeMapTypeEnum::Guild_Copy_Map); }
+
+bool SceneHelper::IsPreLoadingMap() { return Current().isPreLoadingMap; }
+void SceneHelper::ReSetPreLoading() { Current().isPreLoadingMap = false; }
+bool SceneHelper::IsChanging() { return ChangeMap::Running() != nullptr; }

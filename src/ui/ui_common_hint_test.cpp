@@ -88,7 +88,9 @@ TEST_F(HintTest, TheLeftAnswerGivesItselfForOneDialogOnly) {
 }
 
 TEST_F(HintTest, ADeadPlayerRevivesAtHomeWhenTheCountdownOfTheDeathDialogEnds) {
-    SceneObject::Create("self")->Add<MainCharacter>()->m_isDead = true;
+    SceneObject* self = SceneObject::Create("self");
+    self->Add<MainCharacterController>()->m_dead = true;
+    self->Add<MainCharacter>();
     client.Advance(0.3f);
     CommonHint::m_autoSend = true;
     client.Advance(0.1f);  // another dialog took this death

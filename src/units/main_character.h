@@ -1,5 +1,8 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "units/main_character_controller.h"
+
+enum class Currency_Type : int32_t;
 
 enum class RecoverType : int32_t {
     UseRecoverRing = 1,
@@ -12,13 +15,19 @@ enum class RecoverType : int32_t {
     SkillAuto
 };
 
-// The player's own unit: absent until the first map has made it.
+// The way to the player's own unit: absent until the first map has made it, and another one on each map.
+//     if (MainCharacter* self = MainCharacter::instance()) self->m_control->Stop();
 class MainCharacter : public SceneSingleInstanceNoCreate<MainCharacter> {
 public:
     static constexpr const char* kName = "MainCharacter";
 
     static bool IsDead();
     static void RequestRecoverLife(RecoverType type);
+    void RequestReducePKValue();  // after a question with its price
 
-    bool m_isDead = false;  // follows the server's word on the player's state
+    void Created() override;
+
+    Ref<MainCharacterController> m_control;
+    Currency_Type mPKValueCurrency{};
+    int32_t mPKValueCost = 0;  // of one point
 };

@@ -45,7 +45,7 @@ void SetAttributes(Message& message, const PlayerPropertyDef& def) {
     message.set_fight(def.m_phy_attack_top + def.m_magic_attack_top + def.m_dow_attack_top + def.m_hp / 10);
 }
 
-void TellRole(PracticeLink& link) {
+void TellLook(PracticeLink& link) {
     PracticeRole& role = *link.role;
     const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
     if (!def) return;
@@ -71,7 +71,12 @@ void TellRole(PracticeLink& link) {
     SetAttributes(property, *def);
     ListWorn(role, property);
     link.Send(property);
+}
 
+void TellRole(PracticeLink& link) {
+    const PracticeRole& role = *link.role;
+    const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
+    if (!def) return;
     gs2c_player_fight_property fight;
     SetAttributes(fight, *def);
     link.Send(fight);
@@ -124,7 +129,7 @@ void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {
     }
 }
 
-const PracticeWelcome kWelcome{0, TellRole};
+const PracticeWelcome kLook{-1, TellLook}, kWelcome{0, TellRole};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_open_skill, ListSkills},
     {GameCode::cmd_c2gs_level_up_skill, RaiseSkill},

@@ -19,6 +19,15 @@ enum class OBJECT_TYPE : int32_t {
     NTYPE_CARRIAGE
 };
 
+// The mark over one of the people: what task begins or ends there.
+enum class NPC_State_Type : int32_t {
+    None,
+    MainFeeder_CanReceived,
+    MainFeeder_Completed,
+    Daily_CanReceived,
+    Daily_Completed
+};
+
 // Whom the player attacks.
 enum class PK_Model : int32_t {
     Peace_Model = 1,

@@ -48,8 +48,21 @@ auto& Welcomes() {
 }
 }  // namespace
 PracticeWelcome::PracticeWelcome(int32_t place, void (*tell)(PracticeLink&)) { Welcomes().emplace(place, tell); }
-void PracticeWelcome::Tell(PracticeLink& link) {
-    for (const auto& [place, tell] : Welcomes()) tell(link);
+void PracticeWelcome::Tell(PracticeLink& link, bool isBeforeEntry) {
+    for (const auto& [place, tell] : Welcomes()) {
+        if ((place < 0) == isBeforeEntry) tell(link);
+    }
+}
+
+namespace {
+auto& Ticks() {
+    static std::vector<void (*)(PracticeLink&, float)> ticks;
+    return ticks;
+}
+}  // namespace
+PracticeTick::PracticeTick(void (*tick)(PracticeLink&, float)) { Ticks().push_back(tick); }
+void PracticeTick::Run(PracticeLink& link, float seconds) {
+    for (const auto tick : Ticks()) Guard("practice server", [&] { tick(link, seconds); });
 }
 
 void PracticeLink::Send(const google::protobuf::Message& message) {
@@ -99,8 +112,9 @@ void PracticeServer::Run() {
             waits.push_back({link->m_socket, static_cast<short>(events), 0});
         }
         lock.unlock();
-        poll(waits.data(), waits.size(), -1);
+        poll(waits.data(), waits.size(), PracticeTick::kEvery);
         lock.lock();
+        Tick();
         eventfd_t count;
         eventfd_read(m_wake, &count);
         for (std::size_t i = m_links.size(); i-- > 0;) {
@@ -111,6 +125,17 @@ void PracticeServer::Run() {
         }
         if (waits[1].revents) Accept(m_loginListener);
         if (waits[2].revents) Accept(m_gameListener);
+    }
+}
+
+void PracticeServer::Tick() {
+    const int64_t now = Now();
+    const int64_t passed = now - m_lastTick;
+    if (passed < PracticeTick::kEvery) return;
+    m_lastTick = now;
+    const float seconds = static_cast<float>(std::min<int64_t>(passed, 1000)) / 1000;
+    for (const auto& link : m_links) {
+        if (link->role) PracticeTick::Run(*link, seconds);
     }
 }
 

@@ -89,12 +89,22 @@ public:
     static void Answer(PracticeLink& link, int32_t id, std::string_view body);
 };
 
-// What a feature tells a role that has just entered the game, the role itself (place 0) before what it owns.
+// What a feature tells a role that has just entered the game, the role itself (place 0) before what it owns. Place -1 goes
+// out before the entry is answered: the figure is made from it.
 //     static const PracticeWelcome kBag{1, [](PracticeLink& link) { … }};
 class PracticeWelcome {
 public:
     PracticeWelcome(int32_t place, void (*tell)(PracticeLink&));
-    static void Tell(PracticeLink& link);
+    static void Tell(PracticeLink& link, bool isBeforeEntry = false);
+};
+
+// What goes on by itself around a role that is in the game: ten times a second.
+//     static const PracticeTick kMap{[](PracticeLink& link, float seconds) { … }};
+class PracticeTick {
+public:
+    explicit PracticeTick(void (*tick)(PracticeLink&, float seconds));
+    static void Run(PracticeLink& link, float seconds);
+    static constexpr int32_t kEvery = 100;  // milliseconds
 };
 
 // Both servers, over real TCP on the loopback and on a thread of their own. A test double with no feature of its own;
@@ -140,6 +150,7 @@ private:
     void Accept(int listener);
     bool Serve(PracticeLink& link, short events);
     bool Write(PracticeLink& link) const;
+    void Tick();
     void Load();
     void Wake() const;
 
@@ -151,6 +162,7 @@ private:
     Manners m_manners;
     int32_t m_loginPort = 0, m_gamePort = 0;
     int m_loginListener, m_gameListener, m_wake;
+    int64_t m_lastTick = 0;
     bool m_isOver = false;
     std::thread m_thread;
 };

@@ -4,5 +4,8 @@
 // The player's medal.
 class ChengJiuManager : public SingleInstance<ChengJiuManager> {
 public:
+    void SetChengJiuPoint(int32_t point) { m_point = point; }
+
     int32_t mCurrentMedalId = 0;
+    int32_t m_point = 0;  // towards the next medal
 };

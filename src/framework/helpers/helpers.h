@@ -11,6 +11,7 @@ struct GlobalVariableDef;
 struct ItemDef;
 struct OfflineExpDef;
 enum class BeforeSee_Type : int32_t;
+enum class CharacterStateType : int32_t;
 
 // What stands left of the bag.
 enum class PackageLeftMenu : int32_t {
@@ -100,6 +101,8 @@ public:
     static bool HasFullEXPItem();
     static void SendUseItemMsg(const Item& item, int32_t num, int32_t type = 0);
     static std::string SelectModels(Code career, Code sex, std::string_view level = "Init");  // or "Base", "Max"
+
+    static int32_t GetStateSoundID(CharacterStateType state, Code sex);  // of people who are hit or fall; 0 for none
 
     // Names and sprites of codes.
     static std::string SpriteName(int32_t id);

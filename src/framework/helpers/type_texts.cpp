@@ -4,6 +4,7 @@
 #include "config/map_tables.h"
 #include "config/skill_tables.h"
 #include "framework/helpers/helpers.h"
+#include "units/character_state.h"
 
 // The names, colours and sprites of codes.
 namespace {
@@ -101,6 +102,13 @@ std::string Helpers::SelectModels(Code career, Code sex, std::string_view level)
                                     "FS01_Display_Male",   "DS01_Display_Female", "DS01_Display_Male"};
     const auto index = static_cast<uint32_t>(2 * (career.value - 1) + sex.value);
     return index < std::size(kPlain) ? (level == "Max" ? kMax : kPlain)[index] : "";
+}
+
+int32_t Helpers::GetStateSoundID(CharacterStateType state, Code sex) {
+    const bool isMan = sex.value == static_cast<int32_t>(Sex_Type::Male);
+    if (sex.value != static_cast<int32_t>(Sex_Type::Female) && !isMan) return 0;
+    if (state == CharacterStateType::DEAD_STATE) return isMan ? 2004 : 2003;
+    return state == CharacterStateType::HIT_STATE ? (isMan ? 2006 : 2007) : 0;
 }
 
 std::string Helpers::SpriteName(int32_t id) {

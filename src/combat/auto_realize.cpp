@@ -1,0 +1,35 @@
+#include "combat/auto_realize.h"
+
+#include "framework/core/ui_events.h"
+#include "game/session_order.h"
+#include "units/main_character.h"
+
+namespace {
+const Step s_leaveMap{LeaveMap::AutoRealize, &AutoRealize::Renew};
+}
+
+void AutoRealize::FixedStep() {
+    if (!m_bWork) return;
+    CheckArrival();
+    FollowCorners();
+}
+
+void AutoRealize::SetAutoFightState(bool on) {
+    m_bAutoFight = on;
+    Raise(UIEventEnum::AutoFightBtnState, on);
+}
+
+void AutoRealize::BeginAutoFight(bool bAuto, float ftourRang) {
+    SetAutoMoveToCarriageState(false);
+    ScenceChangeBeginAutoFight(bAuto, ftourRang);
+}
+
+void AutoRealize::ScenceChangeBeginAutoFight(bool bAuto, float ftourRang) {
+    SetAutoFightState(bAuto);
+    AutoPickup = bAuto;
+    m_tourRange = ftourRang;
+    MainCharacter* self = MainCharacter::instance();
+    if (!self || !self->m_control) return;
+    if (bAuto && m_bAutoMove) StopFindWay();
+    self->m_control->Stop();
+}

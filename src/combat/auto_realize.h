@@ -1,0 +1,77 @@
+#pragma once
+#include "framework/core/singletons.h"
+#include "platform/base/math.h"
+
+// What a walk or a jump is for.
+enum class ShoesUse_Type : int32_t {
+    None,
+    NPC,
+    Monster,
+    TransferDoor,
+    Task,
+    EnemyLines,
+    GoBoss,
+    AccrossCloudArrow,
+    WorldMap,
+    NewTrans,
+    OldBoss,
+    MapPos,
+    OfflineOnhook
+};
+
+struct AutoTarget {
+    int32_t targetUUID = 0;  // a map; 0 for the current one
+    Vector3 targetPos;
+};
+
+// Plays for the player: walks, over several maps too, and fights.
+class AutoRealize : public SingleInstance<AutoRealize> {
+public:
+    // Once in each fixed step, after the own character's state.
+    void FixedStep();
+    void SetWork(bool on) { m_bWork = on; }  // it rests while the map changes
+
+    // Walks: auto_walk.cpp.
+    void BeginFindWay(const AutoTarget& target);
+    void BeginFindWayAndReachTargetAutoFight(const AutoTarget& target);
+    void StopFindWay();
+    void FindNextWay();  // a map was reached, or a blow is over: on with the walk
+    bool AutoMoveState() const { return m_bAutoMove; }
+    void SetAutoMoveState(bool on) { m_bAutoMove = on; }
+    bool FindMapState() const { return m_findMap; }
+    const AutoTarget& Target() const { return m_autoTarget; }
+    const std::vector<Vector3>& NavPath() const { return m_navPath; }
+    bool AutoMoveToCarriageState() const { return m_bAutoMoveToCarriage; }
+    void SetAutoMoveToCarriageState(bool on);
+    void SetClickMove(bool on);  // the walk follows a touch on the ground
+    bool ClickMove() const { return bClickMove; }
+    bool DigMine = false;
+
+    // Fights.
+    void BeginAutoFight(bool bAuto, float ftourRang);
+    void ScenceChangeBeginAutoFight(bool bAuto, float ftourRang);  // an escort goes on
+    bool AutoFightState() const { return m_bAutoFight; }
+    void SetAutoFightState(bool on);
+    bool AutoPickup = false, AutoFightBack = true;
+
+    ShoesUse_Type m_useType{};
+    int32_t m_useId = 0;
+
+private:
+    bool SetAutoMoveEndPos(const Vector3& v);
+    void SearchMap();
+    void CheckArrival();
+    void FollowCorners();
+
+    bool m_bWork = false;
+    bool m_bAutoMove = false, m_findMap = false, bClickMove = false, m_bAutoMoveToCarriage = false;
+    bool bReachTargetAutoFight = false;
+    AutoTarget m_autoTarget;
+    std::vector<Vector3> m_navPath;
+    Vector3 m_endPos, m_currentPos;
+    std::size_t m_nextPos = 0;
+    std::vector<std::pair<int32_t, Vector3>> SelectWay;  // each next map, with the portal that leads there
+
+    bool m_bAutoFight = false;
+    float m_tourRange = 10;
+};

@@ -1,0 +1,141 @@
+#include "combat/auto_realize.h"
+#include "config/map_config.h"
+#include "config/map_tables.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "platform/world/navigation.h"
+#include "scene/map_data.h"
+#include "units/main_character.h"
+
+// Walks to a place: corner by corner over the ground, and through portals to other maps.
+namespace {
+constexpr float kAtCorner = 0.4f;
+constexpr float kReached = 1.5f, kReachedExactly = 0.5f;  // the second where the player or a drop named the place
+constexpr float kFightRange = 15;
+
+int32_t CurrentMap() { return GameGlobalData::instance().mapData().m_mapID; }
+MainCharacterController* Walker() {
+    const MainCharacter* self = MainCharacter::instance();
+    return self ? self->m_control.Get() : nullptr;
+}
+float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
+
+using Way = std::vector<std::pair<int32_t, Vector3>>;
+// The first chain of portals in the order of the maps' files. A map is looked at once.
+bool FindWay(int32_t from, int32_t to, std::vector<int32_t>& visited, Way& way) {
+    const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(from);
+    const auto* portals = map ? map->Get<PortalXmlConfig>() : nullptr;
+    if (!portals) return false;
+    for (const auto& [id, portal] : portals->m_data) {
+        const TransdoorsDef* door = TransdoorsDefManager::instance().GetDataByID(id);
+        if (!door || std::find(visited.begin(), visited.end(), door->m_desMapId) != visited.end()) continue;
+        visited.push_back(door->m_desMapId);
+        way.emplace_back(door->m_desMapId, portal.position);
+        if (door->m_desMapId == to || FindWay(door->m_desMapId, to, visited, way)) return true;
+        way.pop_back();
+    }
+    return false;
+}
+}  // namespace
+
+void AutoRealize::BeginFindWay(const AutoTarget& target) {
+    SetAutoMoveToCarriageState(false);
+    m_autoTarget = target;
+    if (target.targetUUID == 0) m_autoTarget.targetUUID = CurrentMap();
+    SelectWay.clear();
+    m_findMap = false;
+    if (m_autoTarget.targetUUID == CurrentMap())
+        SetAutoMoveEndPos(target.targetPos);
+    else
+        SearchMap();
+}
+
+void AutoRealize::BeginFindWayAndReachTargetAutoFight(const AutoTarget& target) {
+    bReachTargetAutoFight = true;
+    BeginFindWay(target);
+}
+
+void AutoRealize::SearchMap() {
+    std::vector<int32_t> visited{CurrentMap()};
+    if (!FindWay(CurrentMap(), m_autoTarget.targetUUID, visited, SelectWay)) return StopFindWay();
+    m_findMap = true;
+    SetAutoMoveEndPos(SelectWay.front().second);
+}
+
+bool AutoRealize::SetAutoMoveEndPos(const Vector3& v) {
+    MainCharacterController* self = Walker();
+    if (!self) return false;
+    const Vector3 from = self->Object().Position();
+    Navigation::Path path = Navigation::FindPath(from, v);
+    if (!path.isFound) path = Navigation::FindPath(from, {v.x, from.y, v.z});
+    m_navPath = std::move(path.corners);
+    if (!path.isFound) {
+        self->Stop();
+        DebugHelper::LogError(DebugTypeEnum::GameLogicLog,
+                              Format("no way from {0},{1} to {2},{3}", from.x, from.z, v.x, v.z));
+        return false;
+    }
+    m_bAutoMove = true;
+    m_nextPos = 0;
+    m_endPos = v;
+    m_currentPos = m_navPath.empty() ? v : m_navPath[0];
+    if (!AutoPickup && !m_bAutoMoveToCarriage) Raise(UIEventEnum::FindWayShow, true);
+    return true;
+}
+
+void AutoRealize::FindNextWay() {
+    const int32_t map = CurrentMap();
+    if (!SelectWay.empty() && SelectWay.front().first == map) SelectWay.erase(SelectWay.begin());
+    if (SelectWay.empty() && !m_bAutoMove) return StopFindWay();
+    m_findMap = !SelectWay.empty();
+    if (!m_findMap && m_autoTarget.targetUUID != map) return StopFindWay();  // brought elsewhere on the way
+    SetAutoMoveEndPos(m_findMap ? SelectWay.front().second : m_autoTarget.targetPos);
+}
+
+void AutoRealize::StopFindWay() {
+    Raise(UIEventEnum::FindWayShow, false);
+    m_bAutoMove = DigMine = bClickMove = m_findMap = false;
+    SelectWay.clear();
+    m_navPath.clear();
+    m_currentPos = {};
+    m_useId = 0;
+    Raise(UIEventEnum::TaskFindWayBreakOff);
+    if (std::exchange(bReachTargetAutoFight, false)) BeginAutoFight(true, kFightRange);
+}
+
+void AutoRealize::SetClickMove(bool on) {
+    StopFindWay();
+    bClickMove = on;
+}
+
+void AutoRealize::SetAutoMoveToCarriageState(bool on) {
+    if (on) SetAutoFightState(false);
+    m_bAutoMoveToCarriage = on;
+    Raise(UIEventEnum::EscortCarriageBtnBlack, !on);
+}
+
+void AutoRealize::CheckArrival() {
+    MainCharacterController* self = Walker();
+    if (!self || !m_bAutoMove || Helpers::instance().m_isJoykeyPress || m_autoTarget.targetUUID != CurrentMap()) return;
+    const float reached = AutoPickup || bClickMove ? kReachedExactly : kReached;
+    if (OnMap(self->Object().Position(), m_autoTarget.targetPos) > reached) return;
+    Raise(UIEventEnum::TaskFindWayFinish);
+    StopFindWay();
+    self->Stop();
+}
+
+void AutoRealize::FollowCorners() {
+    MainCharacterController* self = Walker();
+    if (!self || !m_bAutoMove || Helpers::instance().m_isJoykeyPress) return;
+    const Vector3 at = self->Object().Position();
+    const auto state = self->Machine().GetState();
+    if (!state || !state->IsCanMove()) return;
+    if (OnMap(at, m_currentPos) < kAtCorner) {
+        ++m_nextPos;
+        m_currentPos = m_nextPos < m_navPath.size() ? m_navPath[m_nextPos] : m_endPos;
+    }
+    const Vector3 way = m_currentPos - at;
+    self->MoveTo(Vector3{way.x, 0, way.z}.Normalized());
+}

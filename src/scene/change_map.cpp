@@ -1,0 +1,208 @@
+#include "scene/change_map.h"
+
+#include "combat/auto_realize.h"
+#include "config/map_config.h"
+#include "config/map_tables.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/game_events.h"
+#include "framework/core/network_events.h"
+#include "framework/core/scene_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/pool.h"
+#include "framework/resources/resource_system.h"
+#include "game/game_global_data.h"
+#include "game/session_order.h"
+#include "platform/world/camera.h"
+#include "platform/world/scene.h"
+#include "scene/camera_follow.h"
+#include "scene/map_arrival.h"
+#include "scene/map_click.h"
+#include "scene/map_data.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_loading.h"
+#include "ui/ui_manager.h"
+#include "units/character_manager.h"
+#include "units/main_character.h"
+#include "units/player_data.h"
+
+namespace {
+constexpr const char* kUnknownMap = "XSC-1001";
+constexpr float kPatience = 60;
+
+Ref<ChangeMap>& Slot() {
+    static auto* slot = new Ref<ChangeMap>;
+    return *slot;
+}
+MapData& Map() { return GameGlobalData::instance().mapData(); }
+
+const Step s_leaveMap{LeaveMap::ChangeMap, &ChangeMap::Cancel};
+
+// The steps, in the order in which they run. Leaving one moves the bar.
+class SceneStep : public SceneState {
+public:
+    explicit SceneStep(float per) : m_per(per) {}
+    void Release(ChangeMap& change) override { change.SetPer(m_per); }
+
+private:
+    const float m_per;
+};
+
+class SendMessage : public SceneState {
+public:
+    void Enter(ChangeMap& change) override {
+        Listen(NetWorkEventEnum::ChangeMap_MessageGet, this, &SendMessage::Over);
+        change.Commit();
+        change.WaitFor("MapChangeOverSendMessage Timeout");
+        Raise(UIEventEnum::MainPlayerCloseStateChoice);
+    }
+    void Update(ChangeMap& change) override {
+        if (!m_isOver) return;
+        change.StopWaiting();
+        change.Arrived();
+    }
+
+private:
+    void Over() { m_isOver = true; }
+    bool m_isOver = false;
+};
+
+class CreateMapThing : public SceneStep {
+public:
+    CreateMapThing() : SceneStep(0.8f) {}
+    void Enter(ChangeMap&) override {
+        const auto* portals = Map().m_mapData ? Map().m_mapData->Get<PortalXmlConfig>() : nullptr;
+        if (portals) MapClick::instance()->CreatePorClickPos(*portals);
+    }
+    void Update(ChangeMap& change) override { change.Next(std::make_shared<SendMessage>()); }
+};
+
+class CreatFollowCamera : public SceneStep {
+public:
+    CreatFollowCamera() : SceneStep(0.7f) {}
+    void Enter(ChangeMap&) override {
+        Need(Camera::Main()).Object().Add<CameraFollow>()->SetTag(&MainCharacter::instance()->Object());
+        constexpr Vector3 kDir = GameDefaultSet::s_cameraDir;
+        GameDefaultSet::s_cameraAngle = Angle({1, 0, 0}, {kDir.x, 0, kDir.z}) - 90;
+        GameDefaultSet::s_controlKeyRotoation = Quaternion::AngleAxis(GameDefaultSet::s_cameraAngle, {0, 1, 0});
+    }
+    void Update(ChangeMap& change) override { change.Next(std::make_shared<CreateMapThing>()); }
+};
+
+class CreatMainCharacter : public SceneStep {
+public:
+    CreatMainCharacter() : SceneStep(0.6f) {}
+    void Enter(ChangeMap&) override {
+        const Vector3 arrival = std::exchange(Map().m_nextPos, {});
+        if (arrival != Vector3{}) Helpers::playerInfo().m_pos = arrival;
+        ResourceSystem::DelResource();
+        MainCharacter* old = MainCharacter::instance();
+        if (old && old->m_control) old->m_control->Destroy();
+        GameUnitCreater::CreateGameUnit<MainCharacterController>()->Object().Add<MainCharacter>();
+    }
+    void Update(ChangeMap& change) override { change.Next(std::make_shared<CreatFollowCamera>()); }
+};
+
+class LoadMap : public SceneStep {
+public:
+    LoadMap() : SceneStep(0.5f) {}
+    void Enter(ChangeMap& change) override {
+        MapData& map = Map();
+        change.WaitFor("the map does not load");
+        const MapDef* def = MapDefManager::instance().GetDataByID(map.m_mapID);
+        if (!def) {
+            DebugHelper::LogError(DebugTypeEnum::ResourseLog, Format("map id {0} is not find in mapdef", map.m_mapID));
+        }
+        SceneHelper::Current().mapType = static_cast<Map_Type>(def ? def->m_type : 0);
+        map.m_mapData = XmlConfigMapData::instance().GetMapXml(map.m_mapID);
+        if (const MapconfigDef* size = MapconfigDefManager::instance().GetDataByID(map.m_mapID)) {
+            map.SceneHeight = ToInt(size->m_mapHight);
+            map.SceneWidth = ToInt(size->m_mapWidth);
+        }
+        const std::string scene = SceneGroup::instance().Get(map.m_mapID);
+        m_load = LoadScene(scene.empty() ? kUnknownMap : scene);
+        PoolManager::instance().Clear();
+    }
+    void Update(ChangeMap& change) override {
+        if (!m_load->IsDone()) return;
+        change.StopWaiting();
+        Raise(SceneEventEnum::LoadMapOver);
+        change.Next(std::make_shared<CreatMainCharacter>());
+    }
+
+private:
+    std::shared_ptr<SceneLoad> m_load;
+};
+
+class ClearSceneStep : public SceneStep {
+public:
+    ClearSceneStep() : SceneStep(0.3f) {}
+    void Enter(ChangeMap&) override {
+        CharacterManager::instance().ClearX();
+        AutoRealize::instance().SetWork(false);
+    }
+    void Update(ChangeMap& change) override { change.Next(std::make_shared<LoadMap>()); }
+};
+}  // namespace
+
+void ChangeMap::Begin(ChangeMapTypeEnum type) {
+    Cancel();
+    auto* change = SceneObject::Create("ChangeMap")->Add<ChangeMap>();
+    change->Object().SurviveSceneChange();
+    change->m_changeMapType = type;
+    Slot() = change;
+    AutoRealize::instance().SetWork(false);
+    AutoRealize::instance().ScenceChangeBeginAutoFight(false, 15);
+    Raise(SceneEventEnum::SceneChange);
+    if (IUIPanel* main = UIManager::instance().GetUI("UIMain")) UIManager::instance().CloseUI(*main);
+    change->m_loadingUI = UIManager::instance().OpenUI<UILoading>();
+    change->SetPer(0.1f);
+    change->Next(std::make_shared<ClearSceneStep>());
+}
+
+ChangeMap* ChangeMap::Running() { return Slot(); }
+void ChangeMap::Cancel() {
+    SceneHelper::ReSetPreLoading();
+    if (ChangeMap* running = Running()) running->Object().DestroyNow();
+}
+
+void ChangeMap::SetPer(float share) {
+    if (m_loadingUI) m_loadingUI->SetPer(share);
+}
+
+void ChangeMap::Frame() { m_fsm.Update(*this); }
+void ChangeMap::Destroyed() { StopWaiting(); }
+
+void ChangeMap::WaitFor(const char* what) {
+    StopWaiting();
+    m_waitsFor = what;
+    m_timeOut = TimeTaskManager::instance().AddTask(Callback(this, &ChangeMap::TimeOut), kPatience);
+}
+void ChangeMap::StopWaiting() {
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_timeOut, nullptr));
+    if (std::exchange(m_isAsking, false)) UICommonHint::Close();
+}
+
+void ChangeMap::TimeOut() {
+    DebugHelper::LogError(DebugTypeEnum::RunningLog, m_waitsFor);
+    m_isAsking = true;
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, m_waitsFor, UIHelper::GetOkWord(), [] {
+        UICommonHint::Close();
+        Raise(GameEventEnum::Game_Logout);
+    });
+}
+
+void ChangeMap::Arrived() {
+    SceneHelper::ReSetPreLoading();
+    if (SceneHelper::s_currentMapType() == Map_Type::Demonstration) SceneHelper::Current().isFinishDemon = true;
+    m_fsm = {};
+    MapArrival::Enter();
+    SetPer(0.9f);
+    CallLater(MapArrival::kSettles, Callback(this, &ChangeMap::Close));
+}
+
+void ChangeMap::Close() {
+    Slot() = nullptr;
+    Object().Destroy();
+    MapArrival::Close();
+}

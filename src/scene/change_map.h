@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/core/state_machine.h"
+#include "framework/time/time_task.h"
+#include "scene/scene_helper.h"
+
+class ChangeMap;
+class UILoading;
+
+// One step of a change of map. Each asks for the next one when it is done.
+class SceneState : public IState<ChangeMap> {
+public:
+    void Enter(ChangeMap&) override {}
+    void Update(ChangeMap&) override {}
+    void Release(ChangeMap&) override {}
+};
+
+// A change of map, from the loading screen until the new map can be played. It survives the old scene. However it ends,
+// the player goes on: on the map, or by a dialog back at the log-in.
+class ChangeMap : public Component {
+public:
+    // In place of one that has not quite ended yet.
+    static void Begin(ChangeMapTypeEnum type);
+    static void Cancel();  // the role leaves
+    static ChangeMap* Running();
+
+    void Next(std::shared_ptr<SceneState> state) { m_fsm.NextState(std::move(state)); }
+    void SetPer(float share);  // of the loading bar
+    void WaitFor(const char* what);  // 60 s from now; then the dialog comes, but what is late still counts
+    void StopWaiting();
+    void Commit();  // tells the server that the map stands: again after a lost link
+    void Arrived();
+
+    void Frame() override;
+    void Destroyed() override;
+
+    ChangeMapTypeEnum m_changeMapType{};
+    bool m_isCommitted = false;
+
+private:
+    void TimeOut();
+    void Close();
+
+    FSMMachine<ChangeMap, SceneState> m_fsm;
+    Ref<UILoading> m_loadingUI;
+    TimeTaskManager::Task m_timeOut;
+    const char* m_waitsFor = "";
+    bool m_isAsking = false;  // the dialog is up
+};

@@ -1,0 +1,73 @@
+#include "scene/map_click.h"
+
+#include "config/map_tables.h"
+#include "framework/core/scene_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "net/servers.h"
+#include "platform/objects/clock.h"
+#include "proto/scene.pb.h"
+#include "scene/map_data.h"
+#include "scene/scene_helper.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_root.h"
+#include "units/main_character.h"
+
+namespace {
+constexpr float kInner = 1;       // so far within its radius a portal begins
+constexpr float kAsksAgain = 3;   // an answer that was lost must not hold a walk in the portal for ever
+constexpr float kClosesFirst = 0.15f;
+
+bool MayEnter(int32_t mapID) {
+    const MapDef* map = MapDefManager::instance().GetDataByID(mapID);
+    return !map || Helpers::level() >= map->m_minLevel;
+}
+}  // namespace
+
+void MapClick::CreatePorClickPos(const PortalXmlConfig& config) {
+    m_info.clear();
+    for (const auto& [id, portal] : config.m_data) m_info.push_back(portal);
+    const PortalInfo* around = CheckInfo();
+    m_in = around ? around->id : 0;
+    m_isAsking = false;
+}
+
+const PortalInfo* MapClick::CheckInfo() const {
+    const MainCharacter* self = MainCharacter::instance();
+    if (!self || !self->m_control) return nullptr;
+    const Vector3& at = self->m_control->Info()->m_pos;
+    const auto found = std::find_if(m_info.begin(), m_info.end(), [&](const PortalInfo& portal) {
+        return Distance({portal.position.x, 0, portal.position.z}, {at.x, 0, at.z}) + kInner <= portal.radius;
+    });
+    return found == m_info.end() ? nullptr : &*found;
+}
+
+void MapClick::Frame() {
+    if (SceneHelper::IsChanging()) return;
+    const PortalInfo* portal = CheckInfo();
+    const int32_t id = portal ? portal->id : 0;
+    const bool isNew = id != m_in;
+    if (isNew) m_isAsking = false;
+    m_in = id;
+    if (!portal || !(isNew || (m_isAsking && Clock::Time() - m_askedAt > kAsksAgain))) return;
+    if (isNew) Raise(SceneEventEnum::MoveInPortal, portal);
+    const TransdoorsDef* door = TransdoorsDefManager::instance().GetDataByID(id);
+    if (!door || !MayEnter(door->m_desMapId)) return;
+    m_isAsking = true;
+    m_askedAt = Clock::Time();
+    StartRoutine(BeginTransport(door->m_desMapId));
+}
+
+Routine MapClick::BeginTransport(int32_t nextMapID) {
+    UIRootInstrance::instance()->ShieldAllUI(true);
+    UIRootInstrance::instance()->bIsBottomFlag = false;
+    UIManager::instance().CloseAllUI();
+    co_await Seconds(kClosesFirst);
+    MapData& map = GameGlobalData::instance().mapData();
+    if (map.m_isChangingMap()) co_return;
+    map.SetChangingMap(true);
+    ProtoNetWorkMessage::c2gs_pre_changemap_at_transport request;
+    request.set_map_data_id(map.m_mapID);
+    MapServer::instance().Send(request);
+    map.m_nextMapID = nextMapID;
+}

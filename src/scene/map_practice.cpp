@@ -1,0 +1,262 @@
+#include "config/map_config.h"
+#include "config/map_tables.h"
+#include "config/monster_tables.h"
+#include "framework/helpers/vector3_sc_change.h"
+#include "proto/scene.pb.h"
+#include "proto/unit.pb.h"
+#include "support/practice_server.h"
+
+using namespace ProtoNetWorkMessage;
+
+// The map around a role: people, monsters that wander about their place, other players who take a walk. The role is told
+// of what comes into view, moves and leaves it.
+namespace {
+constexpr int32_t kTown = 1003;
+constexpr float kSees = 24, kForgets = 28;
+
+enum class Kind { Npc, Monster, Player };
+struct Walker {
+    int64_t id = 0;
+    Kind kind{};
+    int32_t row = 0;
+    Vector3 home, place, target;
+    float radius = 0, speed = 0, rests = 0;
+    bool isSeen = false;
+};
+struct PracticeMap {
+    int32_t id = kTown, next = kTown;
+    Vector3 self{34, 0, 31}, arrival{34, 0, 31};
+    std::vector<Walker> all;
+};
+
+struct Guest {
+    const char *name, *guild;
+    int32_t career, sex, coat, weapon, wings;
+};
+constexpr Guest kGuests[] = {{"听雨眠", "听雪楼", 3, 0, 13030301, 13012301, 0},
+                             {"云中客", "半山堂", 2, 1, 12031301, 12012301, 0},
+                             {"燕归", "", 1, 0, 11030301, 11012301, 102},
+                             {"陆小满", "听雪楼", 1, 1, 11031201, 11012201, 0}};
+
+float Between(float from, float to) { return from + (to - from) * static_cast<float>(std::rand()) / RAND_MAX; }
+float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
+Vector3 Around(const Vector3& middle, float radius) {
+    return middle + Quaternion::AngleAxis(Between(0, 360), {0, 1, 0}) * Vector3{0, 0, Between(0, radius)};
+}
+
+template <class Message>
+void SetPlace(Message& message, const Vector3& at) {
+    int32_t x, y, z;
+    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
+    message.set_x(x);
+    message.set_y(y);
+    message.set_z(z);
+}
+
+void Fill(PracticeServer& server, PracticeMap& map) {
+    map.all.clear();
+    const XmlConfigMap* file = XmlConfigMapData::instance().GetMapXml(map.id);
+    if (!file) return;
+    const auto add = [&](Kind kind, int32_t row, const Vector3& home, float radius, float speed) {
+        const Vector3 place = Around(home, radius);
+        map.all.push_back({server.NewId(), kind, row, home, place, place, radius, speed, Between(0, 8)});
+    };
+    if (const auto* people = file->Get<NpcXmlConfig>()) {
+        for (const auto& [id, npc] : people->m_data) add(Kind::Npc, id, npc.position, 0, 0);
+    }
+    if (const auto* monsters = file->Get<MonsterXmlConfig>()) {
+        for (const MonsterInfo& group : monsters->m_data) {
+            const auto* def = MonsterPropertyDefManager::instance().GetDataByID(group.id);
+            for (int32_t i = 0; def && i < group.number; ++i) {
+                add(Kind::Monster, group.id, group.position, group.radius, static_cast<float>(def->m_speed));
+            }
+        }
+    }
+    if (map.id != kTown) return;
+    for (int32_t i = 0; i < static_cast<int32_t>(std::size(kGuests)); ++i) {
+        add(Kind::Player, i, {34, 0, 33}, 6, 4);
+    }
+}
+
+void Show(PracticeLink& link, const Walker& walker) {
+    if (walker.kind == Kind::Npc) {
+        gs2c_look_info_npc look;
+        look.set_id(walker.id);
+        look.set_npc_data_id(walker.row);
+        SetPlace(look, walker.place);
+        return link.Send(look);
+    }
+    if (walker.kind == Kind::Monster) {
+        const auto* def = MonsterPropertyDefManager::instance().GetDataByID(walker.row);
+        gs2c_look_info_monster look;
+        look.set_id(walker.id);
+        look.set_monster_data_id(walker.row);
+        look.set_hp(def->m_hp);
+        look.set_hpmax(def->m_hp);
+        look.set_move_speed(def->m_speed);
+        SetPlace(look, walker.place);
+        SetPlace(*look.add_posinfos(), walker.target);
+        return link.Send(look);
+    }
+    const Guest& guest = kGuests[walker.row];
+    gs2c_look_info_player look;
+    look.set_id(walker.id);
+    look.set_name(guest.name);
+    look.set_leaguename(guest.guild);
+    look.set_level(30);
+    look.set_weapon(guest.weapon);
+    look.set_coat(guest.coat);
+    look.set_hp(900);
+    look.set_hpmax(900);
+    look.set_value_flags(guest.career);
+    look.set_sex(guest.sex);
+    look.set_wing(guest.wings);
+    look.set_move_speed(static_cast<int32_t>(walker.speed * 100));
+    SetPlace(look, walker.place);
+    if (walker.place != walker.target) SetPlace(*look.add_posinfos(), walker.target);
+    link.Send(look);
+}
+
+template <class Message>
+void SetStart(Message& message, const Vector3& at) {
+    int32_t x, y, z;
+    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
+    message.set_pos_x(x);
+    message.set_pos_y(y);
+    message.set_pos_z(z);
+}
+
+void TellMove(PracticeLink& link, const Walker& walker) {
+    if (walker.kind == Kind::Monster) {
+        gs2c_monster_move_info move;
+        move.set_id(walker.id);
+        SetStart(move, walker.place);
+        SetPlace(*move.mutable_pos_infos(), walker.target);
+        return link.Send(move);
+    }
+    gs2c_player_move move;
+    move.set_player_id(walker.id);
+    SetStart(move, walker.place);
+    move.set_time(PracticeServer::Now());
+    SetPlace(*move.mutable_pos_infos(), walker.target);
+    move.mutable_pos_infos()->set_time(move.time() + 1000);
+    link.Send(move);
+}
+
+void TellStop(PracticeLink& link, const Walker& walker) {
+    if (walker.kind == Kind::Monster) {
+        gs2c_monster_stop_move stop;
+        stop.set_id(walker.id);
+        SetStart(stop, walker.place);
+        return link.Send(stop);
+    }
+    gs2c_player_stop_move stop;
+    stop.set_player_id(walker.id);
+    SetStart(stop, walker.place);
+    stop.set_time(PracticeServer::Now());
+    link.Send(stop);
+}
+
+void Walk(PracticeLink& link, Walker& walker, float seconds) {
+    if (walker.speed <= 0) return;
+    if (walker.place != walker.target) {
+        const float step = walker.speed * seconds, left = OnMap(walker.place, walker.target);
+        walker.place = step >= left ? walker.target
+                                    : walker.place + (walker.target - walker.place).Normalized() * step;
+        if (walker.place == walker.target && walker.isSeen) TellStop(link, walker);
+        return;
+    }
+    if ((walker.rests -= seconds) > 0) return;
+    walker.rests = Between(2, 9);
+    walker.target = Around(walker.home, walker.radius);
+    if (walker.isSeen) TellMove(link, walker);
+}
+
+void Tick(PracticeLink& link, float seconds) {
+    auto& map = link.role->Of<PracticeMap>();
+    gs2c_actor_disapearlist gone;
+    for (Walker& walker : map.all) {
+        Walk(link, walker, seconds);
+        const float distance = OnMap(walker.place, map.self);
+        if (!walker.isSeen && distance < kSees) {
+            walker.isSeen = true;
+            Show(link, walker);
+        } else if (walker.isSeen && distance > kForgets) {
+            walker.isSeen = false;
+            gone.add_id_list(walker.id);
+        }
+    }
+    if (gone.id_list_size() > 0) link.Send(gone);
+}
+
+// The map stands at the client.
+void Arrive(PracticeLink& link) {
+    if (!link.role) return;
+    auto& map = link.role->Of<PracticeMap>();
+    map.id = map.next;
+    map.self = map.arrival;
+    Fill(link.server, map);
+    gs2c_change_map confirmed;
+    confirmed.set_map_id(map.id);
+    confirmed.set_line_id(1);
+    link.Send(confirmed);
+    Tick(link, 0);
+}
+
+// The portal around the role leads to the place before the one that leads back.
+void Pass(PracticeLink& link, const c2gs_pre_changemap_at_transport&) {
+    if (!link.role) return;
+    auto& map = link.role->Of<PracticeMap>();
+    gs2c_pre_changemap_at_transport reply;
+    reply.set_ret(0);
+    const auto portalsOf = [](int32_t id) {
+        const XmlConfigMap* file = XmlConfigMapData::instance().GetMapXml(id);
+        return file ? file->Get<PortalXmlConfig>() : nullptr;
+    };
+    const auto doorOf = [](int32_t id) { return TransdoorsDefManager::instance().GetDataByID(id); };
+    if (const auto* portals = portalsOf(map.id)) {
+        for (const auto& [id, portal] : portals->m_data) {
+            const TransdoorsDef* door = doorOf(id);
+            const auto* others = door ? portalsOf(door->m_desMapId) : nullptr;
+            if (!others || OnMap(portal.position, map.self) > portal.radius + 3) continue;
+            for (const auto& [backId, back] : others->m_data) {
+                if (!doorOf(backId) || doorOf(backId)->m_desMapId != map.id) continue;
+                map.next = door->m_desMapId;
+                map.arrival = back.bornPosition;
+                reply.set_ret(1);
+                reply.set_map_data_id(map.next);
+                SetPlace(reply, map.arrival);
+            }
+        }
+    }
+    link.Send(reply);
+}
+
+template <class Message>
+void Follow(PracticeLink& link, const Message& message) {
+    if (link.role) link.role->Of<PracticeMap>().self = Vector3SCChange::S2C(message.pos_x(), message.pos_y(), 0);
+}
+
+const PracticeTick kTick{&Tick};
+const PracticeAnswers kMap{
+    {GameCode::cmd_c2gs_enter_map,
+     [](PracticeLink& link, const c2gs_enter_map&) {
+         if (link.role) link.role->Of<PracticeMap>() = {};
+         Arrive(link);
+     }},
+    {GameCode::cmd_c2gs_changemap_at_transport,
+     [](PracticeLink& link, const c2gs_changemap_at_transport&) { Arrive(link); }},
+    {GameCode::cmd_c2gs_pre_changemap_at_transport, Pass},
+    {GameCode::cmd_c2gs_player_move, Follow<c2gs_player_move>},
+    {GameCode::cmd_c2gs_player_stop_move, Follow<c2gs_player_stop_move>},
+    {GameCode::cmd_c2gs_get_lines,
+     [](PracticeLink& link, const c2gs_get_lines&) {
+         gs2c_get_lines reply;
+         reply.set_lines(1);
+         line_info& line = *reply.add_line_infos();
+         line.set_line_id(1);
+         line.set_state(1);
+         link.Send(reply);
+     }},
+};
+}  // namespace

@@ -1,0 +1,155 @@
+#include "combat/auto_realize.h"
+#include "config/boss_tables.h"
+#include "framework/core/network_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/vector3_sc_change.h"
+#include "game/game_global_data.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/arena.pb.h"
+#include "proto/scene.pb.h"
+#include "scene/change_map.h"
+#include "scene/map_data.h"
+#include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+// The server names the next map, the client loads it and says so, the server confirms.
+namespace {
+MapData& Map() { return GameGlobalData::instance().mapData(); }
+
+// Where the player will stand.
+template <class Message>
+void Accept(const Message& reply, int32_t mapID, void (*change)()) {
+    Map().SetChangingMap(true);
+    if (!SceneHelper::IsPreLoadingMap()) {
+        Map().m_mapID = mapID;
+        Helpers::playerInfo().m_pos = Vector3SCChange::S2C(reply.x(), reply.y(), reply.z());
+    }
+    change();
+}
+
+void OnPortal(const gs2c_pre_changemap_at_transport& reply) {
+    if (reply.ret() != 1) return Map().SetChangingMap(false);
+    Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByPort);
+}
+
+void OnDungeon(const gs2c_pre_enter_copy_map& reply) {
+    const auto* dungeon = Copy_infoDefManager::instance().GetDataByID(reply.copy_id());
+    if (reply.ret() != 1 || !dungeon) return;
+    if (IUIPanel* panel = UIManager::instance().GetUI("UICopy")) UIManager::instance().CloseUI(*panel);
+    Map().m_copyMapConfigID = reply.copy_id();
+    Accept(reply, dungeon->m_mapID, &SceneHelper::ChangeSceneByEnterCopyMap);
+}
+
+void OnNpc(const gs2c_pre_transport_by_npc& reply) {
+    if (reply.ret() == 1) Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByEnterNpc);
+}
+
+void OnShoes(const gs2c_pre_transfer_shoes& reply) {
+    if (reply.ret_code() != 0) return Map().SetChangingMap(false);
+    if (static_cast<ShoesUse_Type>(reply.use_type()) == ShoesUse_Type::AccrossCloudArrow) {
+        Helpers::instance().NextLines = reply.line_id();
+        AutoRealize::instance().m_useType = ShoesUse_Type::AccrossCloudArrow;
+    }
+    Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByShoes);
+}
+
+void OnConfirmed(const gs2c_change_map& message) {
+    if (std::exchange(Map().m_mapServerID, message.map_id()) != message.map_id()) Helpers::instance().LinesMax = 0;
+    Helpers::instance().CurrentLines = message.line_id();
+    Raise(NetWorkEventEnum::ChangeMap_MessageGet);
+}
+
+void OnLines(const gs2c_get_lines& message) {
+    Helpers::instance().LinesMax = message.lines();
+    auto& states = Helpers::instance().m_lineStates;
+    states.clear();
+    for (const line_info& line : message.line_infos()) states[line.line_id()] = line.state();
+}
+
+const Processers kScene{
+    {GameCode::cmd_gs2c_pre_changemap_at_transport, OnPortal},
+    {GameCode::cmd_gs2c_pre_enter_copy_map, OnDungeon},
+    {GameCode::cmd_gs2c_pre_transport_by_npc, OnNpc},
+    {GameCode::cmd_gs2c_pre_transfer_shoes, OnShoes},
+    {GameCode::cmd_gs2c_pre_enter_league,
+     [](const gs2c_pre_enter_league& reply) {
+         Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByGuillCopy);
+     }},
+    {GameCode::cmd_gs2c_pre_enter_map_activity,
+     [](const gs2c_pre_enter_map_activity& reply) {
+         Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByEnterActivityMap);
+     }},
+    {GameCode::cmd_gs2c_pre_leave_copy_map,
+     [](const gs2c_pre_leave_copy_map& reply) {
+         Accept(reply, reply.copy_id(), &SceneHelper::ChangeSceneByLeaveCopy);  // which names the map to return to
+     }},
+    {GameCode::cmd_gs2c_pre_transfer_item,
+     [](const gs2c_pre_transfer_item& reply) {
+         Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByReel);
+     }},
+    {GameCode::cmd_gs2c_change_map, OnConfirmed},
+    {GameCode::cmd_gs2c_get_lines, OnLines},
+};
+
+template <class Request>
+void Send(const Request& request = {}) {
+    MapServer::instance().Send(request);
+}
+
+void SendShoes() {
+    AutoRealize& walker = AutoRealize::instance();
+    Helpers& helpers = Helpers::instance();
+    c2gs_transfer_shoes request;
+    request.set_map_data_id(Map().m_mapID);
+    int32_t x, y, z;
+    Vector3SCChange::C2S(Helpers::playerInfo().m_pos, x, y, z);
+    request.set_x(x);
+    request.set_y(y);
+    request.set_z(z);
+    request.set_use_type(static_cast<int32_t>(walker.m_useType));
+    request.set_use_id(walker.m_useId);
+    if (walker.m_useType == ShoesUse_Type::AccrossCloudArrow) request.set_line_id(std::exchange(helpers.NextLines, 0));
+    if (walker.m_useType == ShoesUse_Type::EnemyLines) request.set_line_id(helpers.EnemyLines);
+    Send(request);
+    walker.m_useType = ShoesUse_Type::None;
+    walker.m_useId = 0;
+}
+}  // namespace
+
+void ChangeMap::Commit() {
+    m_isCommitted = true;
+    switch (m_changeMapType) {
+        case ChangeMapTypeEnum::Enter_Game: return Send<c2gs_enter_map>();
+        case ChangeMapTypeEnum::Port_Map: {
+            c2gs_changemap_at_transport request;
+            request.set_map_data_id(Map().m_mapID);
+            return Send(request);
+        }
+        case ChangeMapTypeEnum::Line_Map: {
+            c2gs_change_line request;
+            request.set_line_id(Helpers::instance().NextLines);
+            return Send(request);
+        }
+        case ChangeMapTypeEnum::Copy_Map: {
+            c2gs_enter_copy_map request;
+            request.set_copy_id(Map().m_copyMapConfigID);
+            return Send(request);
+        }
+        case ChangeMapTypeEnum::Npc_Map: {
+            c2gs_transport_by_npc request;
+            request.set_to_npc_data_id(Helpers::instance().NpcMapID);
+            return Send(request);
+        }
+        case ChangeMapTypeEnum::Shoes_Map: return SendShoes();
+        case ChangeMapTypeEnum::LeaveCopy_Map: return Send<c2gs_leave_copy_map>();
+        case ChangeMapTypeEnum::Arena_Map: return Send<c2gs_start_arena>();
+        case ChangeMapTypeEnum::Activity_Map: return Send<c2gs_enter_map_activity>();
+        case ChangeMapTypeEnum::Guild_Copy_Map: return Send<c2gs_enter_league>();
+        case ChangeMapTypeEnum::Reel_Map:
+        case ChangeMapTypeEnum::None: break;
+    }
+}

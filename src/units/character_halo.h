@@ -1,0 +1,24 @@
+#pragma once
+#include "framework/resources/game_unit.h"
+
+enum class Career_Type : int32_t;
+
+// The ring under a walking player.
+class CharacterHalo : public GameUnitBase<> {
+public:
+    void SetFashionMesh(int32_t fanshionRingID);
+    std::string GetResName() const;  // the plain one of the class
+    void Started() override;
+
+    Career_Type m_type{};
+    std::string mResourcesName;
+};
+
+// The light in which the own character revives: hidden until then.
+class CharacterRelive : public GameUnitBase<> {
+public:
+    void Started() override;
+
+private:
+    void LoadOver(bool complete, SceneObject* model);
+};

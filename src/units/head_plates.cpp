@@ -1,0 +1,73 @@
+#include "units/head_plates.h"
+
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "platform/world/camera.h"
+#include "ui/ui_root.h"
+#include "units/character_manager.h"
+
+SCRIPT(NPCHead, (m_name, m_state), ())
+
+namespace {
+constexpr Vector3 kParked{10000, 1000, 1000};  // out of sight
+constexpr int32_t kOfRank = 3;                 // people whose names are larger
+constexpr int32_t kFirstMark = 4;              // SpriteDef of the first state
+}  // namespace
+
+void ObjectHead::SetName(const std::string& name) {
+    if (m_name) m_name->SetText(name);
+}
+void ObjectHead::ClearName() {
+    if (m_name) m_name->SetText("");
+}
+
+void ObjectHead::Move() {
+    const Camera *world = Camera::Main(), *screen = UIRootInstrance::instance()->UICamera;
+    if (!world || !screen || !m_bind || !m_info) return;
+    const SceneObject* unit = m_bind->Parent();
+    const Vector3 place = (unit ? unit->Position() : m_info->m_pos) + Vector3{0, m_bind->LocalPosition().y, 0};
+    const Vector3 view = world->WorldToViewport(place);
+    const bool isSeen =
+        (world->orthographic || view.z > 0) && view.x > -1 && view.x < 1 && view.y > -1 && view.y < 1;
+    if (!isSeen) {
+        if (Object().LocalPosition() != kParked) Object().SetLocalPosition(kParked);
+        return;
+    }
+    Object().SetPosition(screen->ViewportToWorld(view));
+    const Vector3 at = Object().LocalPosition();
+    Object().SetLocalPosition({std::floor(at.x), std::floor(at.y), 0});
+}
+
+void NPCHead::SetName(const std::string& name) {
+    ObjectHead::SetName(name);
+    const bool isOfRank = m_info && m_info->m_camp == kOfRank;
+    m_name->SetFontSize(isOfRank ? 38 : 30);
+    if (isOfRank)
+        m_name->SetGradient(Color::Hex(0xFFF3C4), Color::Hex(0xE8B84B));
+    else
+        m_name->ClearGradient();
+}
+
+void NPCHead::SetState(NPC_State_Type state) {
+    const auto number = static_cast<int32_t>(state);
+    const bool hasMark = number >= 1 && number <= 4;
+    m_state->Object().SetActive(hasMark);
+    if (hasMark) m_state->SetSprite(Helpers::SpriteName(kFirstMark + number - 1));
+}
+void NPCHead::Reset() { SetState(NPC_State_Type::None); }
+
+ShowHUDType AttackableObjHead::GetCharacterShowType(int64_t casterID) {
+    const Camera* camera = Camera::Main();
+    const auto caster = CharacterManager::instance().GetCharacter(casterID);
+    if (!m_info || !caster || !camera) return ShowHUDType::CENTER;
+    const Vector3 way = camera->WorldToScreen(m_info->m_pos) - camera->WorldToScreen(caster->Object().Position());
+    const float x = Angle({1, 0, 0}, {way.x, way.y, 0}), y = Angle({0, 1, 0}, {way.x, way.y, 0});
+    const auto set = [&](ShowHUDType type) { return charShowType = type; };
+    if (x >= 89 && x <= 91) return set(way.y < 0 ? ShowHUDType::BOTTOM : ShowHUDType::TOP);
+    if (x >= 179) return set(ShowHUDType::LEFT);
+    if (x <= 1) return set(ShowHUDType::RIGHT);
+    if (y < 89) return set(x < 89 ? ShowHUDType::TOPRIGHT : ShowHUDType::TOPLEFT);
+    if (y > 91) return set(x < 89 ? ShowHUDType::BOTTOMRIGHT : ShowHUDType::BOTTOMLEFT);
+    return charShowType;
+}

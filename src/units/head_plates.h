@@ -1,0 +1,76 @@
+#pragma once
+#include "platform/objects/component.h"
+#include "units/unit_records.h"
+
+class CharacterBase;
+class Label;
+class Sprite;
+
+// What floats over a unit: its name, and more in derived ones. It follows the unit's place on the screen.
+class ObjectHead : public Component {
+public:
+    static constexpr int32_t kOrder = 300;  // after the units and the camera
+
+    // Opens a colour; "[-]" ends it.
+    static constexpr const char *blue = "[00B0F0]", *white = "[FFFFFF]", *green = "[64FB7E]", *gray = "[646464]",
+                                *orange = "[FF803C]", *red = "[FF0000]", *lightgreen = "[09FF27]",
+                                *yellow = "[FFFF00]", *violet = "[FF00FF]", *lightblue = "[00FFDF]";
+
+    virtual void SetHead(const std::shared_ptr<GameCharacterInfo>& info) { m_info = info; }
+    virtual void SetName(const std::string& name);
+    void ClearName();
+    virtual void Reset() {}  // blank, for the next unit
+    virtual void ChangeNameColorByPkValue(const std::shared_ptr<GameCharacterInfo>& /*info*/) {}
+    virtual void AddExp(int32_t /*num*/) {}
+    virtual void SetVIPValue(int32_t /*vipValue*/) {}
+    virtual void SetCampState(int32_t /*camp*/) {}
+    virtual void SetTitle(int32_t /*id*/) {}
+    virtual void SetMine(const std::vector<MineInfo>& /*mines*/) {}
+    virtual void ChangeNameColorByAttack(bool /*on*/) {}
+    virtual void SetState(NPC_State_Type /*state*/) {}
+    virtual void SetFactionName(const std::string& /*name*/) {}
+    virtual void ShowHurt(int32_t /*effectType*/, int32_t /*num*/, int64_t /*casterID*/) {}
+    virtual void ShowHurt(int32_t /*num*/, bool /*isMainCharacter*/, int64_t /*casterID*/) {}
+
+    const std::shared_ptr<GameCharacterInfo>& HeadInfo() const { return m_info; }
+    void FixedStep() override { Move(); }
+
+    Ref<Label> m_name;
+    Ref<SceneObject> m_bind;  // the binder over the unit
+
+protected:
+    void Move();
+    std::shared_ptr<GameCharacterInfo> m_info;
+};
+
+class NPCHead : public ObjectHead {
+public:
+    void SetName(const std::string& name) override;
+    void SetState(NPC_State_Type state) override;  // what task waits there
+    void Reset() override;
+
+    Ref<Sprite> m_state;
+};
+
+// Which way a number flies: away from who struck.
+enum class ShowHUDType : int32_t {
+    CENTER,
+    TOPLEFT,
+    TOPRIGHT,
+    BOTTOMLEFT,
+    BOTTOMRIGHT,
+    TALK,
+    TOP,
+    BOTTOM,
+    RIGHT,
+    LEFT
+};
+
+// Of units that can be struck.
+class AttackableObjHead : public ObjectHead {
+public:
+    ShowHUDType GetCharacterShowType(int64_t casterID);
+
+private:
+    ShowHUDType charShowType = ShowHUDType::TALK;
+};

@@ -1,0 +1,51 @@
+#include "framework/core/scene_events.h"
+#include "units/character_states.h"
+
+// What a fight does to server-driven units. Casting and being pushed come with their states.
+
+namespace {
+constexpr float kFalls = 0.5f, kIsGone = 5;  // seconds after the server's word
+}
+
+void MessageCharacterController::Skill(const ProtoNetWorkMessage::gs2c_use_skill& /*message*/) {}
+void MessageCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3& /*target*/, int32_t /*skillID*/) {}
+void MessageCharacterController::OnSkillMove(const Vector3& /*target*/, int32_t /*skillID*/) {}
+
+void MessageCharacterController::FightIdle() {
+    if (m_bDead || m_moveState) return;
+    ClearActions();
+    m_machine.NextState(std::make_shared<OtherFightIdleState>());
+}
+
+void MessageCharacterController::OnHit(int64_t casterID) {
+    if (m_bDead || m_machine.IsOrWillBe(CharacterStateType::SKILL_STATE)) return;
+    m_machine.NextState(std::make_shared<OtherHitState>(casterID));
+}
+
+// The timers are the unit's own: set once for each death, and gone with it or with a new life.
+void MessageCharacterController::OnDead(int64_t casterID) {
+    auto& timers = TimeTaskManager::instance();
+    if (m_info->m_objType != OBJECT_TYPE::NTYPE_PLAYER && !m_removeTask) {
+        m_removeTask = timers.AddTask(Callback(this, &MessageCharacterController::DestroySelf), kIsGone);
+    }
+    if (!m_bDead) {
+        m_deadTimeTask = timers.AddTask(Callback<void()>(this, [=, this] { OnAnimationDead(casterID); }), kFalls);
+    }
+    m_bDead = true;
+    ClearSelection();
+}
+
+void MessageCharacterController::OnAnimationDead(int64_t casterID) {
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTimeTask, nullptr));
+    ClearActions();
+    m_bDead = true;
+    if (m_machine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return;
+    m_machine.NextState(std::make_shared<OtherDeadState>(casterID));
+}
+
+void MessageCharacterController::Alive() {
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTimeTask, nullptr));
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_removeTask, nullptr));
+    m_bDead = false;
+    if (m_machine.IsOrWillBe(CharacterStateType::DEAD_STATE)) m_machine.NextState(std::make_shared<OtherIdleState>());
+}

@@ -1,0 +1,81 @@
+#include "units/monster_base.h"
+
+#include "config/codes.h"
+#include "config/monster_tables.h"
+#include "config/skill_tables.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "framework/time/server_clock.h"
+#include "platform/world/mesh.h"
+#include "units/character_states.h"
+#include "units/head_binders.h"
+
+namespace {
+constexpr const char* kUnknownModel = "Monster_003_DaoCaoRen";
+constexpr const char* kReflects = "31";  // in the kinds of a buff: strikes back
+}  // namespace
+
+void MonsterBase::Started() {
+    m_def = MonsterPropertyDefManager::instance().GetDataByID(m_info->m_configID);
+    SetClothes(m_info->m_modelName.empty() ? kUnknownModel : m_info->m_modelName);
+    if (!m_def) return;
+    DropItemList = Helpers::NormalDecodeToInt(m_def->m_dropitem_list);
+    BloodIdx = m_def->m_hp_idx;
+}
+
+void MonsterBase::SetClothesOver(bool complete, SceneObject* model) {
+    const auto type = static_cast<Monster_Type>(m_def ? m_def->m_monster_type : 0);
+    MessageCharacterController::SetClothesOver(complete, model);
+    if (!complete || !model) return;
+    if (type == Monster_Type::BroadSwordGuardian) Object().SetLocalEuler({0, 90 - GameDefaultSet::s_cameraAngle, 0});
+    if (type == Monster_Type::Player) {
+        m_info->m_name = Format("[u][ff0000]{0}[-]", m_info->m_name);
+        CreateBind<UIOtherPlayerBind>("MonsterPlayerBind");
+    } else {
+        CreateBind<UIMonsterBind>("MonsterBind");
+    }
+    ReadBossBuff();
+}
+
+// "rule,…,percent,buff": only rules with a 1 in front belong to the boss's last stand. The threshold is the third.
+void MonsterBase::ReadBossBuff() {
+    if (!m_def) return;
+    for (const std::vector<int32_t>& rule : TableHelper::GetListIntArray(m_def->m_boss_ai)) {
+        if (rule.size() < 4 || rule[0] != 1) continue;
+        bloodLowThanPercent = rule[2];
+        bloodLowThanPercentGetBuff = BuffDefManager::instance().GetDataByID(rule[3]);
+        return SetBuff();
+    }
+}
+
+void MonsterBase::SetBuff() {
+    const BuffDef* buff = bloodLowThanPercentGetBuff;
+    if (!buff || std::find(mBuffList.begin(), mBuffList.end(), buff) != mBuffList.end()) return;
+    if (int64_t{m_info->m_HP} * 100 >= int64_t{m_info->m_maxHP} * bloodLowThanPercent) return;
+    mBuffList.push_back(buff);
+    if (buff->m_type.find(kReflects) == std::string::npos) return;
+    ShowRage();
+}
+
+void MonsterBase::Move(const Vector3& start, const Vector3& end, int64_t startTime, int64_t endTime) {
+    if (!m_moveState) {
+        m_moveState = std::make_shared<OtherMoveState>();
+        AddAction(m_moveState, startTime);
+    } else if (m_actionQueue.empty() || m_actionQueue.back().m_state != m_moveState) {
+        AddAction(m_moveState, startTime);
+    }
+    m_moveState->PosNode(start, end, startTime, endTime, false);
+}
+
+void MonsterBase::Stop(const Vector3& start, const Vector3& /*end*/, int64_t startTime, int64_t endTime) {
+    const auto move = std::exchange(m_moveState, nullptr);
+    if (!move) return;
+    if (Distance(m_info->m_pos, start) < 1) {
+        move->PosNode(m_info->m_pos, m_info->m_pos, startTime, endTime, false);
+        move->Stop();
+        Idle();
+    } else {
+        move->PosNode(start, start, startTime, endTime, false);
+        AddAction(std::make_shared<OtherIdleState>(), ServerClock::Milliseconds());
+    }
+}

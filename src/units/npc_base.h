@@ -1,0 +1,20 @@
+#pragma once
+#include "units/message_character_controller.h"
+
+struct NpcDef;
+
+// One of the people who offer services.
+class NPCBase : public MessageCharacterController {
+public:
+    void OnClick() override;  // walks there, then talks
+    void _OnClick();          // what they offer
+    void AutoOpenNpcUI();     // when the player stands near
+    void SetState();          // the mark above the head
+
+    void Started() override;
+    void SetClothesOver(bool complete, SceneObject* model) override;
+
+    const NpcDef* m_def = nullptr;
+    int32_t npcfunc = 0;  // the main service
+    NPC_State_Type m_state{};
+};

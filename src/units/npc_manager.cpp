@@ -1,0 +1,40 @@
+#include "units/npc_manager.h"
+
+#include "config/map_tables.h"
+#include "proto/unit.pb.h"
+
+CharacterBase* NpcManager::Create(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_npc& message) {
+    if (m_dic.Has(id)) return nullptr;
+    Need(NpcDefManager::instance().GetDataByID(message.npc_data_id()));
+    auto* npc = GameUnitCreater::CreateGameUnit<NPCBase>();
+    npc->Object().SetName("NPCBase");
+    GamePlayerInfo& info = *npc->Info();
+    info.SetInfo(message);
+    npc->Object().SetPosition(info.m_pos);
+    if (!message.city_name().empty() && !message.league_name().empty()) {
+        info.m_name = message.city_name();
+        info.m_leagueName = message.league_name();
+    }
+    m_dic.Add(id, npc);
+    return npc;
+}
+
+Ref<NPCBase> NpcManager::Find(int32_t configID) const {
+    Ref<NPCBase> last;
+    for (const auto& [id, npc] : m_dic.All()) {
+        if (npc && npc->Info()->m_configID == configID) last = npc;
+    }
+    return last;
+}
+
+void NpcManager::SetState(int32_t startNpc, int32_t endNpc) {
+    for (const int32_t npc : {startNpc, endNpc}) {
+        if (const auto found = Find(npc)) found->SetState();
+    }
+}
+
+void NpcManager::AutoFindWayEndNpc() {
+    const int32_t npc = instance().mFindWaySelectNpcID;
+    if (npc == 0) return;
+    if (const auto found = instance().Find(npc)) found->AutoOpenNpcUI();
+}

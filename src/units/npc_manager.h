@@ -1,0 +1,28 @@
+#pragma once
+#include "units/npc_base.h"
+#include "units/unit_table.h"
+
+namespace ProtoNetWorkMessage {
+class gs2c_look_info_npc;
+}
+
+// The people of the map, in view.
+class NpcManager : public SingleInstance<NpcManager> {
+public:
+    // Null when the id is there already.
+    CharacterBase* Create(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_npc& message);
+    Ref<NPCBase> Find(int64_t id) const { return m_dic.Find(id); }
+    Ref<NPCBase> Find(int32_t configID) const;  // the last one of this row
+    const OrderedMap<int64_t, Ref<NPCBase>>& dic() const { return m_dic.All(); }
+    bool Del(int64_t id) { return m_dic.Del(id); }
+    void Clear() { m_dic.Clear(); }
+
+    void SetState(int32_t startNpc, int32_t endNpc);  // a task went on: their marks
+    static void AutoFindWayEndNpc();                  // talks to the one that a jump led to
+
+    Ref<NPCBase> CurrentNpc;  // whose window is open
+    int32_t mFindWaySelectNpcID = 0;
+
+private:
+    UnitTable<NPCBase> m_dic;
+};

@@ -1,0 +1,151 @@
+#include "units/unit_heads.h"
+
+#include "config/codes.h"
+#include "config/monster_tables.h"
+#include "features/team/team_manager.h"
+#include "framework/core/broadcast_events.h"
+#include "framework/core/game_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/local_save.h"
+#include "platform/widgets/arrange.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "scene/scene_helper.h"
+#include "units/pet_manager.h"
+
+SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table), ())
+SCRIPT(MainCharacterHead, (), ())
+SCRIPT(MonsterHead, (m_name, m_hp, m_hpbed), ())
+
+namespace {
+// On some maps everybody must be seen, whatever the settings.
+bool SettingsCount() {
+    const Map_Type map = SceneHelper::s_currentMapType();
+    return map != Map_Type::Tower && map != Map_Type::FightLand && map != Map_Type::GuildPurgatory;
+}
+bool IsOwn(int64_t id) { return id == Helpers::playerInfo().m_ID; }
+bool IsInInterval(int32_t value, std::size_t number) {
+    const auto& intervals = Helpers::instance().PkValueInterval();
+    return number < intervals.size() && intervals[number].size() >= 2 && value >= intervals[number][0] &&
+           value <= intervals[number][1];
+}
+}  // namespace
+
+void OtherPlayerHead::Created() {
+    Listen(SettingBroadcast::BindShowHide, this, &OtherPlayerHead::SetBindShow);
+    Listen(GameEventEnum::Team_Dismiss, this, &OtherPlayerHead::ColorName);
+}
+
+void OtherPlayerHead::SetBindShow(bool show) {
+    if (m_info && !IsOwn(m_info->m_ID) && SettingsCount()) Object().SetActive(show);
+}
+
+void OtherPlayerHead::SetName(const std::string& /*name*/) {
+    SetFactionName(m_info->m_leagueName);
+    SetVIPValue(m_info->m_vipLevel);
+    ColorName();
+    SetBindShow(LocallySaveFile::instance().data().m_bShowBind);
+}
+
+void OtherPlayerHead::SetFactionName(const std::string& name) {
+    m_facName->Object().SetActive(!name.empty());
+    m_facName->SetText(name.empty() ? "" : Format("<{0}>", Literal(name)));
+    ColorName();
+}
+
+void OtherPlayerHead::SetVIPValue(int32_t vipValue) {
+    m_vip->Object().SetActive(vipValue > 0);
+    if (vipValue > 0) m_vip->SetSprite(Format("icon_VIP{0}", vipValue));
+    m_table->Request();
+}
+
+void OtherPlayerHead::ChangeNameColorByPkValue(const std::shared_ptr<GameCharacterInfo>& info) {
+    if (!m_info) return;
+    m_info = info;
+    ColorName();
+}
+
+void OtherPlayerHead::ColorName() {
+    const char* color = m_info ? NameColor() : nullptr;
+    if (color) m_name->SetText(Format("{0}{1}[-]", color, Literal(m_info->m_name)));
+    m_table->Request();
+}
+
+const char* OtherPlayerHead::NameColor() const {
+    const GameCharacterInfo& own = Helpers::playerInfo();
+    const bool isOther = !IsOwn(m_info->m_ID), isSameGuild = m_info->m_leagueName == own.m_leagueName;
+    const bool haveGuilds = !m_info->m_leagueName.empty() && !own.m_leagueName.empty();
+    if (isOther && haveGuilds && !isSameGuild && own.m_pkState == static_cast<int32_t>(PK_Model::Activity_Model)) {
+        return orange;
+    }
+    if (isOther && haveGuilds && isSameGuild) return blue;
+    if (IsInInterval(m_info->m_pkValue, 0)) return gray;
+    if (IsInInterval(m_info->m_pkValue, 1)) return red;
+    const std::vector<int64_t> team = TeamManager::instance().GetMemberList();
+    if (isOther && std::find(team.begin(), team.end(), m_info->m_ID) != team.end()) return green;
+    if (m_info->m_pkValue != 0 && !m_name->Text().empty()) return nullptr;
+    return !isOther && !m_info->m_leagueName.empty() ? blue : white;
+}
+
+void OtherPlayerHead::Reset() {
+    SetVIPValue(-1);
+    ClearName();
+    m_info = nullptr;
+}
+
+void MainCharacterHead::SetName(const std::string& name) {
+    OtherPlayerHead::SetName(name);
+    m_name->SetText(Format("{0}{1}[-]", white, Literal(name)));
+}
+
+void MonsterHead::Created() {
+    Listen(SettingBroadcast::PetBindShowHide, this, &MonsterHead::PetBindShowHide);
+}
+
+namespace {
+const char* ColorOf(const GameCharacterInfo& info) {
+    switch (info.m_objType) {
+        case OBJECT_TYPE::NTYPE_CARRIAGE: return info.m_ismine ? ObjectHead::green : ObjectHead::yellow;
+        case OBJECT_TYPE::NTYPE_PET: {
+            const auto pet = PetManager::instance().Find(info.m_ID);
+            return !pet ? "" : pet->petType() == 2 ? ObjectHead::lightblue : ObjectHead::blue;
+        }
+        case OBJECT_TYPE::NTYPE_MONSTER: {
+            const auto* def = MonsterPropertyDefManager::instance().GetDataByID(info.m_configID);
+            switch (static_cast<Monster_Type>(def ? def->m_monster_type : 1)) {
+                case Monster_Type::NormalMonster: return "";
+                case Monster_Type::RareMonster: return ObjectHead::lightgreen;
+                case Monster_Type::EliteMonster: return ObjectHead::yellow;
+                case Monster_Type::BTMonster: return ObjectHead::violet;
+                default: return ObjectHead::red;
+            }
+        }
+        default: return "";
+    }
+}
+}  // namespace
+
+void MonsterHead::SetName(const std::string& name) {
+    UpdateHp();
+    ObjectHead::SetName(ColorOf(*m_info) + Literal(name));
+    PetBindShowHide(LocallySaveFile::instance().data().m_bShowPetBind);
+}
+
+void MonsterHead::UpdateHp() {
+    if (m_info->m_HP == m_info->m_maxHP || m_info->m_maxHP <= 0) return;
+    m_hp->Object().SetActive(true);
+    m_hpbed->SetFillAmount(1);
+    m_hp->SetFillAmount(static_cast<float>(m_info->m_HP) / static_cast<float>(m_info->m_maxHP));
+}
+
+// The setting is about other players' pets.
+void MonsterHead::PetBindShowHide(bool show) {
+    const bool isMeant = m_info && m_info->m_MasterID != 0 && !IsOwn(m_info->m_MasterID) && SettingsCount();
+    Object().SetActive(!isMeant || show);
+}
+
+void MonsterHead::Reset() {
+    m_hp->Object().SetActive(false);
+    m_info = nullptr;
+}

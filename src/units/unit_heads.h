@@ -1,0 +1,43 @@
+#pragma once
+#include "units/head_plates.h"
+
+class Arrangement;
+
+// Over players: name, guild, title.
+class OtherPlayerHead : public AttackableObjHead {
+public:
+    void SetName(const std::string& name) override;
+    void SetFactionName(const std::string& name) override;
+    void SetVIPValue(int32_t vipValue) override;
+    void ChangeNameColorByPkValue(const std::shared_ptr<GameCharacterInfo>& info) override;
+    void Reset() override;
+    void Created() override;
+
+    Ref<Sprite> m_vip;
+    Ref<Label> m_facName;
+    Ref<Arrangement> m_table;
+
+private:
+    void ColorName();
+    const char* NameColor() const;  // null: it stays as it is
+    void SetBindShow(bool show);
+};
+
+class MainCharacterHead : public OtherPlayerHead {
+public:
+    void SetName(const std::string& name) override;
+};
+
+// Over monsters, pets and carriages: name and life.
+class MonsterHead : public AttackableObjHead {
+public:
+    void SetName(const std::string& name) override;
+    void Reset() override;
+    void Created() override;
+
+    Ref<Sprite> m_hp, m_hpbed;  // the bed follows more slowly
+
+private:
+    void UpdateHp();
+    void PetBindShowHide(bool show);
+};

@@ -1,0 +1,113 @@
+#include "combat/auto_realize.h"
+#include "framework/core/game_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/vector3_sc_change.h"
+#include "game/game_global_data.h"
+#include "net/processers.h"
+#include "proto/unit.pb.h"
+#include "scene/map_data.h"
+#include "scene/scene_helper.h"
+#include "units/character_manager.h"
+#include "units/main_character.h"
+#include "units/npc_manager.h"
+#include "units/pet_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+// Who comes into view, moves and leaves it.
+namespace {
+constexpr float kJumpSettles = 0.23f;
+
+// Only units that the server drives: the own one knows its place.
+MessageCharacterController* Driven(int64_t id) {
+    return dynamic_cast<MessageCharacterController*>(CharacterManager::instance().GetCharacter(id).Get());
+}
+template <class Message>
+Vector3 PlaceIn(const Message& message) {
+    return Vector3SCChange::S2C(message.pos_x(), message.pos_y(), message.pos_z());
+}
+template <class End>
+Vector3 EndIn(const End& end) {
+    return Vector3SCChange::S2C(end.x(), end.y(), end.z());
+}
+
+// In the arena the client drives the opponent itself.
+bool IsArena() { return SceneHelper::s_currentMapType() == Map_Type::FightLand; }
+
+void OnPlayerMove(const gs2c_player_move& message) {
+    auto* unit = IsArena() ? nullptr : Driven(message.player_id());
+    if (unit) unit->Move(PlaceIn(message), EndIn(message.pos_infos()), message.time(), message.pos_infos().time());
+}
+void OnPlayerStop(const gs2c_player_stop_move& message) {
+    auto* unit = IsArena() ? nullptr : Driven(message.player_id());
+    if (unit) unit->Stop(PlaceIn(message), PlaceIn(message), message.time(), message.time());
+}
+template <class Message>
+void OnMove(const Message& message) {
+    if (auto* unit = Driven(message.id())) unit->Move(PlaceIn(message), EndIn(message.pos_infos()), 0, 0);
+}
+template <class Message>
+void OnStop(const Message& message) {
+    if (auto* unit = Driven(message.id())) unit->Stop(PlaceIn(message), PlaceIn(message), 0, 0);
+}
+
+void OnPlace(const gs2c_player_sync_pos& message) {
+    const auto unit = CharacterManager::instance().GetCharacter(message.player_id());
+    if (!unit) return;
+    unit->SetAgentState(false);
+    unit->PlaceAt(PlaceIn(message));
+    unit->SetAgentState(true);
+}
+
+void OnTeleport(const gs2c_teleport& message) {
+    GameGlobalData::instance().mapData().SetChangingMap(false);
+    if (const auto unit = CharacterManager::instance().GetCharacter(message.id())) unit->Teleport(PlaceIn(message));
+    if (const MainCharacter* self = MainCharacter::instance()) self->m_control->CheckInSafe(false);
+    if (message.id() != Helpers::playerInfo().m_ID) return;
+    AutoRealize& walker = AutoRealize::instance();
+    if (walker.m_useType == ShoesUse_Type::NPC) {
+        TimeTaskManager::instance().AddTask(&NpcManager::AutoFindWayEndNpc, kJumpSettles);
+    }
+    walker.m_useType = ShoesUse_Type::None;
+    walker.m_useId = 0;
+}
+
+void OnLeave(const gs2c_actor_disapearlist& message) {
+    for (const int64_t id : message.id_list()) CharacterManager::instance().DelCharacterUnit(id);
+}
+
+const Processers kUnits{
+    {GameCode::cmd_gs2c_look_info_player,
+     [](const gs2c_look_info_player& message) {
+         CharacterManager::instance().CreateCharacterUnit(message.id(), message);
+     }},
+    {GameCode::cmd_gs2c_look_info_monster,
+     [](const gs2c_look_info_monster& message) {
+         CharacterManager::instance().CreateMonsterUnit(message.id(), message);
+     }},
+    {GameCode::cmd_gs2c_look_info_npc,
+     [](const gs2c_look_info_npc& message) { CharacterManager::instance().CreateNPCUnit(message.id(), message); }},
+    {GameCode::cmd_gs2c_look_info_pet,
+     [](const gs2c_look_info_pet& message) {
+         CharacterManager::instance().CreatePetUnit(message.id(), message);
+         const auto pet = PetManager::instance().Find(message.id());
+         if (message.first() == 1 && pet) pet->SetGrow();
+     }},
+    {GameCode::cmd_gs2c_actor_disapearlist, OnLeave},
+    {GameCode::cmd_gs2c_remove_pet,
+     [](const gs2c_remove_pet& message) {
+         CharacterManager::instance().DelCharacterUnit(message.id());
+         PetManager::instance().DelPetInfo(message.id());
+     }},
+    {GameCode::cmd_gs2c_pet_info, [](const gs2c_pet_info& message) { PetManager::instance().InitInfo(message); }},
+
+    {GameCode::cmd_gs2c_player_move, OnPlayerMove},
+    {GameCode::cmd_gs2c_player_stop_move, OnPlayerStop},
+    {GameCode::cmd_gs2c_player_sync_pos, OnPlace},
+    {GameCode::cmd_gs2c_monster_move_info, OnMove<gs2c_monster_move_info>},
+    {GameCode::cmd_gs2c_monster_stop_move, OnStop<gs2c_monster_stop_move>},
+    {GameCode::cmd_gs2c_pet_move_info, OnMove<gs2c_pet_move_info>},
+    {GameCode::cmd_gs2c_pet_stop_move, OnStop<gs2c_pet_stop_move>},
+    {GameCode::cmd_gs2c_teleport, OnTeleport},
+};
+}  // namespace
