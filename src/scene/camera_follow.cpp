@@ -80,6 +80,6 @@ void CameraFollow::ShakeStart(int32_t time, int32_t range) {
 void CameraFollow::ShakeOver() { m_isShake = false; }
 void CameraFollow::Shake() {
     if (!std::exchange(m_firstShake, true)) return;
-    m_shakeVec = Vector3{Random::Range(0.0f, kShake), Random::Range(0.0f, kShake), Random::Range(0.0f, kShake)} *
-                 m_shakeRange;
+    m_shakeVec =
+        Vector3{Random::Range(0.0f, kShake), Random::Range(0.0f, kShake), Random::Range(0.0f, kShake)} * m_shakeRange;
 }

@@ -24,7 +24,7 @@ public:
     static ChangeMap* Running();
 
     void Next(std::shared_ptr<SceneState> state) { m_fsm.NextState(std::move(state)); }
-    void SetPer(float share);  // of the loading bar
+    void SetPer(float share);        // of the loading bar
     void WaitFor(const char* what);  // 60 s from now; then the dialog comes, but what is late still counts
     void StopWaiting();
     void Commit();  // tells the server that the map stands: again after a lost link

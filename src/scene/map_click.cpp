@@ -14,8 +14,8 @@
 #include "units/main_character.h"
 
 namespace {
-constexpr float kInner = 1;       // so far within its radius a portal begins
-constexpr float kAsksAgain = 3;   // an answer that was lost must not hold a walk in the portal for ever
+constexpr float kInner = 1;      // so far within its radius a portal begins
+constexpr float kAsksAgain = 3;  // an answer that was lost must not hold a walk in the portal for ever
 constexpr float kClosesFirst = 0.15f;
 
 bool MayEnter(int32_t mapID) {

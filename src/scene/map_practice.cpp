@@ -8,8 +8,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-// The map around a role: people, monsters that wander about their place, other players who take a walk. The role is told
-// of what comes into view, moves and leaves it.
+// The map around a role: people, monsters that wander about their place, other players who take a walk. The role is
+// told of what comes into view, moves and leaves it.
 namespace {
 constexpr int32_t kTown = 1003;
 constexpr float kSees = 24, kForgets = 28;
@@ -161,8 +161,7 @@ void Walk(PracticeLink& link, Walker& walker, float seconds) {
     if (walker.speed <= 0) return;
     if (walker.place != walker.target) {
         const float step = walker.speed * seconds, left = OnMap(walker.place, walker.target);
-        walker.place = step >= left ? walker.target
-                                    : walker.place + (walker.target - walker.place).Normalized() * step;
+        walker.place = step >= left ? walker.target : walker.place + (walker.target - walker.place).Normalized() * step;
         if (walker.place == walker.target && walker.isSeen) TellStop(link, walker);
         return;
     }

@@ -17,8 +17,8 @@ enum class ChangeMapTypeEnum : int32_t {
     Guild_Copy_Map
 };
 
-// The way from map to map. MapData names the target before one of these is called; while a change waits for the server's
-// word, others are refused.
+// The way from map to map. MapData names the target before one of these is called; while a change waits for the
+// server's word, others are refused.
 namespace SceneHelper {
 void ChangeScene(ChangeMapTypeEnum type = ChangeMapTypeEnum::Enter_Game);
 void ChangeSceneByPort();

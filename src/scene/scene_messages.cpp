@@ -88,9 +88,7 @@ const Processers kScene{
          Accept(reply, reply.copy_id(), &SceneHelper::ChangeSceneByLeaveCopy);  // which names the map to return to
      }},
     {GameCode::cmd_gs2c_pre_transfer_item,
-     [](const gs2c_pre_transfer_item& reply) {
-         Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByReel);
-     }},
+     [](const gs2c_pre_transfer_item& reply) { Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByReel); }},
     {GameCode::cmd_gs2c_change_map, OnConfirmed},
     {GameCode::cmd_gs2c_get_lines, OnLines},
 };

@@ -73,7 +73,9 @@ void CharacterBase::SetSpeed(float speed) {
 void CharacterBase::Play(const std::string& name, int32_t layer, float time) {
     if (m_meshController) m_meshController->Play(name, layer, time);
 }
-bool CharacterBase::HasAnimator(const std::string& name) const { return m_meshController && m_meshController->Has(name); }
+bool CharacterBase::HasAnimator(const std::string& name) const {
+    return m_meshController && m_meshController->Has(name);
+}
 
 SceneObject* CharacterBase::Model() const { return m_meshController ? &m_meshController->Object() : nullptr; }
 SceneObject* CharacterBase::HitPlace() const { return m_meshController ? m_meshController->m_hitBone.Get() : nullptr; }

@@ -109,9 +109,9 @@ protected:
     void CreateBind(const std::string& pool) {
         SetBind(PoolManager::instance().Spawn<T>(pool));
     }
-    void HangWing();                     // on the model's back
-    SceneObject* Model() const;          // absent until it has loaded
-    SceneObject* HitPlace() const;       // where effects of blows appear
+    void HangWing();                // on the model's back
+    SceneObject* Model() const;     // absent until it has loaded
+    SceneObject* HitPlace() const;  // where effects of blows appear
 
 private:
     void SetBind(UIObjectBind* bind);

@@ -55,7 +55,8 @@ std::vector<Ref<CharacterBase>> CharacterManager::GetNearCharacters(const Vector
 
 void CharacterManager::DelCharacterUnit(int64_t id) {
     m_players.erase(id);
-    if (PlayerManager::instance().Del(id) || MonsterManager::instance().Del(id) || NpcManager::instance().Del(id)) return;
+    if (PlayerManager::instance().Del(id) || MonsterManager::instance().Del(id) || NpcManager::instance().Del(id))
+        return;
     PetManager::instance().Del(id);
 }
 

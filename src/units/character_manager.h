@@ -18,7 +18,7 @@ public:
     bool CreatePetUnit(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_pet& message);
     bool CreateNPCUnit(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_npc& message);
 
-    Ref<CharacterBase> GetCharacter(int64_t id) const;  // the own one too
+    Ref<CharacterBase> GetCharacter(int64_t id) const;                                              // the own one too
     std::vector<Ref<CharacterBase>> GetNearCharacters(const Vector3& position, float range) const;  // without it
 
     void DelCharacterUnit(int64_t id);

@@ -103,7 +103,7 @@ void OtherHitState::Enter(Unit& unit) {
     const GamePlayerInfo& info = *unit.Info();
     if (const auto caster = CharacterManager::instance().GetCharacter(m_casterID)) unit.FaceTo(caster->Info()->m_pos);
     AudioPlayHelper::PlaySFX(IsBeast(unit) ? info.m_hitMusicID
-                                          : Helpers::GetStateSoundID(CharacterStateType::HIT_STATE, info.m_sex));
+                                           : Helpers::GetStateSoundID(CharacterStateType::HIT_STATE, info.m_sex));
 }
 void OtherHitState::Release(Unit& unit) { unit.SetAnimator("hit", false); }
 void OtherHitState::OnEvent(Unit& unit, const std::string& text) {

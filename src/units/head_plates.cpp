@@ -28,8 +28,7 @@ void ObjectHead::Move() {
     const SceneObject* unit = m_bind->Parent();
     const Vector3 place = (unit ? unit->Position() : m_info->m_pos) + Vector3{0, m_bind->LocalPosition().y, 0};
     const Vector3 view = world->WorldToViewport(place);
-    const bool isSeen =
-        (world->orthographic || view.z > 0) && view.x > -1 && view.x < 1 && view.y > -1 && view.y < 1;
+    const bool isSeen = (world->orthographic || view.z > 0) && view.x > -1 && view.x < 1 && view.y > -1 && view.y < 1;
     if (!isSeen) {
         if (Object().LocalPosition() != kParked) Object().SetLocalPosition(kParked);
         return;

@@ -13,8 +13,8 @@ public:
 
     // Opens a colour; "[-]" ends it.
     static constexpr const char *blue = "[00B0F0]", *white = "[FFFFFF]", *green = "[64FB7E]", *gray = "[646464]",
-                                *orange = "[FF803C]", *red = "[FF0000]", *lightgreen = "[09FF27]",
-                                *yellow = "[FFFF00]", *violet = "[FF00FF]", *lightblue = "[00FFDF]";
+                                *orange = "[FF803C]", *red = "[FF0000]", *lightgreen = "[09FF27]", *yellow = "[FFFF00]",
+                                *violet = "[FF00FF]", *lightblue = "[00FFDF]";
 
     virtual void SetHead(const std::shared_ptr<GameCharacterInfo>& info) { m_info = info; }
     virtual void SetName(const std::string& name);
@@ -53,18 +53,7 @@ public:
 };
 
 // Which way a number flies: away from who struck.
-enum class ShowHUDType : int32_t {
-    CENTER,
-    TOPLEFT,
-    TOPRIGHT,
-    BOTTOMLEFT,
-    BOTTOMRIGHT,
-    TALK,
-    TOP,
-    BOTTOM,
-    RIGHT,
-    LEFT
-};
+enum class ShowHUDType : int32_t { CENTER, TOPLEFT, TOPRIGHT, BOTTOMLEFT, BOTTOMRIGHT, TALK, TOP, BOTTOM, RIGHT, LEFT };
 
 // Of units that can be struck.
 class AttackableObjHead : public ObjectHead {

@@ -206,8 +206,7 @@ void MainCharacterController::OnChangeState(int32_t property, int64_t data) {
     switch (static_cast<Property_Type>(property)) {
         case Property_Type::Level: return Raise(GameEventEnum::Level_Up, this);
         case Property_Type::Credit: return TellCredit(data);
-        case Property_Type::MedalPoint:
-            return ChengJiuManager::instance().SetChengJiuPoint(static_cast<int32_t>(data));
+        case Property_Type::MedalPoint: return ChengJiuManager::instance().SetChengJiuPoint(static_cast<int32_t>(data));
         case Property_Type::Sublimation: m_info->mSublimation = static_cast<int32_t>(data); break;
         default: break;
     }

@@ -15,8 +15,8 @@ public:
     MainCharacterMachine();  // begins idle
 };
 
-// The player's own unit. The joystick, the buttons, automatic play and the server ask it for states; what its present one
-// forbids is refused without a word. Its record is the player's own.
+// The player's own unit. The joystick, the buttons, automatic play and the server ask it for states; what its present
+// one forbids is refused without a word. Its record is the player's own.
 class MainCharacterController : public CharacterBase {
 public:
     // Standing and walking.

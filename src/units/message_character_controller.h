@@ -62,9 +62,9 @@ public:
     const MessageCharacterMachine& Machine() const { return m_machine; }
     MessageCharacterMachine& Machine() { return m_machine; }
     std::shared_ptr<OtherMoveState> FindMoveState() const;
-    void ClearActions();      // with the one that runs
-    void DropCollider();      // nobody touches it any more
-    void DestroySelf();       // out of the registry and the world
+    void ClearActions();  // with the one that runs
+    void DropCollider();  // nobody touches it any more
+    void DestroySelf();   // out of the registry and the world
 
     void Created() override;
     void FixedStep() override;
@@ -84,7 +84,7 @@ protected:
 
     MessageCharacterMachine m_machine;
     std::list<ActionNode> m_actionQueue;
-    bool m_hasCurAction = false;  // the queue's first one runs
+    bool m_hasCurAction = false;                  // the queue's first one runs
     std::shared_ptr<OtherMoveState> m_moveState;  // the open move
     Ref<Body> m_collider;
 

@@ -58,8 +58,7 @@ MonsterBase* MonsterManager::GetNear(const Vector3& v, float range) const {
     });
 }
 
-void MonsterManager::GetNearList(UnitDistances<MessageCharacterController>& list, const Vector3& v,
-                                 float range) const {
+void MonsterManager::GetNearList(UnitDistances<MessageCharacterController>& list, const Vector3& v, float range) const {
     const std::string& guild = Helpers::playerInfo().m_leagueName;
     AddNear(list, *this, v, range, [&](const MonsterBase& monster) {
         const Monster_Type type = TypeOf(monster);

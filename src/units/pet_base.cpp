@@ -36,8 +36,8 @@ void PetBase::PetGrow() {
     const PetManager::Record* record = PetManager::instance().GetInfo(m_info->m_ID);
     if (record && record->objType == 1) Grow();
     ShowGrowth();
-    TimeTaskManager::instance().AddTask(Callback(static_cast<MessageCharacterController*>(this),
-                                                 &MessageCharacterController::Idle), 2);
+    TimeTaskManager::instance().AddTask(
+        Callback(static_cast<MessageCharacterController*>(this), &MessageCharacterController::Idle), 2);
     m_grow = false;
 }
 

@@ -32,9 +32,9 @@ void PetManager::Clear() {
 }
 
 void PetManager::InitInfo(const ProtoNetWorkMessage::gs2c_pet_info& message) {
-    m_PetInfoList.insert({message.id(),
-                          {message.objtype(), message.data_id(), message.pet_type(), message.speed(), message.hp(),
-                           message.hp_max()}});
+    m_PetInfoList.insert(
+        {message.id(),
+         {message.objtype(), message.data_id(), message.pet_type(), message.speed(), message.hp(), message.hp_max()}});
 }
 const PetManager::Record* PetManager::GetInfo(int64_t id) const {
     const auto found = m_PetInfoList.find(id);
@@ -57,7 +57,8 @@ void PetManager::GetNearList(UnitDistances<MessageCharacterController>& list, co
     const std::vector<int64_t> team = TeamManager::instance().GetMemberList();
     for (const auto& [id, pet] : m_dic.All()) {
         if (!pet || pet->m_bDead || pet->masterId() == Helpers::playerInfo().m_ID) continue;
-        if (mode == PK_Model::Troops_Model && std::find(team.begin(), team.end(), pet->masterId()) != team.end()) continue;
+        if (mode == PK_Model::Troops_Model && std::find(team.begin(), team.end(), pet->masterId()) != team.end())
+            continue;
         const float distance = Distance(pet->Object().Position(), v);
         if (distance <= range) list.emplace_back(pet, distance);
     }

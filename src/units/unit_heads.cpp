@@ -99,9 +99,7 @@ void MainCharacterHead::SetName(const std::string& name) {
     m_name->SetText(Format("{0}{1}[-]", white, Literal(name)));
 }
 
-void MonsterHead::Created() {
-    Listen(SettingBroadcast::PetBindShowHide, this, &MonsterHead::PetBindShowHide);
-}
+void MonsterHead::Created() { Listen(SettingBroadcast::PetBindShowHide, this, &MonsterHead::PetBindShowHide); }
 
 namespace {
 const char* ColorOf(const GameCharacterInfo& info) {

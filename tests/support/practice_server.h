@@ -89,8 +89,8 @@ public:
     static void Answer(PracticeLink& link, int32_t id, std::string_view body);
 };
 
-// What a feature tells a role that has just entered the game, the role itself (place 0) before what it owns. Place -1 goes
-// out before the entry is answered: the figure is made from it.
+// What a feature tells a role that has just entered the game, the role itself (place 0) before what it owns. Place -1
+// goes out before the entry is answered: the figure is made from it.
 //     static const PracticeWelcome kBag{1, [](PracticeLink& link) { … }};
 class PracticeWelcome {
 public:
