@@ -9,7 +9,8 @@
 #include "platform/widgets/scroll_view.h"
 #include "ui/ui_manager.h"
 
-SCRIPT(Prop, (m_sprite, m_quality, m_StrengthLevelBg, m_number, m_StrengthLevel, m_name, m_sell, m_binding, m_showType),
+SCRIPT(Prop, (m_sprite, m_quality, m_StrengthLevelBg, m_number, m_StrengthLevel, m_name, m_sell, m_binding, m_pick,
+        m_showType),
        ())
 SCRIPT(CommonShowRewardControl, (mPropList, mGrid, m_view, m_window, m_none), ())
 SCRIPT(UICommonShowReward, (), ())
@@ -35,6 +36,7 @@ void Prop::Set(const std::shared_ptr<PropData>& data) {
 void Prop::SetNumber(const std::string& text) { UICommonMethod::SetLabel(m_number, text); }
 void Prop::SetSellNum(const std::string& text) { UICommonMethod::SetLabel(m_sell, text); }
 void Prop::HideNumber() { UICommonMethod::Hide(m_number); }
+void Prop::SetPicked(bool isPicked) { UICommonMethod::SetActive(m_pick, isPicked); }
 void Prop::Reset() { Object().SetActive(false); }
 
 void Prop::ButtonOnClick() {

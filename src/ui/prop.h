@@ -18,6 +18,7 @@ public:
     virtual void SetNumber(const std::string& text);          // in place of the count: "3/5"
     virtual void SetSellNum(const std::string& text);
     virtual void Reset();  // hides it
+    void SetPicked(bool isPicked);  // the jade frame of the chosen one
     virtual void ButtonOnClick();
     void HideNumber();
 
@@ -29,7 +30,7 @@ public:
 
     Ref<Sprite> m_sprite, m_quality, m_StrengthLevelBg;
     Ref<Label> m_number, m_StrengthLevel, m_name, m_sell;
-    Ref<SceneObject> m_binding;
+    Ref<SceneObject> m_binding, m_pick;
     ShowGoodTipsType m_showType{};
 
 private:

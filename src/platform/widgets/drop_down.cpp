@@ -1,6 +1,7 @@
 #include "platform/widgets/drop_down.h"
 
 #include "platform/widgets/draw_panel.h"
+#include "platform/widgets/ui_root.h"
 
 SCRIPT(DropDown, (m_entries, m_value, m_closeOnUse, m_label, m_template, m_back, m_pitch), ())
 
@@ -45,9 +46,14 @@ void DropDown::Show() {
     list->SetLayer(Object().Layer());
     const Widget* header = Object().Get<Widget>();
     list->SetLocalPosition({0, header ? header->Edges().y : 0, 0});
-    // Above everything else in its window.
-    const DrawPanel* around = Object().GetAbove<DrawPanel>();
-    list->Add<DrawPanel>()->SetDepth(around ? around->Depth() + 50 : 50);
+    // Above everything else in its window, and cut by none of its lists.
+    DrawPanel* window = nullptr;
+    for (SceneObject* at = &Object(); at && !at->Get<Anchor>(); at = at->Parent()) {
+        if (auto* panel = at->Get<DrawPanel>()) window = panel;
+    }
+    auto* panel = list->Add<DrawPanel>();
+    panel->SetDepth(INT32_MAX);
+    panel->SetHost(window);
     m_list = list;
     m_labels.clear();
     const auto height = m_pitch * static_cast<int32_t>(m_entries.size());

@@ -12,8 +12,7 @@ SCRIPT(CenterOnChild, (strength), ())
 DrawPanel& ScrollView::Panel() const { return Need(Object().Get<DrawPanel>()); }
 
 namespace {
-// A dot at a cell's corner or the frame of a chosen one moves no list.
-void AddContent(Bounds& bounds, const SceneObject& object, const Matrix4& toView) {
+void AddOwnSizes(Bounds& bounds, const SceneObject& object, const Matrix4& toView) {
     const Widget* widget = object.Get<Widget>();
     if (widget && widget->Width() > 0) {
         const Vector4 edges = widget->Edges();
@@ -23,16 +22,27 @@ void AddContent(Bounds& bounds, const SceneObject& object, const Matrix4& toView
         return;
     }
     for (const SceneObject* child : object.Children()) {
-        if (child->IsActiveSelf()) AddContent(bounds, *child, toView);
+        if (child->IsActiveSelf()) AddOwnSizes(bounds, *child, toView);
     }
+}
+
+// It begins with the things themselves, so that a dot at a cell's corner or the frame of a chosen one moves no list, and
+// ends with all that they show, such as a name below.
+void AddContent(Bounds& bounds, const SceneObject& object, const SceneObject& view) {
+    Bounds content;
+    AddOwnSizes(content, object, view.World().Inverse());
+    if (content.empty) return;
+    const Bounds all = WidgetBounds(object, view);
+    content.max.x = std::max(content.max.x, all.max.x);
+    content.min.y = std::min(content.min.y, all.min.y);
+    bounds.Add(content);
 }
 }  // namespace
 
 Bounds ScrollView::ContentBounds() const {
     Bounds bounds;
-    const Matrix4 toView = Object().World().Inverse();
     for (const SceneObject* child : Object().Children()) {
-        if (child->IsActiveSelf()) AddContent(bounds, *child, toView);
+        if (child->IsActiveSelf()) AddContent(bounds, *child, Object());
     }
     return bounds;
 }
@@ -100,7 +110,7 @@ float ScrollView::Below() const {
 
 void ScrollView::Reveal(const SceneObject& object) {
     Bounds bounds;
-    AddContent(bounds, object, Object().World().Inverse());
+    AddContent(bounds, object, Object());
     if (bounds.empty) return;
     const auto way = [](const Range& range, bool startsHigh) {
         const float toLow = range.viewLow - range.low, toHigh = range.viewHigh - range.high;

@@ -24,7 +24,7 @@ public:
     bool CanMoveX() const { return movement != Movement::Vertical; }
     bool CanMoveY() const { return movement != Movement::Horizontal; }
     DrawPanel& Panel() const;
-    Bounds ContentBounds() const;  // in the panel's space, without what hangs over a widget's edge
+    Bounds ContentBounds() const;  // in the panel's space
 
     void OnPress(bool pressed) override;
     void OnDragStart() override;
