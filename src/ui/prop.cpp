@@ -9,7 +9,8 @@
 #include "platform/widgets/scroll_view.h"
 #include "ui/ui_manager.h"
 
-SCRIPT(Prop, (m_sprite, m_quality, m_StrengthLevelBg, m_number, m_StrengthLevel, m_name, m_sell, m_binding, m_pick,
+SCRIPT(Prop,
+       (m_sprite, m_quality, m_StrengthLevelBg, m_number, m_StrengthLevel, m_name, m_sell, m_binding, m_pick,
         m_showType),
        ())
 SCRIPT(CommonShowRewardControl, (mPropList, mGrid, m_view, m_window, m_none), ())

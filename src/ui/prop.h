@@ -17,7 +17,7 @@ public:
     virtual void Set(const std::shared_ptr<PropData>& data);  // a record without an item leaves the cell empty
     virtual void SetNumber(const std::string& text);          // in place of the count: "3/5"
     virtual void SetSellNum(const std::string& text);
-    virtual void Reset();  // hides it
+    virtual void Reset();           // hides it
     void SetPicked(bool isPicked);  // the jade frame of the chosen one
     virtual void ButtonOnClick();
     void HideNumber();

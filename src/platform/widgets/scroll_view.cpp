@@ -26,8 +26,8 @@ void AddOwnSizes(Bounds& bounds, const SceneObject& object, const Matrix4& toVie
     }
 }
 
-// It begins with the things themselves, so that a dot at a cell's corner or the frame of a chosen one moves no list, and
-// ends with all that they show, such as a name below.
+// It begins with the things themselves, so that a dot at a cell's corner or the frame of a chosen one moves no list,
+// and ends with all that they show, such as a name below.
 void AddContent(Bounds& bounds, const SceneObject& object, const SceneObject& view) {
     Bounds content;
     AddOwnSizes(content, object, view.World().Inverse());
