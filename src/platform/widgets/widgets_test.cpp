@@ -399,6 +399,45 @@ TEST_F(WidgetsTest, ATweenFinishesOnceAlsoWithNothingLeftToMove) {
     EXPECT_EQ(record->heard.size(), 4u);
 }
 
+TEST_F(WidgetsTest, SlidesAwayAndBackToWhereTheLayoutPutIt) {
+    auto* slide = Add<Widget>("Bar", nullptr, {10, 20})->Object().Add<Slide>();
+    slide->away = {0, 330};
+    slide->Leave();
+    client.Advance(0.1f);
+    slide->Return();  // turned on its way
+    client.Advance(0.1f);
+    slide->Leave();
+    client.Advance(0.4f);
+    EXPECT_EQ(slide->Object().LocalPosition(), Vector3(10, -310, 0));
+    slide->Return();
+    slide->Object().SetActive(false);
+    client.Advance(0.04f);
+    EXPECT_EQ(slide->Object().LocalPosition(), Vector3(10, 20, 0));
+}
+
+// ---- Screens of other shapes
+
+TEST_F(WidgetsTest, WindowsFitScreensOfEveryShape) {
+    AssetStore::Get().Load<Layout>("Example")->Instantiate(center)->SetName("Example");
+    auto* picture = Add<Widget>("Picture", nullptr, {30, 30});
+    picture->SetSize(1920, 1080);
+    picture->Object().Add<SpansScreen>()->height = true;
+    for (const auto& [width, height] : {std::pair{1440, 1080}, {3000, 700}, {1280, 720}}) {
+        Screen::SetSize(width, height);
+        client.Advance(0.3f);
+        EXPECT_NO_THROW(client.Drag("Example/(Exit)Button", {0, 0})) << width;
+        const Vector2 pixels{static_cast<float>(width), static_cast<float>(height)};
+        const Vector4 edges = picture->Edges();
+        const Camera& camera = *Scene::Find("UI Root/Camera")->Get<Camera>();
+        const Vector3 low = camera.WorldToScreen(picture->Object().World().Point({edges.x, edges.y, 0}));
+        const Vector3 high = camera.WorldToScreen(picture->Object().World().Point({edges.z, edges.w, 0}));
+        EXPECT_LE(std::max(low.x, low.y), 0.5f) << width;
+        EXPECT_GE(std::min(high.x - pixels.x, high.y - pixels.y), -0.5f) << width;
+    }
+    AddTouched<Button>("Beside", {1100, 0});
+    EXPECT_THROW(client.Click("Beside"), std::runtime_error);
+}
+
 // ---- The example window, as a player uses it
 
 TEST_F(WidgetsTest, AWindowWorksUnderTheFinger) {
