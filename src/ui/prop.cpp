@@ -46,13 +46,7 @@ void Prop::ButtonOnClick() {
 }
 
 void Prop::ShowAll(std::vector<Ref<Prop>>& cells, const PropList& data) {
-    while (cells.size() < data.size()) cells.push_back(UICommonMethod::CreateNewComponent(At(cells, 0).Get()));
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        if (i < data.size())
-            cells[i]->Set(data[i]);
-        else
-            cells[i]->Reset();
-    }
+    Helpers::ShowRows(cells, data, [](Prop& cell, const std::shared_ptr<PropData>& prop) { cell.Set(prop); });
 }
 
 // ---- The window of rewards

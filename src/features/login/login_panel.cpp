@@ -185,12 +185,10 @@ SCRIPT(UILogin, (), ())
 
 namespace {
 void ShowNames(std::vector<Ref<Toggle>>& rows, const std::vector<std::string>& names) {
-    Helpers::Constitute(rows, static_cast<int32_t>(names.size()));
-    for (std::size_t i = 0; i < rows.size(); ++i) {
-        rows[i]->Object().SetActive(i < names.size());
-        if (i < names.size()) rows[i]->Object().GetBelow<Label>()->SetText(names[i]);
-    }
-    if (!rows.empty()) Helpers::ShowFromStart(rows[0]->Object());
+    Helpers::ShowRows(rows, names, [](Toggle& row, const std::string& name) {
+        row.Object().GetBelow<Label>()->SetText(name);
+    });
+    Helpers::ShowFromStart(rows[0]->Object());
 }
 template <class T>
 std::size_t IndexOf(const std::vector<Ref<T>>& rows, const SceneObject* object) {

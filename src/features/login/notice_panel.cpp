@@ -14,16 +14,13 @@ void Notice::Created() {
 
 void Notice::Flush() {
     const auto& notices = NoticeDataManager::instance().notice;
-    Helpers::Constitute(m_items, static_cast<int32_t>(notices.size()));
-    for (std::size_t i = 0; i < m_items.size(); ++i) {
-        SceneObject& item = m_items[i]->Object();
-        item.SetActive(i < notices.size());
-        if (i >= notices.size()) continue;
-        item.Find("Name")->Get<Label>()->SetText(notices[i].title);
-        item.Find("Hot")->SetActive(notices[i].state == NoticeState_Type::HOT);
-        item.Find("New")->SetActive(notices[i].state == NoticeState_Type::NEW);
-    }
-    if (!m_items.empty()) Helpers::ShowFromStart(m_items[0]->Object());
+    Helpers::ShowRows(m_items, notices, [](Toggle& row, const NoticeData& notice) {
+        const SceneObject& item = row.Object();
+        item.Find("Name")->Get<Label>()->SetText(notice.title);
+        item.Find("Hot")->SetActive(notice.state == NoticeState_Type::HOT);
+        item.Find("New")->SetActive(notice.state == NoticeState_Type::NEW);
+    });
+    Helpers::ShowFromStart(m_items[0]->Object());
     m_title->SetText("");
     m_content->SetText("");
     if (!notices.empty()) ShowNotice(0);
@@ -37,7 +34,7 @@ void Notice::NotickClick(SceneObject* entry) {
 
 void Notice::ShowNotice(std::size_t index) {
     const NoticeData& notice = At(NoticeDataManager::instance().notice, static_cast<std::ptrdiff_t>(index));
-    m_items[index]->SetQuietly(true);
+    At(m_items, static_cast<std::ptrdiff_t>(index))->SetQuietly(true);
     m_title->SetText(notice.title);
     m_content->SetText(Replace(notice.content, "/n", "\n"));
     m_panel->ResetPosition();

@@ -155,13 +155,7 @@ void ChoiceServer::Init() {
 
 void ChoiceServer::ChoiceBigArea(Ref<ServerAreaItem> area) {
     if (auto* toggle = area->Object().Get<Toggle>()) toggle->SetQuietly(true);
-    Helpers::Constitute(m_server, static_cast<int32_t>(area->data.size()));
-    for (std::size_t i = 0; i < m_server.size(); ++i) {
-        if (i < area->data.size())
-            m_server[i]->Init(area->data[i]);
-        else
-            m_server[i]->Object().SetActive(false);
-    }
+    Helpers::ShowRows(m_server, area->data, [](ServerItem& row, const auto& server) { row.Init(server); });
     Helpers::ShowFromStart(m_server.front()->Object());
 }
 
