@@ -185,9 +185,8 @@ SCRIPT(UILogin, (), ())
 
 namespace {
 void ShowNames(std::vector<Ref<Toggle>>& rows, const std::vector<std::string>& names) {
-    Helpers::ShowRows(rows, names, [](Toggle& row, const std::string& name) {
-        row.Object().GetBelow<Label>()->SetText(name);
-    });
+    Helpers::ShowRows(rows, names,
+                      [](Toggle& row, const std::string& name) { row.Object().GetBelow<Label>()->SetText(name); });
     Helpers::ShowFromStart(rows[0]->Object());
 }
 template <class T>
