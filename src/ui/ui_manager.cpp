@@ -5,6 +5,7 @@
 #include "game/session_order.h"
 #include "platform/assets/assets.h"
 #include "platform/widgets/tween.h"
+#include "platform/widgets/ui_root.h"
 #include "scene/click_check.h"
 #include "ui/ui_root.h"
 
@@ -16,11 +17,12 @@ constexpr std::array kMainPanels{"UIMainCharacter", "UISkill",  "UIForge", "UITa
                                  "UIWing",          "UISocial", "UIGuild", "UICamp"};
 
 Vector3 SlideStart(PanelShowStyle style) {
+    const Vector2 screen = UiRoot::Size();
     switch (style) {
-        case PanelShowStyle::UpToSlide: return {0, 720, 0};
-        case PanelShowStyle::DownToSlide: return {0, -720, 0};
-        case PanelShowStyle::LeftToSlide: return {-1280, 0, 0};
-        default: return {1280, 0, 0};
+        case PanelShowStyle::UpToSlide: return {0, screen.y, 0};
+        case PanelShowStyle::DownToSlide: return {0, -screen.y, 0};
+        case PanelShowStyle::LeftToSlide: return {-screen.x, 0, 0};
+        default: return {screen.x, 0, 0};
     }
 }
 

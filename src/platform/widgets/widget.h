@@ -58,7 +58,7 @@ private:
 };
 
 // The base of everything drawn in the interface, and by itself an invisible area. Sizes are whole UI units, of which
-// the screen is 1080 high. Fields with m_ are what layouts set and clones copy; code uses the operations.
+// 1920 × 1080 fit the screen. Fields with m_ are what layouts set and clones copy; code uses the operations.
 class Widget : public UiElement {
 public:
     const Color& GetColor() const { return m_color; }
