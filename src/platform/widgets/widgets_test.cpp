@@ -453,8 +453,9 @@ TEST_F(WidgetsTest, AWindowWorksUnderTheFinger) {
     client.Click("Example/Quality");
     client.Click("Example/Quality/List/2");
     EXPECT_EQ(client.Text("Example/Quality/Label"), "史诗以上");
-    const Vector3 icon = Scene::Find("UI Root/Camera")->Get<Camera>()->WorldToScreen(
-        client.Find("Example/Slots/Weapon/Cell")->Position());
+    const Vector3 icon = Scene::Find("UI Root/Camera")
+                             ->Get<Camera>()
+                             ->WorldToScreen(client.Find("Example/Slots/Weapon/Cell")->Position());
     EXPECT_EQ(Pointer::Find({icon.x, icon.y})->Name(), "Weapon") << "a row is chosen by its icon too";
     EXPECT_THROW(client.Click("Example/ListRow_7"), std::runtime_error);
     client.Drag("Example/Slots/Weapon", {0, 300});
