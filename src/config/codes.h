@@ -223,7 +223,8 @@ enum class Monster_Type : int32_t {
 
 // Tabs of the compose window, then what a recipe asks of the player.
 enum class ComposeType : int32_t {
-    EquipCompose = 1,
+    None,
+    EquipCompose,
     ItemCompose,
     EquipExchange,
     FaBaoItemExchange,

@@ -93,6 +93,7 @@ enum class LeaveRole : uint8_t {
     FashionManager,
     GuildWareHouseMgr,
     EquipSmritiDataMgr,
+    GoodsTipsManager,
     Helpers,
     BigGiftMgr,
     PushManager,

@@ -15,6 +15,7 @@
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/forging.pb.h"
+#include "proto/skill.pb.h"
 #include "proto/unit.pb.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
@@ -140,6 +141,11 @@ void ItemRequests::Equip(int32_t slot, EquipPart part) {
     request.set_part(static_cast<int32_t>(part));
     MapServer::instance().Send(request);
 }
+void ItemRequests::Unequip(EquipPart part) {
+    c2gs_unequip_item request;
+    request.set_part(static_cast<int32_t>(part));
+    MapServer::instance().Send(request);
+}
 void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
     c2gs_use_item request;
     request.set_index(slot);
@@ -157,6 +163,28 @@ void ItemRequests::Sell(int32_t slot, int32_t number) {
 void ItemRequests::Decompose(const std::vector<int32_t>& slots) {
     c2gs_equip_decompose request;
     for (const int32_t slot : slots) request.add_index(slot);
+    MapServer::instance().Send(request);
+}
+void ItemRequests::ToWarehouse(int32_t slot) {
+    c2gs_bag_to_warehouse request;
+    request.set_index(slot);
+    MapServer::instance().Send(request);
+}
+void ItemRequests::ToBag(int32_t slot) {
+    c2gs_warehouse_to_bag request;
+    request.set_index(slot);
+    MapServer::instance().Send(request);
+}
+void ItemRequests::SetQuickItem(QuickIndex_Type index, int32_t itemId) {
+    c2gs_quick_item_change request;
+    request.set_index(static_cast<int32_t>(index));
+    request.set_value(itemId);
+    MapServer::instance().Send(request);
+}
+void ItemRequests::ChooseFromBox(int32_t slot, int32_t chosenItemId) {
+    c2gs_use_optional_box request;
+    request.set_index(slot);
+    request.set_itemid(chosenItemId);
     MapServer::instance().Send(request);
 }
 

@@ -4,10 +4,18 @@
 
 enum class EquipPart : int32_t;
 
-// What the player asks of the game server; his items change when it has answered. All name slots of the bag.
+// The two quick-use buttons.
+enum class QuickIndex_Type : int32_t { QuickIndex1 = 5, QuickIndex2 };
+
+// What the player asks of the game server; his items change when it has answered. Slots are those of the bag.
 namespace ItemRequests {
 void Equip(int32_t slot, EquipPart part);
+void Unequip(EquipPart part);
 void Use(int32_t slot, int32_t number, int32_t type);
 void Sell(int32_t slot, int32_t number);
 void Decompose(const std::vector<int32_t>& slots);
+void ToWarehouse(int32_t slot);
+void ToBag(int32_t slot);  // of the warehouse
+void SetQuickItem(QuickIndex_Type index, int32_t itemId);
+void ChooseFromBox(int32_t slot, int32_t chosenItemId);  // one of what the box offers
 }  // namespace ItemRequests

@@ -2,22 +2,26 @@
 
 #include "config/forging_tables.h"
 #include "config/settings.h"
-#include "features/item_card/goods_tips_manager.h"
+#include "features/item_card/equip_source_panel.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/ui_common_method.h"
 #include "items/equip_ments.h"
+#include "items/item_manager.h"
 #include "platform/widgets/arrange.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "ui/ui_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(TipSection, (m_names, m_values), ())
 SCRIPT(TipsControl,
        (m_name, m_type, m_bind, m_levelValue, m_Sell, m_icon, m_qua, m_SellType, m_SellRow, m_CantSell, m_ScrollView,
-        m_Table),
+        m_Table, m_sources),
        ())
 SCRIPT(EquipGoodsTip,
        (m_isEquip, m_intensifybg, mConsolidatebg, m_intensify, mConsolidateLevel, m_curValue, m_durableValue,
@@ -25,13 +29,14 @@ SCRIPT(EquipGoodsTip,
        ())
 SCRIPT(CompartGoodsTip, (m_ChangeShowBtn), (ChangeShow))
 SCRIPT(OtherGoodsTip, (m_desValue, m_expItem, m_expValue, m_cost), ())
-SCRIPT(GoodsTipsControl, (mequipGoodsTip, mcompartGoodsTip, motherGoodsTip), ())
+SCRIPT(GoodsTipsControl, (mequipGoodsTip, mcompartGoodsTip, motherGoodsTip, m_cards, m_verbs, m_first, m_other), ())
 SCRIPT(UIGoodsTips, (), ())
 
 namespace {
 // In UI units.
 constexpr int32_t kHead = 152, kMostBody = 660, kFoot = 32;
-constexpr float kBeside = 212;  // of two tips, from the middle
+constexpr float kBeside = 228;                   // of two cards, from the middle
+constexpr float kVerbs = 28, kVerbsWidth = 232;  // beside the card; with their gap
 
 bool IsOn(ConstDefine feature) { return ConstDefineDefManager::instance().GetConstInt(feature) != 0; }
 
@@ -83,6 +88,9 @@ void TipsControl::ShowTips(const Item& item, float x) {
     Object().SetLocalPosition({x, static_cast<float>(card->Height()) / 2, 0});
 }
 
+int32_t TipsControl::Height() const { return Need(Object().Get<Widget>()).Height(); }
+void TipsControl::SetTop(float y) { Object().SetLocalPosition({Object().LocalPosition().x, y, 0}); }
+
 void TipsControl::SetShowData(const Item& item) {
     m_name->SetText(item.ColoredName());
     m_icon->SetSprite(item.Icon());
@@ -93,6 +101,7 @@ void TipsControl::SetShowData(const Item& item) {
     m_CantSell->SetActive(!item.CanSell());
     m_Sell->SetText(ToText(item.SellValue()));
     m_SellType->SetSprite(item.SellType() == static_cast<int32_t>(Currency_Type::Shoe_Type) ? "Yuanbao" : "Gold");
+    m_sources->SetSourceType(item.Preview());
 }
 
 // ---- Equipment
@@ -152,6 +161,7 @@ void EquipGoodsTip::SetAttribute(const Item& item) {
 
 void CompartGoodsTip::SetShowData(const Item& item) {
     EquipGoodsTip::SetShowData(item);
+    GoodsTipsManager::instance().m_compared = Helpers::playerData().m_equips->GetEquipMentItemByID(item.ID());
     constexpr std::pair<EquipPart, EquipPart> kPairs[] = {{EquipPart::LeftBracelet, EquipPart::RightBracelet},
                                                           {EquipPart::LeftRing, EquipPart::RightRing}};
     const auto part = static_cast<EquipPart>(item.PackagePos());
@@ -165,7 +175,11 @@ void CompartGoodsTip::SetShowData(const Item& item) {
 }
 
 void CompartGoodsTip::ChangeShow() {
-    if (const std::shared_ptr<Item> other = curChooseItem) ShowTips(*other, Object().LocalPosition().x);
+    const std::shared_ptr<Item> other = curChooseItem;
+    if (!other) return;
+    const float top = Object().LocalPosition().y;
+    ShowTips(*other, Object().LocalPosition().x);
+    SetTop(top);
 }
 
 // ---- Other items
@@ -199,24 +213,85 @@ void UIGoodsTips::Loaded(bool success, SceneObject*) {
 void GoodsTipsControl::Created() {
     UIPanelControl::Created();
     Listen(UIEventEnum::OpenGoodsTips, this, &GoodsTipsControl::ShowEquipGoodsTips);
+    const auto bind = [this](Button& button, std::size_t verb) {
+        UICommonMethod::SetUiEventListenerClick(&button, {this, [this, verb](SceneObject*) { Do(verb); }});
+    };
+    bind(*m_first, 0);
+    for (std::size_t i = 0; i < m_other.size(); ++i) bind(*m_other[i], i + 1);
 }
+
 void GoodsTipsControl::ShowEquipGoodsTips(ShowGoodTipsType style, std::shared_ptr<Item> item, bool) {
     using enum ShowGoodTipsType;
     mequipGoodsTip->OnHide();
     mcompartGoodsTip->OnHide();
     motherGoodsTip->OnHide();
+    m_verbs->SetActive(false);
+    GoodsTipsManager& manager = GoodsTipsManager::instance();
+    manager.m_CurrentStyle = style;
+    manager.m_compared = nullptr;
+    m_CurrentItem = item;
     if (!item || style == SHOW_SHOP || style > SHOW_EXPBALL) return;
+    const TipsControl& card = ShowCards(style, *item);
+    m_shownVerbs = manager.VerbsOf(*item);
+    ShowVerbs(card);
+}
+
+TipsControl& GoodsTipsControl::ShowCards(ShowGoodTipsType style, const Item& item) {
+    using enum ShowGoodTipsType;
     const bool inStore = style == SHOW_WHPUT || style == SHOW_WHGET || style == SHOW_LOTTERYWHGET ||
                          style == SHOW_GUILDWHPUT || style == SHOW_GUILDWHGET || style == SHOW_SMRITIPREVIEW;
     const bool asEquipment =
-        style == SHOW_EQUIP || (style != SHOW_EXPBALL && (inStore ? IsEquipment(*item) : LooksLikeEquipment(*item)));
-    if (!asEquipment) return motherGoodsTip->ShowTips(*item);
+        style == SHOW_EQUIP || (style != SHOW_EXPBALL && (inStore ? IsEquipment(item) : LooksLikeEquipment(item)));
+    if (!asEquipment) {
+        motherGoodsTip->ShowTips(item);
+        return *motherGoodsTip;
+    }
     const bool isCompared =
-        IsEquipment(*item) && style != SHOW_EQUIP && style != SHOW_NOTHING && style != SHOW_SMRITIPREVIEW;
-    const std::shared_ptr<Item> worn = isCompared ? GoodsTipsManager::CheckCompareItem(*item) : nullptr;
+        IsEquipment(item) && style != SHOW_EQUIP && style != SHOW_NOTHING && style != SHOW_SMRITIPREVIEW;
+    const std::shared_ptr<Item> worn = isCompared ? GoodsTipsManager::CheckCompareItem(item) : nullptr;
     mequipGoodsTip->SetIsEquip(style == SHOW_EQUIP);
-    mequipGoodsTip->ShowTips(*item, worn ? kBeside : 0);
-    if (!worn) return;
-    mcompartGoodsTip->SetIsEquip(true);
-    mcompartGoodsTip->ShowTips(*worn, -kBeside);
+    mequipGoodsTip->ShowTips(item, worn ? kBeside : 0);
+    if (worn) {
+        mcompartGoodsTip->SetIsEquip(true);
+        mcompartGoodsTip->ShowTips(*worn, -kBeside);
+        // The same lines lie at the same height.
+        const auto top = static_cast<float>(std::max(mequipGoodsTip->Height(), mcompartGoodsTip->Height())) / 2;
+        mequipGoodsTip->SetTop(top);
+        mcompartGoodsTip->SetTop(top);
+    }
+    return *mequipGoodsTip;
+}
+
+void GoodsTipsControl::ShowVerbs(const TipsControl& card) {
+    const auto show = [](Button& button, const GoodsTipsBtn* verb) {
+        button.Object().SetActive(verb != nullptr);
+        if (!verb) return;
+        button.m_label->SetText(verb->BtnName);
+        button.SetEnabled(verb->OnClick != nullptr);
+    };
+    const auto verb = [this](std::size_t at) { return at < m_shownVerbs.size() ? &m_shownVerbs[at] : nullptr; };
+    show(*m_first, verb(0));
+    for (std::size_t i = 0; i < m_other.size(); ++i) show(*m_other[i], verb(i + 1));
+    const Vector3 corner = card.Object().LocalPosition();
+    const float width = static_cast<float>(Need(card.Object().Get<Widget>()).Width());
+    m_verbs->SetLocalPosition({corner.x + width / 2 + kVerbs, corner.y, 0});
+    m_verbs->SetActive(!m_shownVerbs.empty());
+    m_cards->SetLocalPosition({m_shownVerbs.empty() ? 0 : -kVerbsWidth / 2, 0, 0});
+}
+
+// What the player owns may have moved, changed or gone since the card was opened.
+void GoodsTipsControl::Do(std::size_t verb) {
+    constexpr int32_t kGone = 303701003;
+    if (verb >= m_shownVerbs.size() || !m_CurrentItem || !m_shownVerbs[verb].OnClick) return;
+    const auto act = m_shownVerbs[verb].OnClick;
+    std::shared_ptr<Item> item = m_CurrentItem;
+    const ShowGoodTipsType style = GoodsTipsManager::instance().m_CurrentStyle;
+    if (style == ShowGoodTipsType::SHOW_PACKAGE || style == ShowGoodTipsType::SHOW_WHPUT ||
+        style == ShowGoodTipsType::SHOW_GUILDWHPUT || style == ShowGoodTipsType::SHOW_EXPBALL) {
+        item = Helpers::playerData().m_items->GetPackageItemByID(item->ID());
+    }
+    if (style == ShowGoodTipsType::SHOW_EQUIP) item = Helpers::playerData().m_equips->GetEquipMentItemByID(item->ID());
+    if (item) return act(item);
+    Helpers::Say(kGone);
+    UIManager::instance().CloseUI<UIGoodsTips>();
 }

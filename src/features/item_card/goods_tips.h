@@ -1,7 +1,10 @@
 #pragma once
+#include "features/item_card/goods_tips_manager.h"
 #include "items/attribute_lines.h"
 #include "ui/ui_panel.h"
 
+class Button;
+class EuqipSourceAttributePanel;
 class Label;
 class ScrollView;
 class Sprite;
@@ -40,6 +43,8 @@ class TipsControl : public Component {
 public:
     virtual void SetShowData(const Item& item);
     void ShowTips(const Item& item, float x = 0);  // so far right of the middle
+    int32_t Height() const;
+    void SetTop(float y);
     void OnHide();
 
     Ref<Label> m_name, m_type, m_bind, m_levelValue, m_Sell;
@@ -47,6 +52,7 @@ public:
     Ref<SceneObject> m_SellRow, m_CantSell;
     Ref<ScrollView> m_ScrollView;
     Ref<SceneObject> m_Table;
+    Ref<EuqipSourceAttributePanel> m_sources;
 };
 
 class EquipGoodsTip : public TipsControl {
@@ -90,9 +96,19 @@ public:
     Ref<EquipGoodsTip> mequipGoodsTip;
     Ref<CompartGoodsTip> mcompartGoodsTip;
     Ref<OtherGoodsTip> motherGoodsTip;
+    Ref<SceneObject> m_cards;
+    Ref<SceneObject> m_verbs;  // beside the card
+    Ref<Button> m_first;       // the likeliest
+    std::vector<Ref<Button>> m_other;
 
 private:
     void ShowEquipGoodsTips(ShowGoodTipsType style, std::shared_ptr<Item> item, bool otherPlayerTips);
+    TipsControl& ShowCards(ShowGoodTipsType style, const Item& item);
+    void ShowVerbs(const TipsControl& card);
+    void Do(std::size_t verb);
+
+    std::shared_ptr<Item> m_CurrentItem;
+    std::vector<GoodsTipsBtn> m_shownVerbs;
 };
 
 // Tells about an item, beside the piece that the player wears in its place:
