@@ -165,6 +165,12 @@ void ItemRequests::Decompose(const std::vector<int32_t>& slots) {
     for (const int32_t slot : slots) request.add_index(slot);
     MapServer::instance().Send(request);
 }
+void ItemRequests::Sort(int32_t container) {
+    c2gs_bag_sort request;
+    request.set_type(container);
+    MapServer::instance().Send(request);
+}
+void ItemRequests::OpenCells() { MapServer::instance().Send(c2gs_open_bag()); }
 void ItemRequests::ToWarehouse(int32_t slot) {
     c2gs_bag_to_warehouse request;
     request.set_index(slot);

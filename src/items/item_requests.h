@@ -14,6 +14,8 @@ void Unequip(EquipPart part);
 void Use(int32_t slot, int32_t number, int32_t type);
 void Sell(int32_t slot, int32_t number);
 void Decompose(const std::vector<int32_t>& slots);
+void Sort(int32_t container);  // 1 the bag, 2 the warehouse
+void OpenCells();              // the next block of the bag
 void ToWarehouse(int32_t slot);
 void ToBag(int32_t slot);  // of the warehouse
 void SetQuickItem(QuickIndex_Type index, int32_t itemId);
