@@ -18,7 +18,7 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(characterWHouseItem, (m_lock, m_mark, m_mask, m_Lv, mConsolidateLevel, m_pick), ())
+SCRIPT(characterWHouseItem, (m_lock, m_mark, m_mask, m_Lv, mConsolidateLevel), ())
 SCRIPT(characterEquipItem, (), ())
 SCRIPT(SortButton, (m_container, m_button, m_text), (SortBtnCallBack))
 
@@ -155,10 +155,10 @@ void characterEquipItem::UnLock() {
 void ItemSelectedEffectManager::ShowItemEffect(characterEquipItem& cell) {
     HideUI();
     m_cell = &cell;
-    cell.m_pick->SetActive(true);
+    cell.SetPicked(true);
 }
 void ItemSelectedEffectManager::HideUI() {
-    if (m_cell) m_cell->m_pick->SetActive(false);
+    if (m_cell) m_cell->SetPicked(false);
     m_cell = nullptr;
 }
 

@@ -19,7 +19,6 @@ public:
 
     Ref<Sprite> m_lock, m_mark, m_mask;  // better or worse than the worn piece; veils what the player can't use
     Ref<Label> m_Lv, mConsolidateLevel;
-    Ref<SceneObject> m_pick;
 
 protected:
     virtual void OnLockedTouch() {}

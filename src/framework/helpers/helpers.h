@@ -160,6 +160,16 @@ public:
     // Reads what the tables say; again when a role enters.
     void InitHelpers();
 
+    // Leaving the current map, and who may enter another one. A refusal is told.
+    static bool GetMapTypeCanHandle(bool showLog);  // whether the player may walk off by himself
+    static bool RestrictTeleport();                 // true where that is forbidden; so below
+    static bool RestrictTeleportItem();
+    static bool GetCanFly();
+    static bool CanTransferToMap(int32_t mapID, int32_t level, int32_t zsLevel);  // only with the teleport ring
+    static bool CanTransportToMap(int32_t mapID, int32_t level, int32_t zsLevel);
+    static bool CanTransferToCopyMap(int32_t copyID, int32_t level, int32_t zsLevel, bool needEvent);
+    static void GotoNPC(int32_t npcId);  // there at once; his window opens on arrival
+
     static void SetVol();  // as the current account has set music and sounds
 
     const std::vector<int32_t>& openBagGold() const { return m_openBagGold; }  // for each grid that opens

@@ -1,0 +1,20 @@
+#include "scene/scene_requests.h"
+
+#include "framework/helpers/vector3_sc_change.h"
+#include "net/servers.h"
+#include "proto/scene.pb.h"
+
+void SceneRequests::TransferShoes(int32_t mapId, const Vector3& pos, ShoesUse_Type useType, int32_t useId,
+                                  int32_t line) {
+    int32_t x, y, z;
+    Vector3SCChange::C2S(pos, x, y, z);
+    ProtoNetWorkMessage::c2gs_pre_transfer_shoes request;
+    request.set_map_data_id(mapId);
+    request.set_x(x);
+    request.set_y(y);
+    request.set_z(z);
+    request.set_use_type(static_cast<int32_t>(useType));
+    request.set_use_id(useId);
+    request.set_line_id(line);
+    MapServer::instance().Send(request);
+}
