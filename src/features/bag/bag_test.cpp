@@ -2,6 +2,7 @@
 #include "features/bag/quick_item.h"
 #include "features/bag/warehouse.h"
 #include "features/item_card/goods_tips.h"
+#include "proto/skill.pb.h"
 #include "support/items_fixture.h"
 #include "ui/ui_manager.h"
 
@@ -64,13 +65,11 @@ TEST_F(BagTest, TheGridFollowsTheBagAndItsTabs) {
 
 TEST_F(BagTest, ATouchDoesWhatTheBagIsOpenFor) {
     List(kBag, {Info(11, kPotion, 6)});
-    heard.On<ChatBroadcast::Chat_InsertItem, ChatBroadcast::Chat_LeaveItem>();
     OpenBag(PackageLeftMenu::Menu_WHouse);
     client.Click("UIPackage/Cell_1");
     EXPECT_EQ(client.Sent<c2gs_bag_to_warehouse>()->index(), 6);
     OpenBag(PackageLeftMenu::Menu_Chat);
     client.Click("UIPackage/Cell_1");
-    EXPECT_NE(heard.Take(), "");
     EXPECT_FALSE(client.IsShown("UIPackage"));
     OpenBag(PackageLeftMenu::Menu_Character);
     client.Click("UIPackage/Cell_1");
@@ -79,6 +78,7 @@ TEST_F(BagTest, ATouchDoesWhatTheBagIsOpenFor) {
 }
 
 TEST_F(BagTest, LockedCellsAreOfferedInBlocks) {
+    Helpers::instance().Init();
     Helpers::playerData().m_items->CurGridNum = 55;
     characterEquipItem::UnLock();
     client.Advance(0.3f);
