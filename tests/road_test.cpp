@@ -25,7 +25,7 @@ TEST(Road, LeadsFromTheStartIntoTheGame) {
     const GamePlayerInfo& info = *player.m_info;
     const auto* level = PlayerPropertyDefManager::instance().GetDataByID(info.m_career * 1000 + 1);
     EXPECT_TRUE(info.m_name.ends_with("青舟")) << info.m_name;
-    EXPECT_EQ(info.m_pos, (Vector3{34, 0, 31}));
+    EXPECT_LT(Distance(info.m_pos, {34, 0, 31}), 2);  // back from the hunting ground
     EXPECT_EQ(info.m_HP, Need(level).m_hp);
     EXPECT_EQ(player.m_maxPhyAttack, level->m_phy_attack_top);
     EXPECT_GT(info.m_fightingCapacity, 0);

@@ -15,6 +15,7 @@
 #include "proto/skill.pb.h"
 #include "support/heard_events.h"
 #include "support/sample_world.h"
+#include "support/running_timers.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
 #include "units/player_data.h"
@@ -62,9 +63,6 @@ struct SkillsTest : testing::Test {
     HeardEvents heard;
 };
 
-struct RunningTimers : Component {
-    void FixedStep() override { TimeTaskManager::instance().Update(); }
-};
 struct Caster : Tracked {
     std::string cast;
     Caster() { Listen(GameEventEnum::Use_Skill, this, &Caster::Cast); }

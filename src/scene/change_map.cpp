@@ -162,7 +162,6 @@ void ChangeMap::Begin(ChangeMapTypeEnum type) {
 
 ChangeMap* ChangeMap::Running() { return Slot(); }
 void ChangeMap::Cancel() {
-    SceneHelper::ReSetPreLoading();
     if (ChangeMap* running = Running()) running->Object().DestroyNow();
 }
 
@@ -193,7 +192,7 @@ void ChangeMap::TimeOut() {
 }
 
 void ChangeMap::Arrived() {
-    SceneHelper::ReSetPreLoading();
+    m_isConfirmed = true;
     if (SceneHelper::s_currentMapType() == Map_Type::Demonstration) SceneHelper::Current().isFinishDemon = true;
     m_fsm = {};
     MapArrival::Enter();

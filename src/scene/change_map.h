@@ -29,12 +29,12 @@ public:
     void StopWaiting();
     void Commit();  // tells the server that the map stands: again after a lost link
     void Arrived();
+    bool IsConfirmed() const { return m_isConfirmed; }  // by the server
 
     void Frame() override;
     void Destroyed() override;
 
     ChangeMapTypeEnum m_changeMapType{};
-    bool m_isCommitted = false;
 
 private:
     void TimeOut();
@@ -45,4 +45,5 @@ private:
     TimeTaskManager::Task m_timeOut;
     const char* m_waitsFor = "";
     bool m_isAsking = false;  // the dialog is up
+    bool m_isConfirmed = false;
 };

@@ -35,7 +35,7 @@ struct Guest {
 };
 constexpr Guest kGuests[] = {{"听雨眠", "听雪楼", 3, 0, 13030301, 13012301, 0},
                              {"云中客", "半山堂", 2, 1, 12031301, 12012301, 0},
-                             {"燕归", "", 1, 0, 11030301, 11012301, 102},
+                             {"燕归", "", 1, 0, 11030301, 11012301, 101},
                              {"陆小满", "听雪楼", 1, 1, 11031201, 11012201, 0}};
 
 float Between(float from, float to) { return from + (to - from) * static_cast<float>(std::rand()) / RAND_MAX; }
@@ -95,7 +95,7 @@ void Show(PracticeLink& link, const Walker& walker) {
         look.set_hpmax(def->m_hp);
         look.set_move_speed(def->m_speed);
         SetPlace(look, walker.place);
-        SetPlace(*look.add_posinfos(), walker.target);
+        if (walker.place != walker.target) SetPlace(*look.add_posinfos(), walker.target);
         return link.Send(look);
     }
     const Guest& guest = kGuests[walker.row];

@@ -14,7 +14,6 @@ void SceneHelper::ChangeScene(ChangeMapTypeEnum type) {
     }
     ChangeMap::Begin(type);
     Current().currentMapType = type;
-    Current().isPreLoadingMap = true;
 }
 
 void SceneHelper::ChangeSceneByPort() {
@@ -34,6 +33,8 @@ void SceneHelper::ChangeSceneByArena() { ChangeScene(ChangeMapTypeEnum::Arena_Ma
 void SceneHelper::ChangeSceneByEnterActivityMap() { ChangeScene(ChangeMapTypeEnum::Activity_Map); }
 void SceneHelper::ChangeSceneByGuillCopy() { ChangeScene(ChangeMapTypeEnum::Guild_Copy_Map); }
 
-bool SceneHelper::IsPreLoadingMap() { return Current().isPreLoadingMap; }
-void SceneHelper::ReSetPreLoading() { Current().isPreLoadingMap = false; }
+bool SceneHelper::IsPreLoadingMap() {
+    const ChangeMap* running = ChangeMap::Running();
+    return running && !running->IsConfirmed();
+}
 bool SceneHelper::IsChanging() { return ChangeMap::Running() != nullptr; }

@@ -33,12 +33,10 @@ void ChangeSceneByGuillCopy();
 
 // From the first moment of a change until the server has confirmed it.
 bool IsPreLoadingMap();
-void ReSetPreLoading();
 // From the first moment until the new map can be played.
 bool IsChanging();
 
 struct State {
-    bool isPreLoadingMap = false;
     ChangeMapTypeEnum currentMapType{};
     Map_Type mapType = Map_Type::Map_Type_None;
     bool isFinishDemon = true;

@@ -119,7 +119,6 @@ void SendShoes() {
 }  // namespace
 
 void ChangeMap::Commit() {
-    m_isCommitted = true;
     switch (m_changeMapType) {
         case ChangeMapTypeEnum::Enter_Game: return Send<c2gs_enter_map>();
         case ChangeMapTypeEnum::Port_Map: {

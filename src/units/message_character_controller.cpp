@@ -49,7 +49,10 @@ std::shared_ptr<OtherMoveState> MessageCharacterController::FindMoveState() cons
 
 void MessageCharacterController::Idle() {
     if (m_bDead || m_machine.WillBe(CharacterStateType::SKILL_STATE)) return;
-    m_hasCurAction = false;
+    // A walk that was interrupted goes on after this; a rest that is over does not come back.
+    if (std::exchange(m_hasCurAction, false) && m_actionQueue.front().m_state->KindOf(CharacterStateType::IDLE_STATE)) {
+        m_actionQueue.pop_front();
+    }
     m_machine.NextState(std::make_shared<OtherIdleState>());
 }
 

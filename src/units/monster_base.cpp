@@ -58,12 +58,10 @@ void MonsterBase::SetBuff() {
 }
 
 void MonsterBase::Move(const Vector3& start, const Vector3& end, int64_t startTime, int64_t endTime) {
-    if (!m_moveState) {
-        m_moveState = std::make_shared<OtherMoveState>();
-        AddAction(m_moveState, startTime);
-    } else if (m_actionQueue.empty() || m_actionQueue.back().m_state != m_moveState) {
-        AddAction(m_moveState, startTime);
-    }
+    if (!m_moveState) m_moveState = std::make_shared<OtherMoveState>();
+    const bool waits = std::any_of(m_actionQueue.begin(), m_actionQueue.end(),
+                                   [&](const ActionNode& each) { return each.m_state == m_moveState; });
+    if (!waits) AddAction(m_moveState, startTime);
     m_moveState->PosNode(start, end, startTime, endTime, false);
 }
 
@@ -73,6 +71,8 @@ void MonsterBase::Stop(const Vector3& start, const Vector3& /*end*/, int64_t sta
     if (Distance(m_info->m_pos, start) < 1) {
         move->PosNode(m_info->m_pos, m_info->m_pos, startTime, endTime, false);
         move->Stop();
+        std::erase_if(m_actionQueue, [&](const ActionNode& each) { return each.m_state == move; });
+        m_hasCurAction = false;
         Idle();
     } else {
         move->PosNode(start, start, startTime, endTime, false);

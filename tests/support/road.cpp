@@ -3,14 +3,18 @@
 #include <chrono>
 #include <thread>
 
+#include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
 #include "items/item_manager.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "scene/map_data.h"
+#include "scene/scene_helper.h"
 #include "support/practice_server.h"
 #include "ui/ui_manager.h"
 #include "units/player_data.h"
@@ -28,6 +32,12 @@ bool IsOffered(const std::string& button) {
 }
 
 constexpr int32_t kPotion = 50000000;
+constexpr int32_t kTown = 1003, kHuntingGround = 1004;
+// After a walk, with nothing left to do.
+bool StandsOn(int32_t map) {
+    return GameGlobalData::instance().mapData().m_mapID == map && !SceneHelper::IsChanging() &&
+           !AutoRealize::instance().AutoMoveState();
+}
 ItemManager& Bag() { return *Helpers::playerData().m_items; }
 int32_t Potions() { return Bag().GetPackageIDItemNum(kPotion); }
 }  // namespace
@@ -72,7 +82,10 @@ const std::vector<Road::Stage> Road::kStages = {
          const auto skill = MainCharacterSkills::instance().GetSlotSkill(0);
          return skill && skill->m_info->m_level == 2;
      },
-     nullptr},
+     [](Road&) { AutoRealize::instance().BeginFindWay({kHuntingGround, {34, 0, 27}}); }},
+    {"the hunting ground", [] { return StandsOn(kHuntingGround); },
+     [](Road&) { AutoRealize::instance().BeginFindWay({kTown, {34, 0, 31}}); }},
+    {"the town again", [] { return StandsOn(kTown); }, nullptr},
 };
 
 Road::Road(PracticeServer& server) {

@@ -1,0 +1,208 @@
+#include <gtest/gtest.h>
+
+#include "game/local_save.h"
+#include "platform/widgets/label.h"
+#include "platform/world/animator.h"
+#include "platform/world/mesh.h"
+#include "proto/character.pb.h"
+#include "proto/unit.pb.h"
+#include "support/running_timers.h"
+#include "support/test_client.h"
+#include "ui/ui_root.h"
+#include "units/character_manager.h"
+#include "units/head_binders.h"
+#include "units/head_plates.h"
+#include "units/main_character.h"
+#include "units/monster_manager.h"
+#include "units/pet_manager.h"
+#include "units/player_data.h"
+#include "units/player_manager.h"
+#include "units/weapon.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+constexpr int32_t kScale = 100'000;
+constexpr int64_t kMonster = 71, kPlayer = 81, kPet = 91;
+constexpr int32_t kBoar = 2102;
+
+class UnitTest : public testing::Test {
+protected:
+    UnitTest() {
+        UIRootInstrance::instance()->Object().Add<RunningTimers>();
+        LocallySaveFile::instance().GetAcc("somebody");  // who shows wings and names
+    }
+
+    MonsterBase* AddMonster(float x, float z, int32_t state = 0) {
+        gs2c_look_info_monster look;
+        look.set_id(kMonster);
+        look.set_monster_data_id(kBoar);
+        look.set_hp(110);
+        look.set_hpmax(110);
+        look.set_move_speed(3);
+        look.set_x(ToInt(x * kScale));
+        look.set_y(ToInt(z * kScale));
+        look.set_charstate(state);
+        client.Receive(look);
+        client.Advance(0.5f);
+        return MonsterManager::instance().Find(kMonster);
+    }
+    PlayerBase* AddPlayer(int64_t id = kPlayer) {
+        gs2c_look_info_player look;
+        look.set_id(id);
+        look.set_name("听雨眠");
+        look.set_leaguename("听雪楼");
+        look.set_coat(13030301);
+        look.set_weapon(13012301);
+        look.set_wing(101);
+        look.set_value_flags(3);
+        look.set_move_speed(500);
+        client.Receive(look);
+        client.Advance(0.5f);
+        return PlayerManager::instance().Find(id);
+    }
+    void MoveMonster(float x, float z) {
+        gs2c_monster_move_info move;
+        move.set_id(kMonster);
+        move.mutable_pos_infos()->set_x(ToInt(x * kScale));
+        move.mutable_pos_infos()->set_y(ToInt(z * kScale));
+        client.Receive(move);
+    }
+    void StopMonster(float x, float z) {
+        gs2c_monster_stop_move stop;
+        stop.set_id(kMonster);
+        stop.set_pos_x(ToInt(x * kScale));
+        stop.set_pos_y(ToInt(z * kScale));
+        client.Receive(stop);
+    }
+    static bool Does(const MessageCharacterController& unit, CharacterStateType state) {
+        return unit.Machine().Is(state);
+    }
+
+    TestClient client;
+};
+
+TEST_F(UnitTest, APlayerAppearsWithClothesWeaponWingsAndName) {
+    const PlayerBase* player = AddPlayer();
+    ASSERT_TRUE(player);
+    EXPECT_EQ(player->MeshController()->Object().Name(), "DSYF_LV30_NvYunPao(Clone)");
+    const auto& weapon = player->MeshController()->m_weapon;
+    ASSERT_TRUE(weapon && weapon->MeshController());
+    EXPECT_EQ(weapon->MeshController()->Object().Name(), "WQ_LV30_YuShan(Clone)");
+    ASSERT_TRUE(player->m_wing);
+    EXPECT_TRUE(player->m_wing->MeshController()) << player->m_wing->m_resourceName;
+    const auto* bind = dynamic_cast<UIObjectBind*>(player->m_bind.Get());
+    ASSERT_TRUE(bind && bind->Head());
+    EXPECT_EQ(bind->Head()->m_name->Text(), "[FFFFFF]听雨眠[-]");
+    EXPECT_EQ(bind->Head()->Object().Parent()->Name(), "HUDPanel");
+
+    // The same word again changes nothing; the list of those who leave ends all of it.
+    EXPECT_EQ(AddPlayer(), player);
+    const Ref<SceneObject> plate = &bind->Head()->Object();
+    gs2c_actor_disapearlist gone;
+    gone.add_id_list(kPlayer);
+    gone.add_id_list(12345);
+    client.Receive(gone);
+    client.Advance(0.1f);
+    EXPECT_FALSE(PlayerManager::instance().Find(kPlayer));
+    EXPECT_FALSE(CharacterManager::instance().GetCharacter(kPlayer));
+    EXPECT_FALSE(plate && plate->IsActive());
+}
+
+TEST_F(UnitTest, AMonsterWalksToTheNewestPointAndStandsWhereItIsStopped) {
+    const MonsterBase* monster = AddMonster(10, 10);
+    ASSERT_TRUE(monster);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::IDLE_STATE));
+    MoveMonster(20, 10);
+    MoveMonster(10, 20);
+    client.Advance(1);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::MOVE_STATE));
+    EXPECT_NEAR(monster->Object().Position().x, 10, 0.01f);
+    EXPECT_NEAR(monster->Object().Position().z, 13, 0.2f);
+    EXPECT_NEAR(monster->Object().Forward().z, 1, 0.01f);
+
+    StopMonster(10, 18);  // far from where it is: it lands there
+    client.Advance(0.2f);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::IDLE_STATE));
+    EXPECT_NEAR(monster->Object().Position().z, 18, 0.01f);
+
+    MoveMonster(10, 30);
+    client.Advance(0.5f);
+    const Vector3 at = monster->Object().Position();
+    StopMonster(at.x, at.z + 0.5f);  // near: it stays
+    client.Advance(0.2f);
+    EXPECT_LT(Distance(monster->Object().Position(), at), 0.2f);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::IDLE_STATE));
+}
+
+TEST_F(UnitTest, AHitInterruptsAWalkThatThenGoesOn) {
+    MonsterBase* monster = AddMonster(10, 10);
+    MoveMonster(10, 40);
+    client.Advance(0.5f);
+    monster->OnHit(0);
+    client.Advance(0.1f);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::HIT_STATE));
+    MoveMonster(10, 41);
+    client.Advance(1);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::MOVE_STATE));
+}
+
+TEST_F(UnitTest, TheDeadFallAndGoAndTheRevivedStay) {
+    Ref<MonsterBase> monster = AddMonster(10, 10);
+    monster->SwitchState(GameDefaultSet::DEAD_STATE);
+    monster->SwitchState(GameDefaultSet::DEAD_STATE);
+    client.Advance(1);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::DEAD_STATE));
+    monster->Alive();
+    client.Advance(6);
+    ASSERT_TRUE(monster);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::IDLE_STATE));
+
+    monster->SwitchState(GameDefaultSet::DEAD_STATE);
+    client.Advance(5.2f);
+    EXPECT_FALSE(monster);
+
+    monster = AddMonster(10, 10, GameDefaultSet::DEAD_STATE);  // lies there already
+    client.Advance(8);
+    ASSERT_TRUE(monster);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::DEAD_STATE));
+}
+
+TEST_F(UnitTest, EachFlagOfTheStateWordCountsOnceAndPoisonKeepsTheUnitsOwnColour) {
+    MonsterBase* monster = AddMonster(10, 10);
+    const auto colour = [&] {
+        auto* body = monster->MeshController()->Object().GetBelow<MeshRenderer>();
+        return body->materials.empty() || !body->materials[0] ? Color{} : body->materials[0]->Get<Color>("_Color");
+    };
+    monster->SwitchState(GameDefaultSet::SHIELD_STATE | GameDefaultSet::POISON_STATE);
+    const Ref<SceneObject> shield = monster->m_shieldEffect;
+    EXPECT_TRUE(shield);
+    EXPECT_NE(colour(), Color{});
+    monster->SwitchState(GameDefaultSet::SHIELD_STATE);
+    EXPECT_EQ(monster->m_shieldEffect, shield);
+    EXPECT_EQ(colour(), Color{});
+    monster->SwitchState(0);
+    EXPECT_FALSE(shield);
+}
+
+TEST_F(UnitTest, OnlySoManyPlayersAreDrawnAndAPetFollowsItsMaster) {
+    for (int64_t id = 1; id <= 17; ++id) AddPlayer(1000 + id);
+    const PlayerManager& players = PlayerManager::instance();
+    EXPECT_TRUE(players.GetIsShow(1016));
+    EXPECT_FALSE(players.GetIsShow(1017));
+    gs2c_look_info_pet look;
+    look.set_id(kPet);
+    look.set_objtype(1);
+    look.set_master_id(1017);
+    look.set_data_id(1);
+    client.Receive(look);
+    client.Advance(0.3f);
+    const auto pet = PetManager::instance().Find(kPet);
+    ASSERT_TRUE(pet && pet->MeshController());
+    EXPECT_FALSE(pet->MeshController()->Object().IsActive());
+
+    CharacterManager::instance().DelCharacterUnit(1003);  // a free place goes to the hidden one
+    EXPECT_TRUE(players.GetIsShow(1017));
+    EXPECT_TRUE(pet->MeshController()->Object().IsActive());
+}
+}  // namespace
