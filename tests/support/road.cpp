@@ -82,9 +82,13 @@ const std::vector<Road::Stage> Road::kStages = {
          const auto skill = MainCharacterSkills::instance().GetSlotSkill(0);
          return skill && skill->m_info->m_level == 2;
      },
-     [](Road&) { AutoRealize::instance().BeginFindWay({kHuntingGround, {34, 0, 27}}); }},
+     [](Road&) {
+         AutoRealize::instance().BeginFindWay({kHuntingGround, {34, 0, 27}});
+     }},
     {"the hunting ground", [] { return StandsOn(kHuntingGround); },
-     [](Road&) { AutoRealize::instance().BeginFindWay({kTown, {34, 0, 31}}); }},
+     [](Road&) {
+         AutoRealize::instance().BeginFindWay({kTown, {34, 0, 31}});
+     }},
     {"the town again", [] { return StandsOn(kTown); }, nullptr},
 };
 
