@@ -9,8 +9,9 @@ class WidgetLists {
 public:
     // One row for each record, filled anew; the list keeps its place. `fill` takes the row and the record, or what that
     // points to, and the record's number where it wants it.
-    //     <List name="Members"> <ListRow template="true" script="MemberRow"/> </List>      std::vector<Ref<MemberRow>>
-    //     m_members; Helpers::ShowRows(m_members, members, [](MemberRow& row, const Member& member) { … });
+    //     <List name="Members"> <ListRow template="true" script="MemberRow"/> </List>
+    //     std::vector<Ref<MemberRow>> m_members;
+    //     Helpers::ShowRows(m_members, members, [](MemberRow& row, const Member& member) { … });
     template <class Row, class Records, class Fill>
     static void ShowRows(std::vector<Ref<Row>>& rows, const Records& records, const Fill& fill) {
         const auto count = static_cast<int32_t>(std::size(records));
@@ -32,17 +33,18 @@ public:
         std::vector<SceneObject*> objects;
         for (const Ref<Row>& row : rows) objects.push_back(ObjectOf(*row));
         const FeedPlace place(objects);
-        const auto free =
-            std::find_if(objects.begin(), objects.end(), [](auto* each) { return !each->IsActiveSelf(); });
-        auto index = static_cast<std::size_t>(free - objects.begin());
-        if (index >= static_cast<std::size_t>(std::max(most, 1))) {
-            std::rotate(rows.begin(), rows.begin() + 1, rows.end());
-            index = rows.size() - 1;
-            ObjectOf(*rows[index])->SetChildIndex(ObjectOf(*rows[index])->Parent()->ChildCount() - 1);
-        } else if (index == rows.size()) {
+        const auto isShown = [](const SceneObject* each) { return each->IsActiveSelf(); };
+        const bool isFull = std::count_if(objects.begin(), objects.end(), isShown) >= std::max(most, 1);
+        const auto next = isFull ? std::find_if(objects.begin(), objects.end(), isShown)
+                                 : std::find_if_not(objects.begin(), objects.end(), isShown);
+        if (next == objects.end()) {
             Append(rows, *Copy(*At(objects, 0), objects[0]->Parent()));
+        } else {
+            const auto used = rows.begin() + (next - objects.begin());
+            std::rotate(used, used + 1, rows.end());
+            (*next)->SetChildIndex((*next)->Parent()->ChildCount() - 1);
         }
-        Row& row = *At(rows, index);
+        Row& row = *rows.back();
         ObjectOf(row)->SetActive(true);
         fill(row);
         place.Settle();

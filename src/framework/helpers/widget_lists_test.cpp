@@ -128,4 +128,16 @@ TEST(WidgetLists, AGrowingListFollowsUnlessItsReaderHasScrolledUp) {
     list.Add("last");
     EXPECT_EQ(list.Top(), "9");
     EXPECT_EQ(list.rows.size(), 10u);
+
+    // Begun anew with fewer, and then a shorter one.
+    Helpers::ShowRows(list.rows, std::vector<std::string>{"a", "b"},
+                      [](TestRow& row, const std::string& text) { row.m_text->SetText(text); });
+    std::string shown;
+    for (const char* text : {"c", "d", "e"}) {
+        Helpers::AddRow(list.rows, 3, [&](TestRow& row) { row.m_text->SetText(text); });
+    }
+    for (const SceneObject* row : list.rows[0]->Object().Parent()->Children()) {
+        if (row->IsActiveSelf()) shown += row->Get<TestRow>()->m_text->Text();
+    }
+    EXPECT_EQ(shown, "cde");
 }

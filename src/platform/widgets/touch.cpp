@@ -372,6 +372,8 @@ void DragItem::StartDragging() {
         }
     }
     if (above) dragged->Object().SetParent(above, true);
+    // Over the window's lists, too.
+    if (dragged != this) dragged->Object().GetOrAdd<DrawPanel>()->SetDepth(INT32_MAX);
     // What lies under the finger is asked for at its release.
     for (BoxCollider* collider : dragged->Object().AllBelow<BoxCollider>()) collider->SetEnabled(false);
     dragged->OnDragDropStart();
