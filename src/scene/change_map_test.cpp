@@ -6,6 +6,8 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
+#include "platform/device/input.h"
+#include "platform/world/camera.h"
 #include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
@@ -16,6 +18,7 @@
 #include "ui/ui_root.h"
 #include "units/character_manager.h"
 #include "units/main_character.h"
+#include "units/message_character_controller.h"
 #include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
@@ -54,11 +57,11 @@ protected:
         client.Advance(3);
         ASSERT_EQ(arrivals, 1);
     }
-    void OpenPortal(int32_t ret = 1) {
+    void OpenPortal(int32_t ret = 1, int32_t map = kField) {
         gs2c_pre_changemap_at_transport reply;
         reply.set_ret(ret);
-        reply.set_map_data_id(kField);
-        reply.set_x(3'800'000);
+        reply.set_map_data_id(map);
+        reply.set_x(map == kField ? 3'800'000 : 3'400'000);
         reply.set_y(1'400'000);
         client.Receive(reply);
     }
@@ -96,19 +99,22 @@ TEST_F(ChangeMapTest, TheRoleEntersAndAPortalLeadsOn) {
     EXPECT_NEAR(self->Object().Position().z, 14, 0.01f);
 }
 
-TEST_F(ChangeMapTest, APortalAsksAgainWhileNobodyAnswersAndARefusalLetsThePlayerStay) {
+TEST_F(ChangeMapTest, AWalkAsksThePortalAgainWhileNobodyAnswersAndARefusalEndsIt) {
     Enter();
-    MainCharacter::instance()->m_control->Teleport({34, 0, 4});
-    client.Advance(0.5f);
+    MainCharacter::instance()->m_control->Teleport({34, 0, 6});
+    AutoRealize::instance().BeginFindWay({kField, {38, 0, 20}});
+    client.Advance(0.8f);
     EXPECT_TRUE(client.Sent<c2gs_pre_changemap_at_transport>());
     client.Advance(2);
     EXPECT_FALSE(client.Sent<c2gs_pre_changemap_at_transport>());
     client.Advance(1.5f);
     EXPECT_TRUE(client.Sent<c2gs_pre_changemap_at_transport>());
     OpenPortal(0);
+    EXPECT_FALSE(AutoRealize::instance().AutoMoveState());
     EXPECT_FALSE(SceneHelper::IsChanging());
-    EXPECT_FALSE(Map().m_isChangingMap());
     EXPECT_EQ(Map().m_mapID, kTown);
+    client.Advance(5);
+    EXPECT_FALSE(client.Sent<c2gs_pre_changemap_at_transport>());
 }
 
 TEST_F(ChangeMapTest, WithoutTheServersWordADialogLeadsBackAndALateWordStillCounts) {
@@ -142,6 +148,63 @@ TEST_F(ChangeMapTest, AnUnknownMapIsAPlainOne) {
     Confirm(4711);
     client.Advance(3);
     EXPECT_EQ(arrivals, 1);
+}
+
+// A server that forgets, refuses, repeats and dawdles.
+TEST_F(ChangeMapTest, WhateverGoesWrongOnTheWayTheRoleArrives) {
+    Enter();
+    AutoRealize& walker = AutoRealize::instance();
+    for (uint32_t seed = 1; seed <= 12; ++seed) {
+        Random::Seed(seed);
+        const int32_t next = Map().m_mapID == kTown ? kField : kTown;
+        const auto isThere = [&] {
+            return Map().m_mapID == next && !SceneHelper::IsChanging() && !walker.AutoMoveState();
+        };
+        float left = 120;
+        for (; left > 0 && !isThere(); left -= 0.25f) {
+            if (!walker.AutoMoveState() && !SceneHelper::IsChanging()) {  // at first, and after a refusal
+                walker.BeginFindWay({next, next == kTown ? Vector3{34, 0, 20} : Vector3{38, 0, 20}});
+            }
+            client.Advance(0.25f);
+            if (client.Sent<c2gs_pre_changemap_at_transport>()) {
+                for (int32_t i = Random::Range(0, 3); i > 0; --i) OpenPortal(Random::Range(0, 4) > 0, next);
+            }
+            if (client.Sent<c2gs_changemap_at_transport>()) {
+                client.Advance(Random::Range(0, 6) == 0 ? 61 : Random::Range(0.0f, 4.0f));
+                for (int32_t i = Random::Range(1, 3); i > 0; --i) Confirm(next);
+            }
+        }
+        ASSERT_GT(left, 0) << "with seed " << seed;
+    }
+}
+
+TEST_F(ChangeMapTest, ATouchChoosesAUnitOrAPlaceToWalkTo) {
+    Enter();
+    const auto touch = [&](const Vector3& place) {
+        const Vector3 pixel = Camera::Main()->WorldToScreen(place);
+        Input::Put(0, {pixel.x, pixel.y}, true);
+        client.Advance(0.1f);
+        Input::Put(0, {pixel.x, pixel.y}, false);
+        client.Advance(0.1f);
+    };
+    touch({37, 0, 29});
+    EXPECT_TRUE(AutoRealize::instance().AutoMoveState());
+    client.Advance(2);
+    EXPECT_FALSE(AutoRealize::instance().AutoMoveState());
+    EXPECT_LT(Distance(MainCharacter::instance()->m_control->Object().Position(), {37, 0, 29}), 1.6f);
+
+    gs2c_look_info_monster monster;
+    monster.set_id(70);
+    monster.set_monster_data_id(2101);
+    monster.set_x(3'400'000);
+    monster.set_y(3'200'000);
+    client.Receive(monster);
+    client.Advance(0.5f);
+    touch({34, 1, 32});
+    const auto& chosen = GameGlobalData::instance().m_seleteChatacter;
+    ASSERT_TRUE(chosen);
+    EXPECT_EQ(chosen->Info()->m_ID, 70);
+    EXPECT_FALSE(AutoRealize::instance().AutoMoveState());
 }
 
 TEST_F(ChangeMapTest, AWalkGoesOnBehindThePortal) {

@@ -1,5 +1,6 @@
 #include "scene/map_click.h"
 
+#include "combat/auto_realize.h"
 #include "config/map_tables.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
@@ -15,7 +16,7 @@
 
 namespace {
 constexpr float kInner = 1;      // so far within its radius a portal begins
-constexpr float kAsksAgain = 3;  // an answer that was lost must not hold a walk in the portal for ever
+constexpr float kAsksAgain = 3;  // for a walk that leads through: a lost answer must not hold it for ever
 constexpr float kClosesFirst = 0.15f;
 
 bool MayEnter(int32_t mapID) {
@@ -29,7 +30,6 @@ void MapClick::CreatePorClickPos(const PortalXmlConfig& config) {
     for (const auto& [id, portal] : config.m_data) m_info.push_back(portal);
     const PortalInfo* around = CheckInfo();
     m_in = around ? around->id : 0;
-    m_isAsking = false;
 }
 
 const PortalInfo* MapClick::CheckInfo() const {
@@ -46,14 +46,12 @@ void MapClick::Frame() {
     if (SceneHelper::IsChanging()) return;
     const PortalInfo* portal = CheckInfo();
     const int32_t id = portal ? portal->id : 0;
-    const bool isNew = id != m_in;
-    if (isNew) m_isAsking = false;
-    m_in = id;
-    if (!portal || !(isNew || (m_isAsking && Clock::Time() - m_askedAt > kAsksAgain))) return;
+    const bool isNew = std::exchange(m_in, id) != id;
+    const bool isWaiting = AutoRealize::instance().FindMapState() && Clock::Time() - m_askedAt > kAsksAgain;
+    if (!portal || !(isNew || isWaiting)) return;
     if (isNew) Raise(SceneEventEnum::MoveInPortal, portal);
     const TransdoorsDef* door = TransdoorsDefManager::instance().GetDataByID(id);
     if (!door || !MayEnter(door->m_desMapId)) return;
-    m_isAsking = true;
     m_askedAt = Clock::Time();
     StartRoutine(BeginTransport(door->m_desMapId));
 }

@@ -18,6 +18,5 @@ private:
 
     std::vector<PortalInfo> m_info;
     int32_t m_in = 0;  // the id of the one it stands in
-    bool m_isAsking = false;
     double m_askedAt = 0;
 };

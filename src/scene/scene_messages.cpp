@@ -11,6 +11,7 @@
 #include "scene/change_map.h"
 #include "scene/map_data.h"
 #include "ui/ui_manager.h"
+#include "units/main_character.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
@@ -32,8 +33,10 @@ void Accept(const Message& reply, int32_t mapID, void (*change)()) {
 }
 
 void OnPortal(const gs2c_pre_changemap_at_transport& reply) {
-    if (reply.ret() != 1) return Map().SetChangingMap(false);
-    Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByPort);
+    if (reply.ret() == 1) return Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByPort);
+    Map().SetChangingMap(false);
+    AutoRealize::instance().StopFindWay();  // a walk would ask for ever
+    if (MainCharacter* self = MainCharacter::instance()) self->m_control->Stop();
 }
 
 void OnDungeon(const gs2c_pre_enter_copy_map& reply) {
