@@ -32,11 +32,12 @@ struct PracticeMap {
 struct Guest {
     const char *name, *guild;
     int32_t career, sex, coat, weapon, wings;
+    Vector3 walksAt;
 };
-constexpr Guest kGuests[] = {{"听雨眠", "听雪楼", 3, 0, 13030301, 13012301, 0},
-                             {"云中客", "半山堂", 2, 1, 12031301, 12012301, 0},
-                             {"燕归", "", 1, 0, 11030301, 11012301, 101},
-                             {"陆小满", "听雪楼", 1, 1, 11031201, 11012201, 0}};
+constexpr Guest kGuests[] = {{"听雨眠", "听雪楼", 3, 0, 13030301, 13012301, 0, {29, 0, 32}},
+                             {"云中客", "半山堂", 2, 1, 12031301, 12012301, 0, {39, 0, 31}},
+                             {"燕归", "", 1, 0, 11030301, 11012301, 101, {35, 0, 37}},
+                             {"陆小满", "听雪楼", 1, 1, 11031201, 11012201, 0, {36, 0, 26}}};
 
 float Between(float from, float to) { return from + (to - from) * static_cast<float>(std::rand()) / RAND_MAX; }
 float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
@@ -74,7 +75,7 @@ void Fill(PracticeServer& server, PracticeMap& map) {
     }
     if (map.id != kTown) return;
     for (int32_t i = 0; i < static_cast<int32_t>(std::size(kGuests)); ++i) {
-        add(Kind::Player, i, {34, 0, 33}, 6, 4);
+        add(Kind::Player, i, kGuests[i].walksAt, 3, 4);
     }
 }
 

@@ -48,6 +48,15 @@ public:
     void Update(MessageCharacterController& unit) override;
 };
 
+// How a figure stands in a window, until it is asked for something else.
+class OtherShowIdleState : public MessageCharacterState {
+public:
+    OtherShowIdleState() : MessageCharacterState(CharacterStateType::SHOW_IDLE_STATE) {}
+    void Enter(MessageCharacterController& unit) override { unit.SetAnimator("show", true); }
+    void Release(MessageCharacterController& unit) override { unit.SetAnimator("show", false); }
+    void ResetAnimat(MessageCharacterController& unit) override { unit.SetAnimator("show", true); }
+};
+
 // Walks its path. The unit keeps it over many move messages.
 class OtherMoveState : public MessageCharacterState {
 public:

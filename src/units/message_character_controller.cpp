@@ -56,6 +56,12 @@ void MessageCharacterController::Idle() {
     m_machine.NextState(std::make_shared<OtherIdleState>());
 }
 
+void MessageCharacterController::ShowIdle() {
+    if (m_bDead || m_moveState) return;
+    ClearActions();
+    m_machine.NextState(std::make_shared<OtherShowIdleState>());
+}
+
 void MessageCharacterController::Grow() {
     if (m_bDead || m_machine.Is(CharacterStateType::DEAD_STATE)) return;
     ClearActions();

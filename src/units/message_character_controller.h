@@ -32,6 +32,7 @@ public:
     virtual void Stop(const Vector3& /*start*/, const Vector3& /*end*/, int64_t /*startTime*/, int64_t /*endTime*/) {}
 
     void Idle();
+    void ShowIdle();  // in a window
     void Grow();
     void Teleport(const Vector3& position) override;
 

@@ -6,6 +6,7 @@
 
 #include <cstring>
 
+#include "platform/objects/scene_object.h"
 #include "platform/world/mesh.h"
 
 SCRIPT(NavigationAgent, (), ())
@@ -109,6 +110,23 @@ std::optional<Vector3> Navigation::Nearest(const Vector3& point, float radius) {
     const Place place = Ground()->Find(point, radius, radius);
     if (!place.ground || Distance(place.point, point) > radius) return {};
     return place.point;
+}
+
+std::optional<float> Navigation::Height(const Vector3& point) {
+    if (!Ground()) return {};
+    const Place place = Ground()->Find(point, 0.5f, 16);
+    if (!place.ground) return {};
+    float height = place.point.y;  // stays where the point lies beside the triangle
+    Ground()->m_query->getPolyHeight(place.ground, &point.x, &height);
+    return height;
+}
+
+void NavigationAgent::FixedStep() {
+    Vector3 at = Object().Position();
+    if (at == m_last) return;
+    if (const auto height = Navigation::Height(at)) at.y = *height;
+    m_last = at;
+    Object().SetPosition(at);
 }
 
 std::optional<Navigation::Edge> Navigation::Ray(const Vector3& from, const Vector3& to) {

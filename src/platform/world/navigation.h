@@ -27,6 +27,8 @@ public:
     ~Navigation();
 
     static std::optional<Vector3> Nearest(const Vector3& point, float radius);
+    // Of the ground below or above a point; the nearest one beside it where there is none.
+    static std::optional<float> Height(const Vector3& point);
     // The edge that a straight walk runs into, if any.
     static std::optional<Edge> Ray(const Vector3& from, const Vector3& to);
     static std::optional<Edge> ClosestEdge(const Vector3& point, float within = 2);
@@ -43,5 +45,12 @@ private:
     dtNavMeshQuery* m_query = nullptr;
 };
 
-// Marks who stands on the ground. Units are moved by their own rules, so it only exists and is switched on and off.
-class NavigationAgent : public Component {};
+// Keeps its object on the ground, also on hills. Units are moved by their own rules, in the same fixed step before it.
+class NavigationAgent : public Component {
+public:
+    static constexpr int32_t kOrder = 100;
+    void FixedStep() override;
+
+private:
+    Vector3 m_last;
+};
