@@ -119,7 +119,7 @@ void MainCharacterController::Stop() {
 
 void MainCharacterController::Idle() {
     const auto& machine = m_fsmMachine;
-    const bool isIdle = machine.Is(CharacterStateType::IDLE_STATE) && !machine.GetNextState();
+    const bool isIdle = machine.Is(CharacterStateType::IDLE_STATE) && !machine.WillBe(CharacterStateType::MOVE_STATE);
     if (m_dead || isIdle || machine.Is(CharacterStateType::DEAD_STATE) || machine.Is(CharacterStateType::SKILL_STATE) ||
         machine.WillBe(CharacterStateType::SKILL_STATE)) {
         return;
