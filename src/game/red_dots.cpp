@@ -1,40 +1,65 @@
 #include "game/red_dots.h"
 
-void XRedDotMgr::InitRedDot(std::shared_ptr<XRedDot> redDot) {
-    const XRedDotEnum edot = redDot->mEdot;
-    if (edot == XRedDotEnum::NONE) return;
-    m_DicRedMgr[edot] = std::move(redDot);
-    UpdateRedDot(edot);
+#include "game/session_order.h"
+#include "platform/objects/scene_object.h"
+
+SCRIPT(Reminder, (m_kind), ())
+static const Step s_leave{LeaveRole::Reminders, [] { XRedDotMgr::instance().Forget(); }};
+
+namespace {
+struct Rule {
+    RedDotRule::Test test = nullptr;
+    std::vector<XRedDotEnum> inside;
+};
+std::unordered_map<XRedDotEnum, Rule>& Rules() {
+    static auto* rules = new std::unordered_map<XRedDotEnum, Rule>;
+    return *rules;
+}
+std::unordered_multimap<XRedDotEnum, XRedDotEnum>& Around() {  // what leads to a reminder
+    static auto* around = new std::unordered_multimap<XRedDotEnum, XRedDotEnum>;
+    return *around;
+}
+}  // namespace
+
+RedDotRule::RedDotRule(XRedDotEnum dot, Test test) { Rules()[dot].test = test; }
+RedDotRule::RedDotRule(XRedDotEnum dot, std::initializer_list<XRedDotEnum> inside) {
+    Rules()[dot].inside = inside;
+    for (const XRedDotEnum each : inside) Around().emplace(each, dot);
 }
 
-void XRedDotMgr::RemoveRedDot(XRedDotEnum edot) {
-    if (const auto redDot = GetRedDot(edot)) {
-        m_DicRedMgr.erase(edot);
-        redDot->OnDestroy();
-    }
+void Reminder::SetKind(XRedDotEnum kind) {
+    m_kind = static_cast<int32_t>(kind);
+    if (kind == XRedDotEnum::NONE) return;
+    XRedDotMgr& dots = XRedDotMgr::instance();
+    dots.m_marks[kind].emplace_back(this);
+    Show(dots.IsShown(kind));
 }
+void Reminder::Show(bool isShown) { Object().SetActive(isShown); }
 
-std::shared_ptr<XRedDot> XRedDotMgr::GetRedDot(XRedDotEnum edot) const {
-    const auto found = m_DicRedMgr.find(edot);
-    return found == m_DicRedMgr.end() ? nullptr : found->second;
-}
-
-std::shared_ptr<XRedDot> XRedDotMgr::Shown(XRedDotEnum edot) {
-    auto redDot = GetRedDot(edot);
-    if (redDot && !redDot->ShowHideDot.IsAlive()) {  // its widget is gone
-        m_DicRedMgr.erase(edot);
-        return nullptr;
-    }
-    return redDot;
+bool XRedDotMgr::IsShown(XRedDotEnum edot) const {
+    if (const auto told = m_told.find(edot); told != m_told.end()) return told->second;
+    const auto found = Rules().find(edot);
+    if (found == Rules().end()) return false;
+    const Rule& rule = found->second;
+    return (rule.test && rule.test()) ||
+           std::any_of(rule.inside.begin(), rule.inside.end(), [this](XRedDotEnum each) { return IsShown(each); });
 }
 
 void XRedDotMgr::UpdateRedDot(XRedDotEnum edot) {
-    if (const auto redDot = Shown(edot)) {
-        const bool isShown = redDot->CheckDotState();  // may look at other reminders, or remove this one
-        redDot->ShowHideDot(isShown);
-    }
+    if (Rules().contains(edot)) m_told.erase(edot);
+    Tell(edot, IsShown(edot));
+}
+void XRedDotMgr::UpdateRedDot(XRedDotEnum edot, bool IsShow) {
+    m_told[edot] = IsShow;
+    Tell(edot, IsShow);
 }
 
-void XRedDotMgr::UpdateRedDot(XRedDotEnum edot, bool IsShow) {
-    if (const auto redDot = Shown(edot)) redDot->ShowHideDot(IsShow);
+void XRedDotMgr::Tell(XRedDotEnum edot, bool isShown) {
+    auto& marks = m_marks[edot];
+    std::erase_if(marks, [&](const Ref<Reminder>& mark) { return !mark || mark->m_kind != static_cast<int32_t>(edot); });
+    for (const Ref<Reminder>& mark : std::vector(marks)) {  // a handler may make further ones
+        if (mark) mark->Show(isShown);
+    }
+    const auto [from, to] = Around().equal_range(edot);
+    for (auto each = from; each != to; ++each) UpdateRedDot(each->second);
 }

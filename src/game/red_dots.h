@@ -2,6 +2,7 @@
 #include <span>
 
 #include "framework/core/singletons.h"
+#include "platform/objects/component.h"
 
 // The reminders. Those of the use-item activities go by the activity's own id, 1001 to 1010.
 enum class XRedDotEnum : int32_t {
@@ -109,43 +110,49 @@ enum class XRedDotEnum : int32_t {
     TotalUseItem6,
     TotalUseItem7,
     TotalUseItem8,
-    TotalUseItem9
+    TotalUseItem9,
+    FunctionBar = 2000,  // the button that unfolds it
+    Wing
 };
 
-// One reminder: knows when there is something to do, and how its widget shows the dot.
-class XRedDot {
+// Says when there is something to do. It stands beside the manager that knows:
+//     static const RedDotRule s_mail{XRedDotEnum::Mail, [] { return MailManager::instance().HasNew(); }};
+class RedDotRule {
 public:
-    XRedDot(XRedDotEnum edot, Callback<void(bool)> showhideDot) : mEdot(edot), ShowHideDot(std::move(showhideDot)) {}
-    virtual ~XRedDot() = default;
-
-    virtual bool CheckDotState() = 0;
-    virtual void OnChildShow() {}
-    virtual void OnDestroy() {  // left the registry
-        mEdot = XRedDotEnum::NONE;
-        ShowHideDot = {};
-    }
-
-    XRedDotEnum mEdot;
-    Callback<void(bool)> ShowHideDot;
+    using Test = bool (*)();
+    RedDotRule(XRedDotEnum dot, Test test);
+    // Of what leads to others: seen while one of them is.
+    RedDotRule(XRedDotEnum dot, std::initializer_list<XRedDotEnum> inside);
 };
 
-// The reminders that are on the screen. A widget enters its own when it is created and removes them when it is
-// destroyed; a feature asks for a look after whatever may matter, and need not know whether anybody shows it:
+// A dot on the screen; any number may show the same reminder: <Dot reminder="22"/>
+class Reminder : public Component {
+public:
+    void SetKind(XRedDotEnum kind);
+    virtual void Show(bool isShown);
+
+    void Created() override { SetKind(static_cast<XRedDotEnum>(m_kind)); }
+
+    int32_t m_kind = 0;
+};
+
+// All reminders. A feature asks for a look after whatever may matter, and need not know whether anybody shows it:
 //     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Skill);
 class XRedDotMgr : public SingleInstance<XRedDotMgr> {
 public:
-    void InitRedDot(std::shared_ptr<XRedDot> redDot);  // in place of the one with its id; shows or hides it at once
-    void RemoveRedDot(XRedDotEnum edot);
-    std::shared_ptr<XRedDot> GetRedDot(XRedDotEnum edot) const;  // null when nobody shows it
+    bool IsShown(XRedDotEnum edot) const;
 
-    void UpdateRedDot(XRedDotEnum edot);
+    void UpdateRedDot(XRedDotEnum edot);  // and what leads there
     void UpdateRedDot(std::initializer_list<XRedDotEnum> edots) {
         for (const XRedDotEnum edot : edots) UpdateRedDot(edot);
     }
-    void UpdateRedDot(XRedDotEnum edot, bool IsShow);  // whatever it finds itself
+    void UpdateRedDot(XRedDotEnum edot, bool IsShow);  // told by the server, until the next look of a rule
+    void Forget() { m_told.clear(); }
 
 private:
-    std::shared_ptr<XRedDot> Shown(XRedDotEnum edot);
+    friend class Reminder;
+    void Tell(XRedDotEnum edot, bool isShown);
 
-    std::unordered_map<XRedDotEnum, std::shared_ptr<XRedDot>> m_DicRedMgr;
+    std::unordered_map<XRedDotEnum, std::vector<Ref<Reminder>>> m_marks;
+    std::unordered_map<XRedDotEnum, bool> m_told;
 };

@@ -2,62 +2,49 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/objects/scene_object.h"
+
 namespace {
-struct Widget : Tracked {
-    std::string shown;
-    void Show(bool isShown) { shown += isShown ? '1' : '0'; }
-};
-struct Dot : XRedDot {
-    using XRedDot::XRedDot;
-    bool CheckDotState() override {
-        ++checks;
-        if (inside) inside();
-        return state;
-    }
-    bool state = true;
-    int32_t checks = 0;
-    std::function<void()> inside;
-};
-std::shared_ptr<Dot> Enter(XRedDotEnum id, Widget* widget) {
-    auto dot = std::make_shared<Dot>(id, widget ? Callback(widget, &Widget::Show) : Callback<void(bool)>());
-    XRedDotMgr::instance().InitRedDot(dot);
-    return dot;
+bool g_hasSkill = false, g_hasMail = false;
+constexpr auto kSkill = static_cast<XRedDotEnum>(9001), kMail = static_cast<XRedDotEnum>(9002),
+               kBar = static_cast<XRedDotEnum>(9003), kServers = static_cast<XRedDotEnum>(9004);
+const RedDotRule s_skill{kSkill, [] { return g_hasSkill; }};
+const RedDotRule s_mail{kMail, [] { return g_hasMail; }};
+const RedDotRule s_bar{kBar, {kSkill, kMail, kServers}};
+
+SceneObject* Mark(XRedDotEnum kind) {
+    SceneObject* mark = SceneObject::Create("dot");
+    mark->Add<Reminder>()->SetKind(kind);
+    return mark;
 }
 }  // namespace
 
-TEST(RedDots, ShowTheStateOfTheOneThatIsEntered) {
+TEST(RedDots, TellEveryDotAndWhatLeadsThere) {
+    g_hasSkill = g_hasMail = false;
     XRedDotMgr& dots = XRedDotMgr::instance();
-    Widget first, second;
-    Enter(XRedDotEnum::Skill, &first);
-    const auto dot = Enter(XRedDotEnum::Skill, &second);
-    dot->state = false;
-    dots.UpdateRedDot({XRedDotEnum::Guild, XRedDotEnum::Skill});
-    dots.UpdateRedDot(XRedDotEnum::Skill, true);
-    EXPECT_EQ(first.shown, "1");
-    EXPECT_EQ(second.shown, "101");
-    EXPECT_EQ(dot->checks, 2);
-
-    dots.RemoveRedDot(XRedDotEnum::Skill);
-    dots.UpdateRedDot(XRedDotEnum::Skill);
-    EXPECT_EQ(dot->checks, 2);
-    EXPECT_EQ(dot->mEdot, XRedDotEnum::NONE);
+    SceneObject *skill = Mark(kSkill), *second = Mark(kSkill), *bar = Mark(kBar);
+    EXPECT_FALSE(skill->IsActiveSelf() || bar->IsActiveSelf());
+    g_hasSkill = true;
+    dots.UpdateRedDot(kSkill);
+    EXPECT_TRUE(skill->IsActiveSelf() && second->IsActiveSelf() && bar->IsActiveSelf());
+    second->Destroy();
+    g_hasSkill = false;
+    dots.UpdateRedDot({kMail, kSkill});
+    EXPECT_FALSE(skill->IsActiveSelf() || bar->IsActiveSelf());
+    g_hasMail = true;  // seen by a dot that appears only now
+    EXPECT_TRUE(Mark(kMail)->IsActiveSelf());
 }
 
-TEST(RedDots, LeaveWithTheirWidget) {
+TEST(RedDots, BelieveTheServerUntilARuleLooks) {
+    g_hasSkill = g_hasMail = false;
     XRedDotMgr& dots = XRedDotMgr::instance();
-    Widget widget;
-    EXPECT_EQ(Enter(XRedDotEnum::NONE, &widget)->checks, 0);
-    EXPECT_EQ(Enter(XRedDotEnum::Mail, nullptr)->checks, 0);
-    EXPECT_EQ(dots.GetRedDot(XRedDotEnum::Mail), nullptr);
-    {
-        Widget gone;
-        Enter(XRedDotEnum::Mail, &gone);
-    }
-    dots.UpdateRedDot(XRedDotEnum::Mail);
-    EXPECT_EQ(dots.GetRedDot(XRedDotEnum::Mail), nullptr);
-
-    const auto dot = Enter(XRedDotEnum::Guild, &widget);
-    dot->inside = [&] { dots.RemoveRedDot(XRedDotEnum::Guild); };  // a check may end in its own removal
-    dots.UpdateRedDot(XRedDotEnum::Guild);
-    EXPECT_EQ(widget.shown, "1");
+    SceneObject *server = Mark(kServers), *skill = Mark(kSkill), *bar = Mark(kBar);
+    dots.UpdateRedDot(kServers, true);
+    dots.UpdateRedDot(kSkill, true);
+    EXPECT_TRUE(skill->IsActiveSelf());
+    dots.UpdateRedDot({kServers, kSkill});
+    EXPECT_TRUE(server->IsActiveSelf() && bar->IsActiveSelf());
+    EXPECT_FALSE(skill->IsActiveSelf());
+    dots.Forget();  // another role
+    EXPECT_FALSE(dots.IsShown(kServers));
 }

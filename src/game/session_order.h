@@ -105,6 +105,7 @@ enum class LeaveRole : uint8_t {
     FetchBackMgr,
     FaBaoManager,
     LuckyTurntableManager,
+    Reminders,
     PlayerData,
     Count
 };

@@ -99,19 +99,17 @@ TEST_F(UnlockTest, TheBannerAnnouncesWhatATaskOpened) {
 }
 
 TEST_F(UnlockTest, ALevelThatOpensTheHeroesLooksAtTheirReminder) {
-    struct HeroDot : XRedDot {
-        using XRedDot::XRedDot;
-        bool CheckDotState() override { return ++checks > 1; }
-        int32_t checks = 0;
+    struct HeroDot : Reminder {
+        void Show(bool) override { ++looks; }
+        int32_t looks = 0;
     };
-    const auto dot = std::make_shared<HeroDot>(XRedDotEnum::Hero, [](bool) {});
-    XRedDotMgr::instance().InitRedDot(dot);
+    auto* dot = SceneObject::Create("dot")->Add<HeroDot>();
+    dot->SetKind(XRedDotEnum::Hero);
     SceneObject::Create("banner")->Add<UIUnlockFunctionShow>();
     Raise(UIEventEnum::UnLock_FunctionLevel, 9);
-    EXPECT_EQ(dot->checks, 1);
+    EXPECT_EQ(dot->looks, 1);
     Raise(UIEventEnum::UnLock_FunctionLevel, 10);
-    EXPECT_EQ(dot->checks, 2);
-    XRedDotMgr::instance().RemoveRedDot(XRedDotEnum::Hero);
+    EXPECT_EQ(dot->looks, 2);
 }
 
 TEST_F(UnlockTest, BonesAreQuenchedSomeDaysAfterTheServerOpened) {

@@ -279,10 +279,6 @@ void OnInfo(const gs2c_item_info& message) {
     }
 }
 
-void OnWorn(const gs2c_sync_equip_event& message) {
-    if (message.player_id() == Helpers::playerInfo().m_ID) Helpers::playerData().m_equips->SetEquipMent(message);
-}
-
 const Processers kItems{
     {GameCode::cmd_gs2c_bag_items, [](const gs2c_bag_items& message) { Bag().PackageListInit(message); }},
     {GameCode::cmd_gs2c_bag_add_item, [](const gs2c_bag_add_item& message) { Bag().CheckAddItem(message); }},
@@ -293,6 +289,5 @@ const Processers kItems{
     {GameCode::cmd_gs2c_money_changed, OnMoney},
     {GameCode::cmd_gs2c_open_bag, OnOpened},
     {GameCode::cmd_gs2c_item_info, OnInfo},
-    {GameCode::cmd_gs2c_sync_equip_event, OnWorn},
 };
 }  // namespace

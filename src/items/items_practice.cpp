@@ -14,6 +14,7 @@ namespace {
 constexpr int32_t kBag = 1, kWarehouse = 2;
 constexpr int32_t kBundle = 70000013;
 constexpr int32_t kBindCoin = 3;  // kind of money
+constexpr int32_t kRichBag = 100;
 
 struct PracticeBag {
     std::map<int32_t, item_info> items, worn;  // by slot and by part
@@ -106,6 +107,32 @@ bool Take(PracticeLink& link, int32_t slot, int32_t count) {
     return true;
 }
 
+// Pieces of all levels and qualities, potions, materials and gems; the best ones are worn.
+void MakeRich(PracticeLink& link) {
+    PracticeBag& bag = BagOf(*link.role);
+    bag.isNew = false;
+    bag.bindCoin = 12'345'678;
+    int32_t slot = 0;
+    for (const ItemDef& def : ItemDefManager::instance().data()) {
+        const Item item(def.m_id);
+        const bool isWorn = item.GetItemType() == ITEM_TYPE::EQUIP_ITEM && item.UseLevel() <= link.role->level &&
+                            item.FitsCareer(link.role->career) && def.m_usesex != 1 - link.role->sex;
+        item_info info = NewItem(link, item, std::max(std::min(item.Overlaycnt(), 99), 1), def.m_id % 2);
+        if (isWorn) {
+            info.set_strong_lv(def.m_id % 10);
+            const auto part = static_cast<int32_t>(EquipMents::PartOf(item));
+            if (const auto old = bag.worn.find(part); old == bag.worn.end() || Item(old->second.item_id()).UseLevel() <= item.UseLevel()) {
+                info.set_index(part);
+                std::swap(bag.worn[part], info);
+                if (!info.has_item_id()) continue;
+            }
+        }
+        if (slot >= kRichBag - 8) continue;  // some room is left
+        info.set_index(slot);
+        bag.items[slot++] = info;
+    }
+}
+
 void TellItems(PracticeLink& link) {
     PracticeBag& bag = BagOf(*link.role);
     gs2c_bag_items list;
@@ -194,6 +221,8 @@ const PracticeAnswers kAnswers{
 };
 }  // namespace
 
-void ListWorn(PracticeRole& role, gs2c_player_property& property) {
+void ListWorn(PracticeLink& link, gs2c_player_property& property) {
+    PracticeRole& role = *link.role;
+    if (role.isRich && BagOf(role).isNew) MakeRich(link);
     for (const auto& [part, item] : BagOf(role).worn) *property.add_equips() = item;
 }

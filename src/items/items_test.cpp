@@ -24,11 +24,9 @@ void HearCount(int32_t, int32_t change) {
 const ItemCountWatch s_watches[] = {{ItemCountWatch::Tasks, HearCount<ItemCountWatch::Tasks>},
                                     {ItemCountWatch::SpecialRings, HearCount<ItemCountWatch::SpecialRings>},
                                     {ItemCountWatch::Activities, HearCount<ItemCountWatch::Activities>}};
-struct HeardDot : XRedDot {
-    using XRedDot::XRedDot;
-    bool CheckDotState() override {
-        if (g_heard) g_heard->Add("dot" + ToText(static_cast<int32_t>(mEdot)));
-        return false;
+struct HeardDot : Reminder {
+    void Show(bool) override {
+        if (g_heard) g_heard->Add("dot" + ToText(m_kind));
     }
 };
 }  // namespace
@@ -205,7 +203,7 @@ TEST_F(ItemsTest, ANewItemTellsWhomItConcerns) {
     }
     const TestRows<ItemDefManager, ItemDef> rows(defs);
     for (int32_t dot = 1; dot <= 94; ++dot) {
-        XRedDotMgr::instance().InitRedDot(std::make_shared<HeardDot>(static_cast<XRedDotEnum>(dot), [](bool) {}));
+        SceneObject::Create("dot")->Add<HeardDot>()->SetKind(static_cast<XRedDotEnum>(dot));
     }
     heard.On<UIEventEnum::TurnIntoGoldUpdataItem, UIEventEnum::WingReminder, UIEventEnum::Refresh_Wing,
              UIEventEnum::CimeliaChangeNum, UIEventEnum::Refresh_Skill>();
@@ -218,7 +216,6 @@ TEST_F(ItemsTest, ANewItemTellsWhomItConcerns) {
         Change(id, 3);
         EXPECT_TRUE(heard.Take().starts_with(Format("activities+2 {0}rings+2 tasks+2", each.grown))) << id;
     }
-    for (int32_t dot = 1; dot <= 94; ++dot) XRedDotMgr::instance().RemoveRedDot(static_cast<XRedDotEnum>(dot));
 }
 
 TEST_F(ItemsTest, OnlyWhatThePlayerAgreedToIsTakenApart) {

@@ -16,6 +16,7 @@
 #include "platform/world/camera.h"
 #include "platform/world/scene.h"
 #include "scene/camera_follow.h"
+#include "scene/effect_manager.h"
 #include "scene/map_arrival.h"
 #include "scene/map_click.h"
 #include "scene/map_data.h"
@@ -139,6 +140,7 @@ public:
     ClearSceneStep() : SceneStep(0.3f) {}
     void Enter(ChangeMap&) override {
         CharacterManager::instance().ClearX();
+        EffectManager::instance().Remove();
         AutoRealize::instance().SetWork(false);
     }
     void Update(ChangeMap& change) override { change.Next(std::make_shared<LoadMap>()); }

@@ -71,6 +71,12 @@ void UIHelper::ShowHintOnlyOK(const std::string& str) {
 void UIHelper::ShowHintOkCancal(const std::string& text, UICommonHint::Action cancal, UICommonHint::Action ok) {
     Dialog().SetHint(HintType::Question, text, GetCancalWord(), std::move(cancal), GetOkWord(), std::move(ok));
 }
+void UIHelper::Ask(const std::string& text, UICommonHint::Action yes) {
+    ShowHintOkCancal(text, &UICommonHint::Close, [yes = std::move(yes)] {
+        UICommonHint::Close();
+        yes();
+    });
+}
 void UIHelper::ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry) {
     Dialog().SetHint(
         HintType::Question, text, "退出", [] { Loop::Get().Quit(); }, "重试", std::move(retry));

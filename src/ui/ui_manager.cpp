@@ -195,6 +195,17 @@ void UIManager::CloseAllUI() {
 
 void UIManager::CloseAllUINoClearRelevan() { HideAll(); }
 
+void UIManager::CloseAllAndFold() {
+    CloseAllUI();
+    Raise(UIEventEnum::BottomBtns, false, {});
+}
+Ref<IUIPanel> UIManager::OpenAlone(const std::string& panelName, const std::string& command) {
+    CloseAllAndFold();
+    Ref<IUIPanel> panel = OpenUI(panelName);
+    if (panel && !command.empty()) panel->SetCommand(command);
+    return panel;
+}
+
 void UIManager::ResetMainUI(bool coseall) {
     if (coseall) CloseAllUI();
     UIRootInstrance::instance()->ShieldAllUI(true);

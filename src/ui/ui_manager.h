@@ -33,6 +33,14 @@ public:
                 EUICameraType camera = EUICameraType::Normal);
     void CloseUI(IUIPanel& panel, PanelShowStyle style = PanelShowStyle::Nomal);
 
+    // As the main screen's buttons do: closes what is open and folds them first.
+    template <class T>
+    Ref<T> OpenAlone() {
+        CloseAllAndFold();
+        return OpenUI<T>();
+    }
+    Ref<IUIPanel> OpenAlone(const std::string& panelName, const std::string& command = "");
+
     // Opens a panel alone on the screen; closing it this way brings back what was shown. One level only.
     template <class T>
     Ref<T> OpenUIPushState(PanelShowStyle style = PanelShowStyle::Nomal) {
@@ -75,6 +83,7 @@ public:
     void ClearDepth();
 
 private:
+    void CloseAllAndFold();
     template <class T>
     IUIPanel& Take() {
         IUIPanel* panel = GetUI(PanelName<T>());

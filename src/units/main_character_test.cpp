@@ -3,18 +3,25 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "proto/character.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
+#include "support/heard_events.h"
 #include "support/running_timers.h"
 #include "support/test_client.h"
 #include "ui/ui_root.h"
 #include "units/character_manager.h"
 #include "units/main_character.h"
 #include "units/player_data.h"
+#include "units/player_watch.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
+std::string g_watched;
+const PlayerWatch s_first{Property_Type::Level, [] { g_watched += "a"; }};
+const PlayerWatch s_second{Property_Type::Level, [] { g_watched += "b"; }};
+
 class MainCharacterTest : public testing::Test {
 protected:
     MainCharacterTest() {
@@ -34,6 +41,12 @@ protected:
         int32_t count = 0;
         while (client.Sent<c2gs_player_move>()) ++count;
         return count;
+    }
+    void Change(Property_Type type, int64_t value) {
+        gs2c_player_single_property message;
+        message.set_type(static_cast<int32_t>(type));
+        message.set_value(value);
+        client.Receive(message);
     }
     static void PushJoystick(const Vector3& way) { Raise(UIEventEnum::ControlKey_Move, way); }
 
@@ -104,3 +117,35 @@ TEST_F(MainCharacterTest, ItIsFoundByItsIdAndChangesClothesWithItsRecord) {
     EXPECT_TRUE(self->MeshController()->m_weapon);
 }
 }  // namespace
+
+TEST_F(MainCharacterTest, WhatTheServerChangesReachesTheRecordAndWhoeverCares) {
+    HeardEvents heard;
+    heard.On<UIEventEnum::UnLock_FunctionLevel, UIEventEnum::MainHeadLevelInfoChange, UIEventEnum::MainHeadHpInfoChange,
+             UIEventEnum::NewMessageWithType>();
+    const GamePlayerInfo& info = *self->Info();
+    g_watched.clear();
+    Change(Property_Type::Level, 7);  // the first one unlocks nothing
+    EXPECT_EQ(heard.Take(), "MainHeadLevelInfoChange(7)");
+    Change(Property_Type::Level, 8);
+    EXPECT_EQ(heard.Take(), "UnLock_FunctionLevel(8) MainHeadLevelInfoChange(8)");
+    EXPECT_EQ(g_watched, "abab");
+    Change(Property_Type::Hp, 60);
+    EXPECT_EQ(heard.Take(), "MainHeadHpInfoChange(60,0)");
+    Change(Property_Type::Exp, 5'000'000'000);
+    Change(Property_Type::Speed, 620);
+    EXPECT_EQ(info.m_HP, 60);
+    EXPECT_EQ(info.m_exp, 5'000'000'000);
+    EXPECT_FLOAT_EQ(info.m_speed, 6.2f);
+    heard.Take();
+    Change(Property_Type::NormalEssence, 2050);
+    Change(Property_Type::NormalEssence, 2050);  // nothing to tell
+    EXPECT_EQ(heard.Take(), "NewMessageWithType(获得普通精华 50,1)");
+    EXPECT_EQ(Helpers::playerData().m_normalEssence, 2050);
+
+    gs2c_player_single_property_sync other;  // of somebody else: the own guild stays
+    other.set_player_id(4711);
+    other.set_type(static_cast<int32_t>(Property_Type::Honor));
+    other.set_value(900);
+    client.Receive(other);
+    EXPECT_EQ(Helpers::playerData().m_goldBook, 0);
+}

@@ -19,7 +19,9 @@ void MonsterBase::Started() {
     m_def = MonsterPropertyDefManager::instance().GetDataByID(m_info->m_configID);
     SetClothes(m_info->m_modelName.empty() ? kUnknownModel : m_info->m_modelName);
     if (!m_def) return;
-    DropItemList = Helpers::NormalDecodeToInt(m_def->m_dropitem_list);
+    IsShowDropItem = Helpers::instance().GetIsMapOrDropItmeShowBoss(*m_def);
+    if (IsShowDropItem) DropItemList = Helpers::NormalDecodeToInt(m_def->m_dropitem_list);
+    IsBossMonster = Helpers::GetIsBossMonster(m_def->m_monster_type);
     BloodIdx = m_def->m_hp_idx;
 }
 

@@ -21,9 +21,15 @@
 #include "proto/activity.pb.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
+#include "proto/unit.pb.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
+#include "units/character_manager.h"
+#include "units/main_character.h"
+#include "units/monster_base.h"
 #include "units/player_data.h"
+#include "units/player_watch.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -114,6 +120,7 @@ void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) 
     m_info->RefreshAttackSpeed();
     Raise(UIEventEnum::MainPlayerPropertyChange, shared_from_this());
     Raise(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
+    PlayerWatch::Tell(Property_Type::FightPower);
 }
 
 void PlayerData::MoneyChange(const gs2c_money_changed& message) {
@@ -162,6 +169,7 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
         case Currency_Type::DragonSpirit: setCimelia(m_dragonSpirit, CimeliaType::DragonSpirit); break;
         case Currency_Type::None: break;
     }
+    PlayerWatch::Tell(static_cast<Currency_Type>(message.money_type()));
     Raise(UIEventEnum::MainPlayerMoneyChange, shared_from_this());
 }
 
@@ -203,10 +211,69 @@ void OnProperty(const gs2c_player_property& message) {
     ChengJiuManager::instance().mCurrentMedalId = message.medal_id();
 }
 
+void OnOwnChange(const gs2c_player_single_property& message) {
+    const MainCharacter* self = MainCharacter::instance();
+    Need(self ? self->m_control.Get() : nullptr).ChangeStates(message.type(), message.value(), true);
+}
+
+void OnChange(const gs2c_player_single_property_sync& message) {
+    const auto unit = CharacterManager::instance().GetCharacter(message.player_id());
+    if (!unit) return;
+    unit->ChangeStates(message.type(), message.value(), false);
+    const GamePlayerInfo& info = *unit->Info();
+    const bool isHealth = message.type() == static_cast<int32_t>(Property_Type::Hp);
+    if (isHealth && info.m_objType == OBJECT_TYPE::NTYPE_PET) Raise(UIEventEnum::UpdateHeroHPBar);
+    if (auto* monster = dynamic_cast<MonsterBase*>(unit.Get())) {
+        if (isHealth) Raise(UIEventEnum::BindMonsterHpInfoChang, info.m_HP, info.m_maxHP);
+        monster->SetBuff();
+    }
+}
+
+void OnRecover(int32_t result) {
+    if (result == 0) {
+        const MainCharacter* self = MainCharacter::instance();
+        Need(self ? self->m_control.Get() : nullptr).Alive();
+    } else if (result == 1 || result == 2) {
+        UIHelper::ShowHintOnlyOK(result == 1 ? "物品不足" : "元宝不足");
+    }
+}
+
+// What a player in view has put on; the own things are the bag's.
+void OnWorn(const gs2c_sync_equip_event& message) {
+    PlayerData& player = Helpers::playerData();
+    if (message.player_id() == player.m_info->m_ID) return player.m_equips->SetEquipMent(message);
+    const auto found = CharacterManager::instance().GetCharacter(message.player_id());
+    auto* unit = dynamic_cast<MessageCharacterController*>(found.Get());
+    if (!unit) return;
+    GamePlayerInfo& info = *unit->Info();
+    if (message.part() == static_cast<int32_t>(EquipPart::Clothe)) {
+        info.m_configID = message.equip_data_id();
+        info.m_modelName.clear();
+        info.SetPlayerModelName();
+        if (info.m_modelName.empty()) info.m_modelName = Helpers::SelectModels(info.m_career, info.m_sex);
+        unit->ChangeModelMesh();
+    } else if (message.part() == static_cast<int32_t>(EquipPart::Weapon)) {
+        info.m_weaponConfigID = message.equip_data_id();
+        info.m_weaponStrong = message.strong_level();
+        unit->ChangeWeaponMesh();
+    }
+}
+
+void OnPkReduced(int32_t result) {
+    constexpr int32_t kCannot = 306100011;
+    if (result == 1) UIHelper::ShowNoGold();
+    if (result == 2) Helpers::Say(kCannot);
+}
+
 const Processers kPlayer{
     {GameCode::cmd_gs2c_player_property, OnProperty},
     {GameCode::cmd_gs2c_player_fight_property,
      [](const gs2c_player_fight_property& message) { Helpers::playerData().FightPropertyChange(message); }},
+    {GameCode::cmd_gs2c_player_single_property, OnOwnChange},
+    {GameCode::cmd_gs2c_player_single_property_sync, OnChange},
+    {GameCode::cmd_gs2c_sync_equip_event, OnWorn},
+    {GameCode::cmd_gs2c_recover_life, [](const gs2c_recover_life& message) { OnRecover(message.ret_code()); }},
+    {GameCode::cmd_gs2c_reduce_pk_value, [](const gs2c_reduce_pk_value& message) { OnPkReduced(message.ret_code()); }},
     {GameCode::cmd_gs2c_time_card_info,
      [](const gs2c_time_card_info& message) { Helpers::playerData().InitMonth(message); }},
 };

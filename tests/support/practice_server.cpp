@@ -7,6 +7,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -14,6 +15,7 @@
 
 #include "net/frame.h"
 #include "net/message_codec.h"
+#include "platform/objects/clock.h"
 
 namespace {
 using AnswerTable = std::map<int32_t, std::function<void(PracticeLink&, std::string_view)>>;
@@ -66,7 +68,21 @@ void PracticeTick::Run(PracticeLink& link, float seconds) {
 }
 
 void PracticeLink::Send(const google::protobuf::Message& message) {
-    Frame::Append(m_toSend, static_cast<int32_t>(CodeOf(message)), EncodeMessage(message));
+    const auto id = static_cast<int32_t>(CodeOf(message));
+    std::string frame;
+    Frame::Append(frame, id, EncodeMessage(message));
+    const auto found = server.m_treatments.find(id);
+    if (found == server.m_treatments.end()) {
+        m_toSend += frame;
+        return;
+    }
+    const PracticeServer::Treatment& treatment = found->second;
+    m_isClosed = m_isClosed || treatment.cuts;
+    for (int32_t i = 0; i < treatment.times; ++i) {
+        const float wait = treatment.delay + treatment.apart * static_cast<float>(i);
+        server.m_delayed.push_back({this, PracticeServer::Now() + static_cast<int64_t>(wait * 1000), frame});
+    }
+    server.SendDelayed();
 }
 
 PracticeServer::PracticeServer(std::string file)
@@ -78,7 +94,27 @@ PracticeServer::PracticeServer(std::string file)
     m_thread = std::thread([this] { Run(); });
 }
 
+namespace {
+std::atomic<bool> g_isLocal = false;
+}
+PracticeServer::PracticeServer(Local) { g_isLocal = true; }
+PracticeLink& PracticeServer::AddLocalLink() {
+    m_links.push_back(std::unique_ptr<PracticeLink>(new PracticeLink(*this, -1)));
+    m_links.back()->m_isGame = true;
+    return *m_links.back();
+}
+void PracticeServer::TickLocal(float seconds) {
+    SendDelayed();
+    for (const auto& link : m_links) {
+        if (link->role) PracticeTick::Run(*link, seconds);
+    }
+}
+
 PracticeServer::~PracticeServer() {
+    if (!m_thread.joinable()) {
+        g_isLocal = false;
+        return;
+    }
     {
         const std::lock_guard lock(m_lock);
         m_isOver = true;
@@ -120,6 +156,7 @@ void PracticeServer::Run() {
         for (std::size_t i = m_links.size(); i-- > 0;) {
             // Links are only taken away here and only added below, so the places still agree.
             if (Serve(*m_links[i], waits[i + 3].revents)) continue;
+            std::erase_if(m_delayed, [&](const Delayed& each) { return each.link == m_links[i].get(); });
             close(m_links[i]->m_socket);
             m_links.erase(m_links.begin() + static_cast<std::ptrdiff_t>(i));
         }
@@ -128,7 +165,26 @@ void PracticeServer::Run() {
     }
 }
 
+void PracticeServer::SendDelayed() {
+    const int64_t now = Now();
+    std::erase_if(m_delayed, [now](const Delayed& each) {
+        if (each.due > now) return false;
+        each.link->m_toSend += each.frame;
+        return true;
+    });
+}
+
+void PracticeServer::Treat(GameCode answer, Treatment treatment) {
+    const std::lock_guard lock(m_lock);
+    m_treatments[static_cast<int32_t>(answer)] = treatment;
+}
+void PracticeServer::Untreat(GameCode answer) {
+    const std::lock_guard lock(m_lock);
+    m_treatments.erase(static_cast<int32_t>(answer));
+}
+
 void PracticeServer::Tick() {
+    SendDelayed();
     const int64_t now = Now();
     const int64_t passed = now - m_lastTick;
     if (passed < PracticeTick::kEvery) return;
@@ -184,7 +240,9 @@ bool PracticeServer::Write(PracticeLink& link) const {
     return m_manners.closeAfter < 0 || link.m_sentCount < m_manners.closeAfter;
 }
 
-void PracticeServer::Wake() const { eventfd_write(m_wake, 1); }
+void PracticeServer::Wake() const {
+    if (m_wake >= 0) eventfd_write(m_wake, 1);
+}
 
 void PracticeServer::Behave(Manners manners) {
     const std::lock_guard lock(m_lock);
@@ -262,6 +320,7 @@ PracticeRole& PracticeServer::AddRole(PracticeAccount& account, PracticeRole rol
 }
 
 int64_t PracticeServer::Now() {
+    if (g_isLocal) return Clock::NowMicroseconds() / 1000;
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }

@@ -20,6 +20,7 @@ struct PracticeRole {
     int32_t level = 1, career = 0, sex = 0;
     int64_t created = 0;  // Unix seconds
     int64_t key = -1;     // resumes the role on another link
+    bool isRich = false;  // it owns a lot of everything, to look at
 
     // What a feature remembers of the role: role.Of<PracticeBag>().
     template <class T>
@@ -44,6 +45,7 @@ class PracticeServer;
 class PracticeLink {
 public:
     void Send(const google::protobuf::Message& message);
+    std::string TakeReplies() { return std::exchange(m_toSend, {}); }  // of a link without a network
 
     PracticeServer& server;
     PracticeAccount* account = nullptr;  // after the log-in
@@ -113,6 +115,11 @@ class PracticeServer {
 public:
     // Accounts and roles live in memory, or in this file from one run to the next.
     explicit PracticeServer(std::string file = {});
+    // Without a network and a thread: its owner brings the requests, takes the replies and lets the time pass.
+    struct Local {};
+    explicit PracticeServer(Local);
+    PracticeLink& AddLocalLink();
+    void TickLocal(float seconds);
     ~PracticeServer();
 
     static constexpr const char* kAddress = "127.0.0.1";
@@ -126,6 +133,16 @@ public:
         bool isReading = true;
     };
     void Behave(Manners manners);
+    // Of one kind of answer: comes late, several times, or never; or the link is lost just there.
+    //     server.Treat(GameCode::cmd_gs2c_change_map, {.delay = 5});
+    struct Treatment {
+        float delay = 0;
+        int32_t times = 1;
+        float apart = 0;
+        bool cuts = false;
+    };
+    void Treat(GameCode answer, Treatment treatment);
+    void Untreat(GameCode answer);
     // Any bytes to all clients of the game server: unknown ids, broken bodies, wrong lengths.
     void SendBytes(std::string_view bytes);
     void CloseLinks();
@@ -140,11 +157,18 @@ public:
     PracticeRole& AddRole(PracticeAccount& account, PracticeRole role);
     int64_t NewId() { return ++m_lastId; }
     void Save() const;
-    static int64_t Now();  // milliseconds since 1970
+    static int64_t Now();  // milliseconds since 1970, by the client's clock where there is no network
 
     std::map<std::string, std::pair<int64_t, int32_t>> entries;  // one-time signs: account and chosen game server
 
 private:
+    friend class PracticeLink;
+    struct Delayed {
+        PracticeLink* link;
+        int64_t due;
+        std::string frame;
+    };
+    void SendDelayed();
     int Listen(int32_t& port) const;
     void Run();
     void Accept(int listener);
@@ -161,8 +185,10 @@ private:
     std::vector<std::unique_ptr<PracticeLink>> m_links;
     Manners m_manners;
     int32_t m_loginPort = 0, m_gamePort = 0;
-    int m_loginListener, m_gameListener, m_wake;
+    int m_loginListener = -1, m_gameListener = -1, m_wake = -1;  // -1 without a network
     int64_t m_lastTick = 0;
+    std::map<int32_t, Treatment> m_treatments;
+    std::vector<Delayed> m_delayed;
     bool m_isOver = false;
     std::thread m_thread;
 };

@@ -4,6 +4,7 @@
 #include "config/language.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
+#include "features/chat/sms_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/table_helper.h"
@@ -13,6 +14,7 @@
 #include "game/local_save.h"
 #include "game/session_order.h"
 #include "platform/objects/clock.h"
+#include "ui/ui_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
@@ -38,6 +40,35 @@ std::vector<int32_t> ForEachGrid(const char* column, const std::string& cell) {
 }  // namespace
 
 void Helpers::Say(const std::string& text) { Raise(UIEventEnum::NewMessage, text); }
+
+bool Helpers::IsRefused(int32_t result, Refusals texts) {
+    if (result == 0) return false;
+    const auto found = std::find_if(texts.begin(), texts.end(), [&](const auto& each) { return each.first == result; });
+    if (found != texts.end()) {
+        Say(found->second);
+    } else {
+        DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("refused with the unknown result {0}", result));
+    }
+    return true;
+}
+
+void Helpers::SendSystemMsg(const std::string& str) {
+    SMSManager::instance().Add(ChatChannel_Type::System, str, SMS_SystemType::SYSTEM);
+}
+void Helpers::SendFactionMsg(const std::string& str) {
+    SMSManager::instance().Add(ChatChannel_Type::Faction, str, SMS_SystemType::SYSTEM);
+}
+
+void Helpers::SetPanelBeforeSee() {
+    constexpr const char* kFrom[] = {"", "UIRankingList", "UISocial", "UIChat", "UIGuild"};
+    UIManager& panels = UIManager::instance();
+    const std::string from = kFrom[static_cast<std::size_t>(instance().SeeType)];
+    panels.ClearState();
+    if (const Ref<IUIPanel> panel = from.empty() ? nullptr : panels.GetUI(from)) panels.CloseUI(*panel);
+    panels.CloseAllUINoClearRelevan();
+    panels.OpenUI("UIPlayerInfo", PanelShowStyle::CenterScaleBigNomal);
+    if (!from.empty()) panels.PushRelevan("UIPlayerInfo", from);
+}
 
 std::string Helpers::Language(int32_t languageId) {
     const std::string* text = LanguageManager::instance().GetValueById(languageId);

@@ -6,12 +6,16 @@
 class GamePlayerInfo;
 class Item;
 class PlayerData;
+class PropData;
 struct CoolLocal;
 struct GlobalVariableDef;
 struct ItemDef;
+struct MonsterPropertyDef;
 struct OfflineExpDef;
-enum class BeforeSee_Type : int32_t;
 enum class CharacterStateType : int32_t;
+
+// From where the player asked to see another one.
+enum class BeforeSee_Type : int32_t { None, RankList_See, Social_See, Chat_See, Guild_See };
 
 // What stands left of the bag.
 enum class PackageLeftMenu : int32_t {
@@ -47,6 +51,12 @@ public:
     static void Say(int32_t languageId, const A&... arguments) {
         Say(Language(languageId, arguments...));
     }
+
+    // Of a result code that isn't 0: tells the player why, by these texts. One that they lack goes to the log.
+    using Refusals = std::initializer_list<std::pair<int32_t, int32_t>>;
+    static bool IsRefused(int32_t result, Refusals texts);
+    static void SendSystemMsg(const std::string& str);   // a line of the chat's system channel
+    static void SendFactionMsg(const std::string& str);  // and of the guild's
 
     // Player, tables and clocks.
     static PlayerData& playerData();
@@ -102,6 +112,17 @@ public:
     static void SendUseItemMsg(const Item& item, int32_t num, int32_t type = 0);
     static std::string SelectModels(Code career, Code sex, std::string_view level = "Init");  // or "Base", "Max"
 
+    // Rewards as tables write them, "id,amount,bound,sex;…": those of the player's career, then the common ones.
+    static std::vector<std::shared_ptr<PropData>> BuildPropData(std::string_view value, std::string_view warrior = "",
+                                                                std::string_view master = "",
+                                                                std::string_view taoist = "");
+
+    // Monsters, by their Monster_Type.
+    static bool GetIsBossMonster(Code type);
+    bool GetIsMapOrDropItmeShowBoss(const MonsterPropertyDef& def) const;  // on the map, and with what it drops
+    bool GetIsEliteMonster(int32_t id) const;
+
+    static int32_t GetSkillSoundID(int32_t skillID, Code sex);  // 0 for none
     static int32_t GetStateSoundID(CharacterStateType state, Code sex);  // of people who are hit or fall; 0 for none
 
     // Names and sprites of codes.
@@ -169,6 +190,8 @@ public:
     static bool CanTransportToMap(int32_t mapID, int32_t level, int32_t zsLevel);
     static bool CanTransferToCopyMap(int32_t copyID, int32_t level, int32_t zsLevel, bool needEvent);
     static void GotoNPC(int32_t npcId);  // there at once; his window opens on arrival
+
+    static void SetPanelBeforeSee();  // shows the other player who was asked for; closing him leads back
 
     static void SetVol();  // as the current account has set music and sounds
 

@@ -2,6 +2,7 @@
 #include "config/codes.h"
 #include "config/forging_tables.h"
 #include "config/map_tables.h"
+#include "config/monster_tables.h"
 #include "config/skill_tables.h"
 #include "framework/helpers/helpers.h"
 #include "units/character_state.h"
@@ -104,6 +105,28 @@ std::string Helpers::SelectModels(Code career, Code sex, std::string_view level)
     return index < std::size(kPlain) ? (level == "Max" ? kMax : kPlain)[index] : "";
 }
 
+bool Helpers::GetIsBossMonster(Code type) {
+    using M = Monster_Type;
+    const auto monster = static_cast<M>(type.value);
+    return monster == M::RareMonster || monster == M::EliteMonster || monster == M::CopyBoss ||
+           monster == M::WorldBoss || monster == M::GuildBoss || monster == M::OldBoss;
+}
+bool Helpers::GetIsEliteMonster(int32_t id) const {
+    return std::find(m_MonsterList.begin(), m_MonsterList.end(), id) != m_MonsterList.end();
+}
+bool Helpers::GetIsMapOrDropItmeShowBoss(const MonsterPropertyDef& def) const {
+    const bool isOld = static_cast<Monster_Type>(def.m_monster_type) == Monster_Type::OldBoss;
+    return (!isOld && GetIsBossMonster(def.m_monster_type)) || GetIsEliteMonster(def.m_id);
+}
+
+int32_t Helpers::GetSkillSoundID(int32_t skillID, Code sex) {
+    const SkillDefExtra* extra = SkillDefManager::instance().GetExtraDataByID(skillID);
+    if (!extra) return 0;
+    for (const int32_t key : {static_cast<int32_t>(Sex_Type::NoneSex), sex.value}) {
+        if (const auto found = extra->SoundList.find(key); found != extra->SoundList.end()) return found->second;
+    }
+    return 0;
+}
 int32_t Helpers::GetStateSoundID(CharacterStateType state, Code sex) {
     const bool isMan = sex.value == static_cast<int32_t>(Sex_Type::Male);
     if (sex.value != static_cast<int32_t>(Sex_Type::Female) && !isMan) return 0;

@@ -201,7 +201,9 @@ void End(Finger& finger, bool isCancelled) {
     if (isCancelled) return;
     const bool isClick = !was.isAway && was.pressed == under;
     const auto hooks = state.hooks;
-    if (isClick && was.pressed && !IsBarred(was.pressed)) {
+    if (isClick && IsBarred(was.pressed)) {
+        Tell(was.pressed, [](Touchable& touchable) { touchable.OnBarredClick(); });
+    } else if (isClick && was.pressed) {
         Tell(
             was.pressed, [](Touchable& touchable) { touchable.OnClick(); },
             [](SceneObject& sender) { sender.Notify(WidgetNotice::Click); });

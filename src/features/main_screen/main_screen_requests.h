@@ -1,0 +1,6 @@
+#pragma once
+#include "units/unit_records.h"
+
+namespace MainScreenRequests {
+void ChangePkState(PK_Model mode);
+}

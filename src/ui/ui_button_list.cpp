@@ -1,0 +1,41 @@
+#include "ui/ui_button_list.h"
+
+#include "framework/helpers/ui_common_method.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "ui/ui_manager.h"
+
+SCRIPT(UIButtonListControl, (m_back, m_buttons), ())
+SCRIPT(UIButtonList, (), ())
+
+void UIButtonListControl::Created() {
+    UIPanelControl::Created();
+    for (std::size_t i = 0; i < m_buttons.size(); ++i) {
+        UICommonMethod::SetUiEventListenerClick(m_buttons[i].Get(), {this, [this, i](SceneObject*) {
+                                                    const Callback<void()> action = At(m_entries, i).second;
+                                                    Close();
+                                                    action();
+                                                }});
+    }
+}
+
+void UIButtonListControl::SetButtons(const std::vector<Entry>& entries) {
+    constexpr int32_t kRow = 84, kEdge = 32;
+    m_entries = entries;
+    for (std::size_t i = 0; i < m_buttons.size(); ++i) {
+        m_buttons[i]->Object().SetActive(i < entries.size());
+        if (i < entries.size()) m_buttons[i]->m_label->SetText(entries[i].first);
+    }
+    m_back->SetSize(m_back->Width(), static_cast<int32_t>(std::min(entries.size(), m_buttons.size())) * kRow + kEdge);
+}
+
+void UIButtonList::SetButtons(std::vector<Entry> entries, const Vector3& place) {
+    m_entries = std::move(entries);
+    m_place = place;
+    if (IsLoaded()) Loaded(true, nullptr);
+}
+void UIButtonList::Loaded(bool success, SceneObject*) {
+    if (!success) return;
+    MeshController()->SetButtons(m_entries);
+    MeshController()->m_back->Object().SetLocalPosition(m_place);
+}

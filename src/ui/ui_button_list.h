@@ -1,0 +1,35 @@
+#pragma once
+#include "ui/ui_panel.h"
+
+class Button;
+class Widget;
+
+class UIButtonListControl : public UIPanelControl {
+public:
+    using Entry = std::pair<std::string, Callback<void()>>;
+    void SetButtons(const std::vector<Entry>& entries);
+
+    void Created() override;
+
+    Ref<Widget> m_back;
+    std::vector<Ref<Button>> m_buttons;
+
+private:
+    std::vector<Entry> m_entries;
+};
+
+// A few things that can be done with somebody; a touch elsewhere closes it.
+//     UIManager::instance().OpenUI<UIButtonList>()->SetButtons({{"查看", {this, &Head::Look}}, …}, place);
+class UIButtonList : public UIPanelBase<UIButtonListControl> {
+public:
+    using Entry = UIButtonListControl::Entry;
+    void SetButtons(std::vector<Entry> entries, const Vector3& place);  // its upper left corner, from the middle
+
+    bool misJoinDepthManage() const override { return true; }
+    bool IsIgnoreClose() const override { return true; }
+    void Loaded(bool success, SceneObject* layout) override;
+
+private:
+    std::vector<Entry> m_entries;
+    Vector3 m_place;
+};

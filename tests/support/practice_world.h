@@ -1,0 +1,32 @@
+#pragma once
+#include "support/practice_server.h"
+#include "support/test_client.h"
+
+// The game with a role in it, and the practice server beside it on the same thread, in turns: an hour passes in
+// seconds, and every run is the same.
+//     PracticeWorld world;
+//     world.Click("UIMain/Bag");
+//     world.Advance(1);
+class PracticeWorld : public TestPlayer {
+public:
+    enum class Who : int8_t { New, Rich };  // the rich one has seen it all: level 80, a full bag, everything unlocked
+    explicit PracticeWorld(Who who = Who::Rich);
+    ~PracticeWorld();
+
+    void Advance(float seconds);  // 30 frames in each
+    void Step(float seconds);     // one frame, then the server's turn
+
+private:
+    class Link;
+    class Driver;
+
+    TestClient m_client;
+
+public:
+    PracticeServer server{PracticeServer::Local{}};
+    PracticeLink& link;
+
+private:
+    std::shared_ptr<Link> m_connection;
+    float m_sinceTick = 0;
+};
