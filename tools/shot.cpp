@@ -1,5 +1,6 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
-//     shot UIArena out.png                                over the town; --command selects a page
+//     shot UIArena out.png                                in play, with a rich role; --command selects a page
+//     shot UIArena out.png --role new                     or with one that has just begun, or with none
 //     shot UIArena out.png --scene field_autumn --size 1920x1080
 //     shot UIArena out.png --click "RankTab;Quality"      after these were touched
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
@@ -20,6 +21,7 @@
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
 #include "platform/world/scene.h"
+#include "support/practice_world.h"
 #include "support/sample_world.h"
 #include "support/test_player.h"
 #include "ui/ui_manager.h"
@@ -40,7 +42,10 @@ struct Options : std::map<std::string, std::string, std::less<>> {
     }
 };
 
+std::unique_ptr<PracticeWorld> g_world;  // absent for pictures of assets
+
 void Step(float seconds) {
+    if (g_world) return g_world->Advance(seconds);
     for (float left = seconds; left > 0; left -= 0.02f) Loop::Get().Step(0.02f);
 }
 
@@ -91,7 +96,12 @@ void AddCamera(SceneObject& figure, const std::vector<std::string>& portrait) {
 bool Show(const std::string& name, const Options& options) {
     const bool isScene = LiesIn("scenes", name), isFigure = LiesIn("models", name) || LiesIn("effects", name);
     std::string scene = isScene ? name : options["scene"];
-    if (scene.empty() && !isFigure) scene = "town";
+    const std::string& role = options["role"];
+    if (!isScene && !isFigure && scene.empty() && role != "none") {
+        g_world = std::make_unique<PracticeWorld>(role == "new" ? PracticeWorld::Who::New : PracticeWorld::Who::Rich);
+    } else if (scene.empty() && !isFigure) {
+        scene = "town";
+    }
     if (!scene.empty()) {
         const auto load = LoadScene(scene);
         while (!load->IsDone()) Step(0.02f);
@@ -150,5 +160,7 @@ int main(int count, char** arguments) {
             camera->Object().LookAt(options.Point("at", {}));
         }
     }
-    return Picture::Save(arguments[2], !options["portrait"].empty()) ? 0 : 1;
+    const bool isSaved = Picture::Save(arguments[2], !options["portrait"].empty());
+    g_world = nullptr;
+    return isSaved ? 0 : 1;
 }

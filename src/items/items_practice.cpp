@@ -107,29 +107,48 @@ bool Take(PracticeLink& link, int32_t slot, int32_t count) {
     return true;
 }
 
-// Pieces of all levels and qualities, potions, materials and gems; the best ones are worn.
+std::vector<EquipPart> PartsOf(const Item& item) {
+    using P = EquipPart;
+    switch (static_cast<EquipSlot>(item.Equipment())) {
+        case EquipSlot::Weapon: return {P::Weapon};
+        case EquipSlot::Assistant: return {P::Assistant};
+        case EquipSlot::Clothe: return {P::Clothe};
+        case EquipSlot::Head: return {P::Head};
+        case EquipSlot::Belt: return {P::Belt};
+        case EquipSlot::Boot: return {P::Boot};
+        case EquipSlot::NeckLace: return {P::NeckLace};
+        case EquipSlot::Bracelet: return {P::LeftBracelet, P::RightBracelet};
+        case EquipSlot::Ring: return {P::LeftRing, P::RightRing};
+        case EquipSlot::HeartCareMirror: return {P::HeartCareMirror};
+        case EquipSlot::JadePlate: return {P::JadePlate};
+        case EquipSlot::Cloak: return {P::Cloak};
+        case EquipSlot::Shield: return {P::Shield};
+        default: return {};
+    }
+}
+
+// The best that he can wear, and in the bag something of everything.
 void MakeRich(PracticeLink& link) {
+    constexpr int32_t kLeftFree = 8;
     PracticeBag& bag = BagOf(*link.role);
     bag.isNew = false;
     bag.bindCoin = 12'345'678;
-    int32_t slot = 0;
     for (const ItemDef& def : ItemDefManager::instance().data()) {
         const Item item(def.m_id);
-        const bool isWorn = item.GetItemType() == ITEM_TYPE::EQUIP_ITEM && item.UseLevel() <= link.role->level &&
-                            item.FitsCareer(link.role->career) && def.m_usesex != 1 - link.role->sex;
-        item_info info = NewItem(link, item, std::max(std::min(item.Overlaycnt(), 99), 1), def.m_id % 2);
-        if (isWorn) {
-            info.set_strong_lv(def.m_id % 10);
-            const auto part = static_cast<int32_t>(EquipMents::PartOf(item));
-            if (const auto old = bag.worn.find(part); old == bag.worn.end() || Item(old->second.item_id()).UseLevel() <= item.UseLevel()) {
-                info.set_index(part);
-                std::swap(bag.worn[part], info);
-                if (!info.has_item_id()) continue;
-            }
+        item_info info = NewItem(link, item, std::clamp(item.Overlaycnt(), 1, 99), def.m_id % 2);
+        if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM) info.set_strong_level(def.m_id % 10);
+        if (static_cast<int32_t>(bag.items.size()) < kRichBag - kLeftFree) {
+            info.set_index(static_cast<int32_t>(bag.items.size()));
+            bag.items[info.index()] = info;
         }
-        if (slot >= kRichBag - 8) continue;  // some room is left
-        info.set_index(slot);
-        bag.items[slot++] = info;
+        if (item.UseLevel() > link.role->level || !item.FitsCareer(link.role->career) || !item.FitsSex(link.role->sex)) continue;
+        for (const EquipPart part : PartsOf(item)) {
+            const auto old = bag.worn.find(static_cast<int32_t>(part));
+            if (old != bag.worn.end() && Item(old->second.item_id()).UseLevel() > item.UseLevel()) continue;
+            info.set_id(link.server.NewId());
+            info.set_index(static_cast<int32_t>(part));
+            bag.worn[info.index()] = info;
+        }
     }
 }
 

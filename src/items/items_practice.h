@@ -1,8 +1,8 @@
 #pragma once
 
-struct PracticeRole;
+class PracticeLink;
 namespace ProtoNetWorkMessage {
 class gs2c_player_property;
 }
 
-void ListWorn(PracticeRole& role, ProtoNetWorkMessage::gs2c_player_property& property);
+void ListWorn(PracticeLink& link, ProtoNetWorkMessage::gs2c_player_property& property);

@@ -23,6 +23,10 @@ PracticeSkills& SkillsOf(PracticeRole& role) {
     if (skills.byKey.empty() && defaults && !defaults->DefaultSkillExList.empty()) {
         const DefaultSkillDefActively& first = defaults->DefaultSkillExList.front();
         skills.byKey[first.skillType] = {first.skillID, 0};
+        int32_t place = 1;
+        for (const DefaultSkillDefActively& each : defaults->DefaultSkillExList) {
+            if (role.isRich && each.skillID != first.skillID) skills.byKey[each.skillType] = {each.skillID, place++};
+        }
     }
     return skills;
 }
@@ -61,15 +65,25 @@ void TellLook(PracticeLink& link) {
     property.set_mp(def->m_mp);
     property.set_mp_total(def->m_mp);
     property.set_pk_state(1);
-    property.set_grid_num(40);
+    property.set_grid_num(role.isRich ? 100 : 50);
     property.set_warehouse_num(40);
     for (const auto& [key, known] : SkillsOf(role).byKey) {
         player_skill_info& skill = *property.add_skills();
         skill.set_skill_id(known.id);
         skill.set_place(known.place);
     }
+    if (role.isRich) {
+        property.set_gold(8'888'888);
+        property.set_bind_gold(99'999);
+        property.set_vip_level(6);
+        property.set_exp(def->m_hp * 10);
+        property.set_wing(101);
+        property.set_zs_level(1);
+        property.set_honor(4200);
+        property.set_login_days(30);
+    }
     SetAttributes(property, *def);
-    ListWorn(role, property);
+    ListWorn(link, property);
     link.Send(property);
 }
 

@@ -34,21 +34,24 @@ void UIMain::Loaded(bool success, SceneObject*) {
         }
         SceneObject* object = part->Instantiate(&Object());
         UIRootInstrance::instance()->JoinPanel(*object, anchor, true, true);
-        object->SetActive(IsShow());
         m_parts.emplace_back(layout, object);
     }
+    if (!IsShow()) Hide();
 }
 
+// Some parts hide themselves, and stay so.
 void UIMain::Show() {
     UIPanelBase::Show();
-    for (const auto& [layout, part] : m_parts) {
+    for (const Ref<SceneObject>& part : std::exchange(m_hidden, {})) {
         if (part) part->SetActive(true);
     }
 }
 void UIMain::Hide() {
     UIPanelBase::Hide();
     for (const auto& [layout, part] : m_parts) {
-        if (part) part->SetActive(false);
+        if (!part || !part->IsActiveSelf()) continue;
+        part->SetActive(false);
+        m_hidden.push_back(part);
     }
 }
 void UIMain::Destroyed() {

@@ -22,4 +22,5 @@ public:
 
 private:
     std::vector<std::pair<std::string, Ref<SceneObject>>> m_parts;
+    std::vector<Ref<SceneObject>> m_hidden;  // with the panel
 };

@@ -11,7 +11,7 @@ TWEEN_SCRIPT(TweenRotation)
 TWEEN_SCRIPT(TweenScale)
 TWEEN_SCRIPT(TweenAlpha)
 TWEEN_SCRIPT(TweenColor)
-SCRIPT(Slide, (away, duration, m_isAway), (Leave, Return, Turn))
+SCRIPT(Slide, (away, duration, m_isAway, hides), (Leave, Return, Turn))
 
 void Tween::Enabled() {
     if (!playsWhenShown) return;
@@ -146,6 +146,7 @@ Vector3 Slide::Place() const { return m_isAway ? m_home + Vector3{away.x, -away.
 void Slide::Created() {
     m_home = Object().LocalPosition();
     if (m_isAway) Object().SetLocalPosition(Place());
+    Arrive();
 }
 
 void Slide::Go(bool isAway) {
@@ -154,5 +155,8 @@ void Slide::Go(bool isAway) {
     // Who stands at home may have been put elsewhere since.
     if (!m_isAway && !(tween && tween->IsPlaying())) m_home = Object().LocalPosition();
     m_isAway = isAway;
-    TweenPosition::Begin(&Object(), duration, Place())->ease = Ease::Out;
+    if (!isAway) Arrive();
+    auto* way = TweenPosition::Begin(&Object(), duration, Place());
+    way->ease = Ease::Out;
+    way->SetOnFinished({this, &Slide::Arrive});
 }

@@ -82,9 +82,11 @@ public:
     Vector2 away;  // to the right and down, as in layouts
     float duration = 0.25f;
     bool m_isAway = false;  // also in layouts: it begins there
+    bool hides = false;     // once it is away
 
 private:
     Vector3 Place() const;
     void Go(bool isAway);
+    void Arrive() { Object().SetActive(!hides || !m_isAway); }
     Vector3 m_home;
 };

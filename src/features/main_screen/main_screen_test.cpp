@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "config/skill_tables.h"
+#include "framework/core/scene_events.h"
+#include "framework/core/ui_events.h"
+#include "proto/character.pb.h"
+#include "proto/unit.pb.h"
+#include "support/heard_events.h"
+#include "support/practice_world.h"
+#include "units/character_manager.h"
+#include "units/message_character_controller.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+struct MainScreenTest : testing::Test {
+    void Tell(Property_Type type, int64_t value) {
+        gs2c_player_single_property message;
+        message.set_type(static_cast<int32_t>(type));
+        message.set_value(value);
+        world.link.Send(message);
+        world.Advance(0.1f);
+    }
+    PracticeWorld world;
+};
+
+TEST_F(MainScreenTest, ABossLosesOneBarAfterTheOther) {
+    gs2c_look_info_monster look;
+    look.set_id(7);
+    look.set_monster_data_id(2106);
+    look.set_hp(4500);
+    look.set_hpmax(10'000);
+    world.link.Send(look);
+    world.Advance(0.5f);
+    const auto boss = CharacterManager::instance().GetCharacter(7);
+    boss->BloodIdx = 5;
+    Raise(SceneEventEnum::SeleteCharacterChange, dynamic_cast<MessageCharacterController*>(boss.Get()));
+    const auto shown = [&] { return world.Text("OtherHeadInfo/HpLabel") + " " + world.Text("OtherHeadInfo/Bars"); };
+    EXPECT_EQ(shown(), "500/2000 X3");
+    Raise(UIEventEnum::OtherHeadHpInfoChange, 4000, 10'000);
+    EXPECT_EQ(shown(), "2000/2000 X2");
+    Raise(UIEventEnum::OtherHeadHpInfoChange, 0, 10'000);
+    EXPECT_EQ(shown(), "0/2000 X0");
+    Raise(SceneEventEnum::SeleteCharacterChange, nullptr);
+    world.Advance(0.2f);
+    EXPECT_TRUE(world.IsShown("OtherHeadInfo/HpLabel"));  // until its bar is empty
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("OtherHeadInfo/HpLabel"));
+}
+
+TEST_F(MainScreenTest, ExperienceIsToldOverSeveralLevels) {
+    const auto needed = [](int32_t level) { return int64_t{PlayerExpDefManager::instance().GetDataByID(level)->m_exp}; };
+    HeardEvents heard;
+    Tell(Property_Type::Exp, 1000);  // less than there was, so nothing
+    heard.On<UIEventEnum::NewMessageWithType>();
+    Tell(Property_Type::Exp, 1600);
+    EXPECT_NE(heard.Take().find("600"), std::string::npos);
+    Tell(Property_Type::Level, 82);
+    heard.Take();
+    Tell(Property_Type::Exp, 150);
+    const int64_t gain = needed(80) - 1600 + needed(81) + 150;
+    EXPECT_NE(heard.Take().find(ToText(gain / 10'000)), std::string::npos);
+}
+
+TEST_F(MainScreenTest, TheButtonsComeOutAndGoAgain) {
+    EXPECT_FALSE(world.IsShown("FunctionList/Forge"));
+    world.Click("BottomModule/Menu");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("FunctionList/Forge"));
+    world.Advance(8);
+    EXPECT_FALSE(world.IsShown("FunctionList/Forge"));
+}
+}  // namespace
