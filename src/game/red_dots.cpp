@@ -56,7 +56,8 @@ void XRedDotMgr::UpdateRedDot(XRedDotEnum edot, bool IsShow) {
 
 void XRedDotMgr::Tell(XRedDotEnum edot, bool isShown) {
     auto& marks = m_marks[edot];
-    std::erase_if(marks, [&](const Ref<Reminder>& mark) { return !mark || mark->m_kind != static_cast<int32_t>(edot); });
+    std::erase_if(marks,
+                  [&](const Ref<Reminder>& mark) { return !mark || mark->m_kind != static_cast<int32_t>(edot); });
     for (const Ref<Reminder>& mark : std::vector(marks)) {  // a handler may make further ones
         if (mark) mark->Show(isShown);
     }

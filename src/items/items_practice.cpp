@@ -141,7 +141,8 @@ void MakeRich(PracticeLink& link) {
             info.set_index(static_cast<int32_t>(bag.items.size()));
             bag.items[info.index()] = info;
         }
-        if (item.UseLevel() > link.role->level || !item.FitsCareer(link.role->career) || !item.FitsSex(link.role->sex)) continue;
+        if (item.UseLevel() > link.role->level || !item.FitsCareer(link.role->career) || !item.FitsSex(link.role->sex))
+            continue;
         for (const EquipPart part : PartsOf(item)) {
             const auto old = bag.worn.find(static_cast<int32_t>(part));
             if (old != bag.worn.end() && Item(old->second.item_id()).UseLevel() > item.UseLevel()) continue;

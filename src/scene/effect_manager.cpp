@@ -67,7 +67,8 @@ void ParticleSystemBase::LockMesh(SceneObject& object) {
 
 bool ParticleSystemBase::IsAlive() const {
     return std::any_of(m_particles.begin(), m_particles.end(), [](const auto& each) { return each->IsAlive(false); }) ||
-           std::any_of(m_animators.begin(), m_animators.end(), [](const auto& each) { return each->NormalizedTime() < 1; });
+           std::any_of(m_animators.begin(), m_animators.end(),
+                       [](const auto& each) { return each->NormalizedTime() < 1; });
 }
 void ParticleSystemBase::Frame() {
     if (m_autoRemove && m_setOver && !IsAlive()) EffectManager::instance().Remove(*this);
@@ -75,7 +76,8 @@ void ParticleSystemBase::Frame() {
 void ParticleSystemBase::TimeIsOver() { EffectManager::instance().Remove(*this); }
 
 void ParticleSystemBase::EndTimers() {
-    for (const TimeTaskManager::Task& task : std::exchange(m_timeTask, {})) TimeTaskManager::instance().RemoveTask(task);
+    for (const TimeTaskManager::Task& task : std::exchange(m_timeTask, {}))
+        TimeTaskManager::instance().RemoveTask(task);
     m_autoRemove = m_endsAfterRound = false;
 }
 void ParticleSystemBase::Destroyed() {

@@ -8,10 +8,10 @@ class ParticleSystem;
 // One effect, from its pool. Whoever plays it puts it somewhere and says how it ends; after that it isn't his any more.
 class ParticleSystemBase : public GameUnitBase<> {
 public:
-    void AutoRemoveActive();                // with its last particle
+    void AutoRemoveActive();  // with its last particle
     void AutoRemoveByTime(float seconds);
-    void AutoRemoveByLoopOnce();            // after one round
-    void LockMesh(SceneObject& object);     // follows it
+    void AutoRemoveByLoopOnce();         // after one round
+    void LockMesh(SceneObject& object);  // follows it
 
     virtual void Play(float speed);
     virtual void Pause();

@@ -12,10 +12,11 @@ void UIButtonListControl::Created() {
     UIPanelControl::Created();
     for (std::size_t i = 0; i < m_buttons.size(); ++i) {
         UICommonMethod::SetUiEventListenerClick(m_buttons[i].Get(), {this, [this, i](SceneObject*) {
-                                                    const Callback<void()> action = At(m_entries, i).second;
-                                                    Close();
-                                                    action();
-                                                }});
+                                                                         const Callback<void()> action =
+                                                                             At(m_entries, i).second;
+                                                                         Close();
+                                                                         action();
+                                                                     }});
     }
 }
 

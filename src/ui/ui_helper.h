@@ -35,7 +35,7 @@ public:
     // A notice, and a question whose actions close the dialog themselves.
     static void ShowHintOnlyOK(const std::string& str);
     static void ShowHintOkCancal(const std::string& text, UICommonHint::Action cancal, UICommonHint::Action ok);
-    static void Ask(const std::string& text, UICommonHint::Action yes);  // closes itself
+    static void Ask(const std::string& text, UICommonHint::Action yes);                // closes itself
     static void ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry);  // also before the texts load
 
     static void ShowGoVip();  // where a higher VIP level would help

@@ -19,7 +19,9 @@ constexpr int32_t Key(Currency_Type money) { return -1 - static_cast<int32_t>(mo
 void Enter(int32_t key, PlayerWatch::Call call, std::source_location place) {
     auto& entries = Entries();
     const Entry entry{key, call, place};
-    entries.insert(std::upper_bound(entries.begin(), entries.end(), entry, [](auto& a, auto& b) { return a.Order() < b.Order(); }), entry);
+    entries.insert(
+        std::upper_bound(entries.begin(), entries.end(), entry, [](auto& a, auto& b) { return a.Order() < b.Order(); }),
+        entry);
 }
 void TellAll(int32_t key) {
     for (const Entry& entry : Entries()) {
@@ -28,7 +30,9 @@ void TellAll(int32_t key) {
 }
 }  // namespace
 
-PlayerWatch::PlayerWatch(Property_Type property, Call call, std::source_location place) { Enter(Key(property), call, place); }
+PlayerWatch::PlayerWatch(Property_Type property, Call call, std::source_location place) {
+    Enter(Key(property), call, place);
+}
 PlayerWatch::PlayerWatch(Currency_Type money, Call call, std::source_location place) { Enter(Key(money), call, place); }
 void PlayerWatch::Tell(Property_Type property) { TellAll(Key(property)); }
 void PlayerWatch::Tell(Currency_Type money) { TellAll(Key(money)); }

@@ -19,8 +19,9 @@
 
 // What one property that the server tells changes: in the unit, and, of the own one, for everybody who cares.
 namespace {
-constexpr int32_t kHonourRises = 906204, kHonour = 27030, kGuildFunds = 800033, kDevote = 800034, kTreasureRises = 302102024,
-                  kTreasureFalls = 302102025, kNormalRises = 302002014, kSuperiorRises = 302002012, kRebirthRises = 4300029;
+constexpr int32_t kHonourRises = 906204, kHonour = 27030, kGuildFunds = 800033, kDevote = 800034,
+                  kTreasureRises = 302102024, kTreasureFalls = 302102025, kNormalRises = 302002014,
+                  kSuperiorRises = 302002012, kRebirthRises = 4300029;
 
 template <class... A>
 void TellAside(int32_t text, const A&... arguments) {
@@ -140,7 +141,8 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
 // Of another one, while it is the target.
 void ChangeSelected(Property_Type property, const std::shared_ptr<GamePlayerInfo>& info) {
     using P = Property_Type;
-    if (property == P::Level) Raise(UIEventEnum::OtherHeadLevelInfoChange, info->m_level, std::shared_ptr<GameCharacterInfo>(info));
+    if (property == P::Level)
+        Raise(UIEventEnum::OtherHeadLevelInfoChange, info->m_level, std::shared_ptr<GameCharacterInfo>(info));
     if (property == P::Hp || property == P::HpMax) Raise(UIEventEnum::OtherHeadHpInfoChange, info->m_HP, info->m_maxHP);
     if (property == P::Mp || property == P::MpMax) Raise(UIEventEnum::OtherHeadMpInfoChange, info->m_MP, info->m_maxMP);
     if (property == P::VipLevel) Raise(UIEventEnum::OtherHeadVipLvChange, info->m_vipLevel);
@@ -198,7 +200,8 @@ void CharacterBase::ChangeStates(int32_t type, int64_t data, bool /*isMainCharac
     }
     if (isOwn) {
         ChangeOwn(property, data, before);
-    } else if (const auto& selected = GameGlobalData::instance().m_seleteChatacter; selected && selected->Info() == m_info) {
+    } else if (const auto& selected = GameGlobalData::instance().m_seleteChatacter;
+               selected && selected->Info() == m_info) {
         ChangeSelected(property, m_info);
     }
     OnChangeState(type, data);

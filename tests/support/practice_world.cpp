@@ -15,13 +15,17 @@
 // In the place of the link to the game server.
 class PracticeWorld::Link : public MapServerConnection {
 public:
-    explicit Link(PracticeLink& link) : MapServerConnection("", 0), m_link(link), m_creater(std::make_shared<MessageLink>()) {}
+    explicit Link(PracticeLink& link)
+        : MapServerConnection("", 0), m_link(link), m_creater(std::make_shared<MessageLink>()) {}
     bool IsConnected() const override { return true; }
-    void Send(const google::protobuf::Message& message, GameCode id) override { m_requests.emplace_back(id, EncodeMessage(message)); }
+    void Send(const google::protobuf::Message& message, GameCode id) override {
+        m_requests.emplace_back(id, EncodeMessage(message));
+    }
     void ImmediatelySend(const google::protobuf::Message& message, GameCode id) override { Send(message, id); }
 
     void Exchange() {
-        for (const auto& [id, body] : std::exchange(m_requests, {})) PracticeAnswers::Answer(m_link, static_cast<int32_t>(id), body);
+        for (const auto& [id, body] : std::exchange(m_requests, {}))
+            PracticeAnswers::Answer(m_link, static_cast<int32_t>(id), body);
         std::string bytes = m_link.TakeReplies();
         for (std::string_view left = bytes; !left.empty();) {
             const std::span<char> room = m_creater.Room();

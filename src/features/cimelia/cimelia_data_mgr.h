@@ -12,7 +12,9 @@ public:
     // The item whose name stands for what raises a treasure; 0 for none.
     static int32_t CimeliaId(CimeliaType type) {
         if (type == CimeliaType::GoldBook) return 80000012;
-        return type >= CimeliaType::BloodJade && type <= CimeliaType::DragonSpirit ? 80000016 + static_cast<int32_t>(type) : 0;
+        return type >= CimeliaType::BloodJade && type <= CimeliaType::DragonSpirit
+                   ? 80000016 + static_cast<int32_t>(type)
+                   : 0;
     }
     using Owned = OrderedMap<CimeliaType, int64_t>;
     void SetMyCimeliaOwn(CimeliaType type, int64_t value) { myCimeliaOwn[type] = value; }

@@ -22,10 +22,10 @@ static const MainScreenPart s_list{"FunctionList", UIAnchorEnum::BottomRight};
 static const MainScreenPart s_module{"BottomModule", UIAnchorEnum::BottomLeft};
 static const RedDotRule s_any{
     XRedDotEnum::FunctionBar,
-    {XRedDotEnum::Skill, XRedDotEnum::EquipForge, XRedDotEnum::CimeliaFun, XRedDotEnum::Wing, XRedDotEnum::SpecialRingFun,
-     XRedDotEnum::ChengJiuAndMedalAndHandBook, XRedDotEnum::RuneStone, XRedDotEnum::ShiZhuang, XRedDotEnum::XianQiao,
-     XRedDotEnum::Guild, XRedDotEnum::MainMail, XRedDotEnum::MainFriend, XRedDotEnum::RoleRebirth, XRedDotEnum::FaBao,
-     XRedDotEnum::QuenchingBone}};
+    {XRedDotEnum::Skill, XRedDotEnum::EquipForge, XRedDotEnum::CimeliaFun, XRedDotEnum::Wing,
+     XRedDotEnum::SpecialRingFun, XRedDotEnum::ChengJiuAndMedalAndHandBook, XRedDotEnum::RuneStone,
+     XRedDotEnum::ShiZhuang, XRedDotEnum::XianQiao, XRedDotEnum::Guild, XRedDotEnum::MainMail, XRedDotEnum::MainFriend,
+     XRedDotEnum::RoleRebirth, XRedDotEnum::FaBao, XRedDotEnum::QuenchingBone}};
 
 namespace {
 constexpr int32_t kNotInArena = 800015;
@@ -88,7 +88,8 @@ void BottomButton::BottomBtnsCallBack(bool isShow, Callback<void()> action) {
     if (isShow) {
         m_list->Return();
         if (!UGuideData::instance().IsGuideIng) {
-            m_HideBottomButtonTimeTask = TimeTaskManager::instance().AddTask({this, &BottomButton::HideBottomButton}, kStays);
+            m_HideBottomButtonTimeTask =
+                TimeTaskManager::instance().AddTask({this, &BottomButton::HideBottomButton}, kStays);
         }
     } else {
         m_list->Leave();
@@ -104,7 +105,8 @@ void BottomButton::HideBottomButton() {
 }
 
 void BottomButton::OnButton(SceneObject* button) {
-    const auto entry = std::find_if(std::begin(kEntries), std::end(kEntries), [&](const Entry& each) { return each.button == button->Name(); });
+    const auto entry = std::find_if(std::begin(kEntries), std::end(kEntries),
+                                    [&](const Entry& each) { return each.button == button->Name(); });
     if (entry == std::end(kEntries) || (entry->isAllowed && !entry->isAllowed())) return;
     AudioPlayHelper::PlaySFX("SFX_OpenUI");
     UIManager::instance().OpenAlone(entry->panel, entry->command);

@@ -38,7 +38,8 @@ void UIBuffNode::ShowTime() {
 void UIBuffNode::FixedStep() {
     if (!m_data) return;
     ShowTime();
-    if (m_data->GetTime() <= 0 && m_data->GetID() == kEndsByItself) MainCharacterBuffs::instance().Remove(kEndsByItself);
+    if (m_data->GetTime() <= 0 && m_data->GetID() == kEndsByItself)
+        MainCharacterBuffs::instance().Remove(kEndsByItself);
 }
 
 void UIBuffList::Created() {

@@ -64,7 +64,8 @@ void MinExp::SetExp(int64_t value) {
 int64_t MinExp::LevelChange(int64_t value) const {
     const GamePlayerInfo& player = Helpers::playerInfo();
     int64_t between = 0;
-    for (int32_t level = std::min(player.m_level, player.m_lastLevel) + 1; level < std::max(player.m_level, player.m_lastLevel); ++level) {
+    for (int32_t level = std::min(player.m_level, player.m_lastLevel) + 1;
+         level < std::max(player.m_level, player.m_lastLevel); ++level) {
         between += Needed(level);
     }
     if (player.m_level > player.m_lastLevel) return m_totalExpValue + between + value;
@@ -72,6 +73,8 @@ int64_t MinExp::LevelChange(int64_t value) const {
 }
 
 void MinExp::Show() {
-    m_exp->SetQuietly(m_MaxExpValue > 0 ? static_cast<float>(static_cast<double>(m_CurrentExpValue) / static_cast<double>(m_MaxExpValue)) : 0);
+    m_exp->SetQuietly(m_MaxExpValue > 0 ? static_cast<float>(static_cast<double>(m_CurrentExpValue) /
+                                                             static_cast<double>(m_MaxExpValue))
+                                        : 0);
     m_value->SetText(Format("{0}/{1}", m_CurrentExpValue, m_MaxExpValue));
 }

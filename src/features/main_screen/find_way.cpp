@@ -51,7 +51,8 @@ void UIFlyModule::Fly() {
     if (!self || !self->m_control) return;
     if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos)) return Helpers::Say(kNotFromHere);
     if (!SpecialRingMgr::instance().HaveTransmit()) {
-        const auto* ring = UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
+        const auto* ring =
+            UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
         return Helpers::Say(kNeedsRing, ring ? ring->m_level : 0);
     }
     MapData& map = GameGlobalData::instance().mapData();

@@ -27,7 +27,8 @@
 #include "units/unit_records.h"
 
 SCRIPT(MainHeadInfo,
-       (m_head, m_name, m_level, m_vip, m_fightValue, m_stateLab, HpLabel, m_stateChose, m_vipReminder, m_stateModel, HPSlider, MPSlider),
+       (m_head, m_name, m_level, m_vip, m_fightValue, m_stateLab, HpLabel, m_stateChose, m_vipReminder, m_stateModel,
+        HPSlider, MPSlider),
        (OpenCharacter, OpenStrong, VipBtnCallBack, OpenState, ChooseState))
 static const MainScreenPart s_part{"HeadInfo", UIAnchorEnum::TopLeft};
 
@@ -77,8 +78,10 @@ void MainHeadInfo::ShowVip(int32_t vipLevel) {
 }
 void MainHeadInfo::ShowVipReminder() {
     const auto& levels = VIPHelper::instance().Datas();
-    const auto reached = static_cast<std::size_t>(std::clamp(Helpers::playerData().m_vipLevel, 0, VIPHelper::kLevels - 1));
-    const bool waits = std::any_of(levels.begin() + 1, levels.begin() + 1 + static_cast<std::ptrdiff_t>(reached), [](const VIP& level) { return level.state == VipAwardState_Type::CanGet; });
+    const auto reached =
+        static_cast<std::size_t>(std::clamp(Helpers::playerData().m_vipLevel, 0, VIPHelper::kLevels - 1));
+    const bool waits = std::any_of(levels.begin() + 1, levels.begin() + 1 + static_cast<std::ptrdiff_t>(reached),
+                                   [](const VIP& level) { return level.state == VipAwardState_Type::CanGet; });
     m_vipReminder->SetActive(waits && Game::GSRuntimeType != EGSRuntimeType::REVIEW);
 }
 
@@ -102,7 +105,8 @@ void MainHeadInfo::OpenState() {
 void MainHeadInfo::ChooseState(SceneObject* button) {
     const auto found = std::find(m_stateModel.begin(), m_stateModel.end(), button);
     const auto mode = static_cast<PK_Model>(found - m_stateModel.begin() + 1);
-    if (mode == PK_Model::Faction_Model && !GuildInfo::instance().HaveGuild()) return Helpers::Say("你没有帮派，不可开启帮派模式");
+    if (mode == PK_Model::Faction_Model && !GuildInfo::instance().HaveGuild())
+        return Helpers::Say("你没有帮派，不可开启帮派模式");
     if (mode == PK_Model::Activity_Model) return Helpers::Say("非特殊活动时间，不可主动开启此模式");
     MainScreenRequests::ChangePkState(mode);
     CloseState();
@@ -134,7 +138,8 @@ void MainHeadInfo::LevelChange(int32_t level) {
 void MainHeadInfo::OfferRecharge(int32_t level) const {
     const auto levels = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::ChongZhiPop);
     if (!levels) return;
-    const bool isPassed = std::any_of(levels->begin(), levels->end(), [&](int32_t each) { return m_currentLevel < each && each <= level; });
+    const bool isPassed = std::any_of(levels->begin(), levels->end(),
+                                      [&](int32_t each) { return m_currentLevel < each && each <= level; });
     if (isPassed) UIHelper::OpenRechargeWnd();
 }
 

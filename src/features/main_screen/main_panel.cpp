@@ -20,7 +20,8 @@ std::vector<Entry>& Entries() {
 MainScreenPart::MainScreenPart(const char* layout, UIAnchorEnum anchor) { Entries().push_back({layout, anchor}); }
 
 SceneObject* UIMain::Part(std::string_view layout) const {
-    const auto found = std::find_if(m_parts.begin(), m_parts.end(), [&](const auto& part) { return part.first == layout; });
+    const auto found =
+        std::find_if(m_parts.begin(), m_parts.end(), [&](const auto& part) { return part.first == layout; });
     return found == m_parts.end() ? nullptr : found->second.Get();
 }
 

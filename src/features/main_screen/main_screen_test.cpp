@@ -49,7 +49,9 @@ TEST_F(MainScreenTest, ABossLosesOneBarAfterTheOther) {
 }
 
 TEST_F(MainScreenTest, ExperienceIsToldOverSeveralLevels) {
-    const auto needed = [](int32_t level) { return int64_t{PlayerExpDefManager::instance().GetDataByID(level)->m_exp}; };
+    const auto needed = [](int32_t level) {
+        return int64_t{PlayerExpDefManager::instance().GetDataByID(level)->m_exp};
+    };
     HeardEvents heard;
     Tell(Property_Type::Exp, 1000);  // less than there was, so nothing
     heard.On<UIEventEnum::NewMessageWithType>();

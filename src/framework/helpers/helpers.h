@@ -122,7 +122,7 @@ public:
     bool GetIsMapOrDropItmeShowBoss(const MonsterPropertyDef& def) const;  // on the map, and with what it drops
     bool GetIsEliteMonster(int32_t id) const;
 
-    static int32_t GetSkillSoundID(int32_t skillID, Code sex);  // 0 for none
+    static int32_t GetSkillSoundID(int32_t skillID, Code sex);           // 0 for none
     static int32_t GetStateSoundID(CharacterStateType state, Code sex);  // of people who are hit or fall; 0 for none
 
     // Names and sprites of codes.

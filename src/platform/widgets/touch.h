@@ -21,7 +21,7 @@ public:
 class Touchable : public Component {
 public:
     virtual void OnPress(bool /*pressed*/) {}
-    virtual void OnClick() {}  // released on the same object and not dragged away
+    virtual void OnClick() {}        // released on the same object and not dragged away
     virtual void OnBarredClick() {}  // in place of it, while BarsTouches
     virtual void OnDragStart() {}
     virtual void OnDrag(Vector2 /*delta*/) {}  // UI units of this one event, y up
