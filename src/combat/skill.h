@@ -19,6 +19,7 @@ public:
     void UseSucceed(float attackSpeedPer);
     void SetCDToOver();
     float GetCD() const { return m_time ? m_time->GetPassTime() : 0; }      // seconds that have passed
+    float GetRemaining() const { return m_time ? m_time->GetRemainingTime() : 0; }
     float GetPer() const { return m_time ? m_time->GetToGetherPer() : 0; }  // and their share
 
     bool CanLevelUp() const;

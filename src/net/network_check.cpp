@@ -6,6 +6,7 @@
 #include "net/network_helper.h"
 #include "net/servers.h"
 #include "platform/device/host.h"
+#include "platform/objects/clock.h"
 
 namespace {
 constexpr float kFirstBeat = 0.1f, kBeatEvery = 10, kAnswerWithin = 8;
@@ -33,6 +34,8 @@ void NetworkCheck::EndSendHearttime() {
 }
 
 void NetworkCheck::SendHeartBast() {
+    if (m_sentAt != 0) m_delay.reset();  // the last one was lost
+    m_sentAt = Clock::NowMicroseconds();
     MapServer::instance().SendHeart();
     CallLater(kAnswerWithin, Callback(this, &NetworkCheck::OverTime), 0, kOverTime);
     if (!m_isOpenHeartbeat || ++m_currentCount <= m_targetHeartbeatCount) return;
@@ -51,6 +54,7 @@ void NetworkCheck::CloseHeartbeat() {
 }
 
 void NetworkCheck::ReceiveHeartbeat() {
+    if (m_sentAt != 0) m_delay = static_cast<int32_t>((Clock::NowMicroseconds() - std::exchange(m_sentAt, 0)) / 1000);
     if (!m_isOpenHeartbeat) return;
     m_currentCount = 0;
     Clear();

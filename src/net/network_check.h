@@ -17,6 +17,7 @@ public:
     void CloseHeartbeat();
     bool isOpenHeartBeat() const { return m_isOpenHeartbeat; }
     void ReceiveHeartbeat();
+    std::optional<int32_t> Delay() const { return m_delay; }  // milliseconds there and back; none while it is unknown
     void Clear();  // forgets what it waits for
 
     void InternetReachability() const;  // tells the player when there is no network at all
@@ -28,6 +29,8 @@ private:
     void OverTime();
     void LoggedOut();
 
+    std::optional<int32_t> m_delay;
+    int64_t m_sentAt = 0;  // microseconds, of the beat that waits for its answer; 0 for none
     bool m_isOpenHeartbeat = false;
     int32_t m_currentCount = 0;  // beats without an answer
 };

@@ -18,3 +18,5 @@ void SceneRequests::TransferShoes(int32_t mapId, const Vector3& pos, ShoesUse_Ty
     request.set_line_id(line);
     MapServer::instance().Send(request);
 }
+
+void SceneRequests::GetLines() { MapServer::instance().Send(ProtoNetWorkMessage::c2gs_get_lines()); }

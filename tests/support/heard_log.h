@@ -9,12 +9,20 @@ class HeardLog {
 public:
     HeardLog() {
         Lines().clear();
-        SetLogSink([](LogKind, std::string_view text) { Lines().emplace_back(text); });
+        Errors().clear();
+        SetLogSink([](LogKind kind, std::string_view text) {
+            Lines().emplace_back(text);
+            if (kind == LogKind::Error) Errors().emplace_back(text);
+        });
     }
     ~HeardLog() { SetLogSink(nullptr); }
 
     static std::vector<std::string>& Lines() {
         static std::vector<std::string> lines;
         return lines;
+    }
+    static std::vector<std::string>& Errors() {
+        static std::vector<std::string> errors;
+        return errors;
     }
 };

@@ -1,4 +1,4 @@
-#include "features/main_screen/bottom_button.h"
+#include "features/function_bar/bottom_button.h"
 
 #include "combat/buffs.h"
 #include "config/map_tables.h"
@@ -18,6 +18,7 @@
 
 SCRIPT(BottomButton, (m_list), (OnButton))
 SCRIPT(MinHpMp, (m_SuperAddHp, m_SuperAddMp), (OpenBag, TurnButtons))
+SCRIPT(GivesWay, (), ())
 static const MainScreenPart s_list{"FunctionList", UIAnchorEnum::BottomRight};
 static const MainScreenPart s_module{"BottomModule", UIAnchorEnum::BottomLeft};
 static const RedDotRule s_any{
@@ -134,4 +135,14 @@ void MinHpMp::ShowPotions() {
     };
     m_SuperAddHp->SetActive(hasAny({20121, 20122, 20123}));
     m_SuperAddMp->SetActive(hasAny({20221, 20222, 20223}));
+}
+
+void GivesWay::Created() { Listen(UIEventEnum::Bottom_FunctionState, this, &GivesWay::Turn); }
+void GivesWay::Turn(FunctionState state) {
+    auto* slide = Object().Get<Slide>();
+    if (state == FunctionState::ButtonList) {
+        slide->Leave();
+    } else {
+        slide->Return();
+    }
 }

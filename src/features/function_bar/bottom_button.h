@@ -39,3 +39,12 @@ public:
 private:
     void ShowPotions();
 };
+
+// Stands where the buttons come out: slides away for them, and back.
+class GivesWay : public Component {
+public:
+    void Created() override;
+
+private:
+    void Turn(FunctionState state);
+};

@@ -1,4 +1,4 @@
-#include "features/main_screen/find_way.h"
+#include "features/function_bar/find_way.h"
 
 #include "combat/auto_realize.h"
 #include "config/map_tables.h"

@@ -1,0 +1,139 @@
+#include "features/maps/min_map.h"
+
+#include "config/map_tables.h"
+#include "features/main_screen/main_panel.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "net/network_check.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "scene/map_data.h"
+#include "scene/scene_helper.h"
+#include "scene/scene_requests.h"
+#include "ui/ui_manager.h"
+#include "units/main_character.h"
+#include "units/unit_records.h"
+
+SCRIPT(MinMap, (m_mapname, m_pos, m_mapflag, m_TimeLab, m_PingMs, m_lineLab, m_lines, m_self, m_lineRows),
+       (ShowMapUI, OpenLineCallBack, ChooseLine))
+static const MainScreenPart s_part{"Map", UIAnchorEnum::TopRight};
+
+namespace {
+constexpr int32_t kSafe = 300701001;  // the other follows
+constexpr int32_t kNotFromHere = 70347;
+
+// Why nobody changes his line here; empty where one can.
+std::string WhyNoLine() {
+    switch (SceneHelper::s_currentMapType()) {
+        case Map_Type::Copy_Map:
+        case Map_Type::PersonBoss:
+        case Map_Type::GuildPurgatory:
+        case Map_Type::BloodBoss: return "副本内无法进行此操作";
+        case Map_Type::Dreamland_Map: return "幻境内无法进行此操作";
+        case Map_Type::FightLand: return "竞技场内无法进行此操作";
+        case Map_Type::Tower:
+        case Map_Type::Feast:
+        case Map_Type::KungFu:
+        case Map_Type::SandCityWar:
+        case Map_Type::ExorciseDemons:
+        case Map_Type::BraveTrials:
+        case Map_Type::FamTreasure:
+        case Map_Type::RuneStone: return Helpers::Language(kNotFromHere);
+        default: return {};
+    }
+}
+std::string ClockTime(const DateTime& time) {
+    const auto two = [](int32_t number) { return (number < 10 ? "0" : "") + ToText(number); };
+    return two(time.Hour()) + ":" + two(time.Minute());
+}
+std::string LineName(int32_t line) { return Helpers::GetNumChinese(line) + "线"; }
+}  // namespace
+
+void MinMap::Created() {
+    Listen(UIEventEnum::MinMapChange, this, &MinMap::InitMinMap);
+    Listen(UIEventEnum::MapFlag, this, &MinMap::ChangeMapFlag);
+}
+
+void MinMap::Started() {
+    constexpr float kPlaceEvery = 0.5f, kLinkEvery = 5;
+    m_lines->SetActive(false);
+    InitMinMap(GameGlobalData::instance().mapData().m_mapID, {});
+    TimeTaskManager& tasks = TimeTaskManager::instance();
+    m_place = tasks.AddTask({this, &MinMap::ShowPlace}, 0, kPlaceEvery);
+    m_link = tasks.AddTask({this, &MinMap::ShowLink}, 0, kLinkEvery);
+    ShowPlace();
+    ShowLink();
+}
+void MinMap::Destroyed() {
+    TimeTaskManager::instance().RemoveTask(m_place);
+    TimeTaskManager::instance().RemoveTask(m_link);
+}
+
+void MinMap::InitMinMap(int32_t mapId, std::string) {
+    ChangeMapFlag(Helpers::playerInfo().m_bInSafeArea);
+    m_lineLab->SetText(LineName(std::max(Helpers::instance().CurrentLines, 1)));
+    if (const MapconfigDef* map = MapconfigDefManager::instance().GetDataByID(mapId)) {
+        m_mapname->SetText(Helpers::Language(map->m_mapName));
+    } else {
+        DebugHelper::LogError(DebugTypeEnum::RunningLog, Format("mapconfig is null id:{0}", mapId));
+    }
+}
+void MinMap::ChangeMapFlag(bool isSafe) {
+    m_mapflag->SetText(Helpers::Language(isSafe ? kSafe : kSafe + 1));
+    m_mapflag->SetColor(isSafe ? Color::Hex(0x7BE08A) : Color::Hex(0xFF6A5A));
+}
+
+void MinMap::ShowPlace() {
+    const MainCharacter* self = MainCharacter::instance();
+    if (!self || !self->m_control) return;
+    const Vector3 place = self->m_control->Object().Position();
+    m_pos->SetText(Format("({0},{1})", ToInt(place.x), ToInt(place.z)));
+}
+
+// Green for a fast link, towards red for a slow one.
+void MinMap::ShowLink() {
+    constexpr int32_t kSlow = 600;
+    m_TimeLab->SetText(ClockTime(Helpers::DTServerTime()));
+    const std::optional<int32_t> delay = NetworkCheck::instance()->Delay();
+    const float share = static_cast<float>(std::min(delay.value_or(0), kSlow)) / kSlow;
+    m_PingMs->SetText(delay ? Format("{0}ms", *delay) : ">999ms");
+    m_PingMs->SetColor(!delay ? Color{0.5f, 0.5f, 0.5f, 1} : Color{share, 1 - share, 0, 1});
+}
+
+void MinMap::FixedStep() {  // the arrow in the middle looks where the player looks
+    const MainCharacter* self = MainCharacter::instance();
+    if (!self || !self->m_control) return;
+    const Vector3 way = self->m_control->Object().Rotation() * Vector3{0, 0, 1};
+    m_self->SetLocalEuler({0, 0, std::atan2(way.z, way.x) * 180 / std::numbers::pi_v<float> - 90});
+}
+
+void MinMap::ShowMapUI() {
+    if (Helpers::GetMapTypeCanHandle(true)) UIManager::instance().OpenUI("UIMap");
+}
+
+void MinMap::OpenLineCallBack() {
+    const Helpers& helpers = Helpers::instance();
+    if (m_lines->IsActiveSelf()) return m_lines->SetActive(false);
+    if (const std::string refusal = WhyNoLine(); !refusal.empty()) return Helpers::Say(refusal);
+    if (helpers.LinesMax == 0) SceneRequests::GetLines();
+    m_lines->SetActive(true);
+    Helpers::ShowRows(m_lineRows, helpers.m_lineStates, [&](Label& row, const auto& line) {
+        constexpr const char* kStates[] = {"", "流畅", "繁忙", "爆满"};
+        const auto state = static_cast<std::size_t>(std::clamp(line.second, 0, 3));
+        row.SetText(Format("{0}  {1}", LineName(line.first), kStates[state]));
+        row.SetColor(line.first == helpers.CurrentLines ? Color::Hex(0x5FE0B8) : Color::Hex(0xF5ECDC));
+    });
+}
+
+void MinMap::ChooseLine(SceneObject* row) {
+    Helpers& helpers = Helpers::instance();
+    const auto place = std::find_if(m_lineRows.begin(), m_lineRows.end(), [&](const Ref<Label>& each) { return &each->Object() == row; }) - m_lineRows.begin();
+    m_lines->SetActive(false);
+    if (place >= std::ssize(helpers.m_lineStates)) return;
+    const int32_t line = std::next(helpers.m_lineStates.begin(), place)->first;
+    if (line == helpers.CurrentLines || SceneHelper::IsChanging()) return;
+    helpers.NextLines = line;
+    SceneHelper::ChangeScene(ChangeMapTypeEnum::Line_Map);
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/time/time_task.h"
+#include "platform/objects/component.h"
+
+class Label;
+class SceneObject;
+class Slider;
+class TextureWidget;
+class Widget;
+
+// The upper right corner: where the player is, how the link does and what time it is. A touch opens the map, another
+// the list of lines.
+class MinMap : public Component {
+public:
+    void Created() override;
+    void Started() override;
+    void FixedStep() override;
+    void Destroyed() override;
+
+    void ShowMapUI();
+    void OpenLineCallBack();
+    void ChooseLine(SceneObject* row);
+
+    Ref<Label> m_mapname, m_pos, m_mapflag, m_TimeLab, m_PingMs, m_lineLab;
+    Ref<SceneObject> m_lines, m_self;
+    std::vector<Ref<Label>> m_lineRows;
+
+private:
+    void InitMinMap(int32_t mapId, std::string scene);
+    void ChangeMapFlag(bool isSafe);
+    void ShowPlace();
+    void ShowLink();
+
+    TimeTaskManager::Task m_place, m_link;
+};
