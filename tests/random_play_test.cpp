@@ -9,8 +9,8 @@
 #include "game/game_state.h"
 #include "items/item_manager.h"
 #include "net/message_processer.h"
-#include "platform/world/camera.h"
 #include "platform/widgets/touch.h"
+#include "platform/world/camera.h"
 #include "support/heard_log.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
@@ -18,8 +18,8 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-// Looks for what nobody thought of: messages of every kind that the game handles, plausible and absurd ones, and touches
-// anywhere. Nothing of it may end the process. RANDOM_SECONDS=600 looks longer, RANDOM_SEED=5 repeats a run.
+// Looks for what nobody thought of: messages of every kind that the game handles, plausible and absurd ones, and
+// touches anywhere. Nothing of it may end the process. RANDOM_SECONDS=600 looks longer, RANDOM_SEED=5 repeats a run.
 namespace {
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
@@ -63,7 +63,8 @@ private:
         }
     }
     std::string Text() {
-        constexpr const char* kTexts[] = {"", "沈青舟", "1,2;3,4", "[ff0000]x", "{0}{7}", "\xff\xfe", ";;,,", "99999999999999999999"};
+        constexpr const char* kTexts[] = {"",       "沈青舟",   "1,2;3,4", "[ff0000]x",
+                                          "{0}{7}", "\xff\xfe", ";;,,",    "99999999999999999999"};
         return kTexts[Below(static_cast<int32_t>(std::size(kTexts)))];
     }
     void Fill(Message& message, int32_t depth) {
@@ -79,7 +80,8 @@ private:
         const bool adds = field.is_repeated();
         switch (field.cpp_type()) {
 #define NUMBER(kind, name, value) \
-    case FieldDescriptor::kind: return adds ? to.Add##name(&message, &field, value) : to.Set##name(&message, &field, value);
+    case FieldDescriptor::kind:   \
+        return adds ? to.Add##name(&message, &field, value) : to.Set##name(&message, &field, value);
             NUMBER(CPPTYPE_INT32, Int32, static_cast<int32_t>(Number()))
             NUMBER(CPPTYPE_INT64, Int64, Number())
             NUMBER(CPPTYPE_UINT32, UInt32, static_cast<uint32_t>(Number()))

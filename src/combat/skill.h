@@ -18,7 +18,7 @@ public:
     // Starts the cool-down, which the attack speed shortens.
     void UseSucceed(float attackSpeedPer);
     void SetCDToOver();
-    float GetCD() const { return m_time ? m_time->GetPassTime() : 0; }      // seconds that have passed
+    float GetCD() const { return m_time ? m_time->GetPassTime() : 0; }  // seconds that have passed
     float GetRemaining() const { return m_time ? m_time->GetRemainingTime() : 0; }
     float GetPer() const { return m_time ? m_time->GetToGetherPer() : 0; }  // and their share
 

@@ -18,7 +18,7 @@ public:
     bool isOpenHeartBeat() const { return m_isOpenHeartbeat; }
     void ReceiveHeartbeat();
     std::optional<int32_t> Delay() const { return m_delay; }  // milliseconds there and back; none while it is unknown
-    void Clear();  // forgets what it waits for
+    void Clear();                                             // forgets what it waits for
 
     void InternetReachability() const;  // tells the player when there is no network at all
 

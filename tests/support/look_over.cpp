@@ -42,14 +42,17 @@ std::vector<std::string> LookOver(SceneObject& window) {
     for (const Label* label : window.AllBelow<Label>(false)) {
         const std::string& text = label->Text();
         if (text.empty()) continue;
-        const auto blame = [&](const char* why) { faults.push_back(label->Object().Path() + " \"" + text + "\" " + why); };
+        const auto blame = [&](const char* why) {
+            faults.push_back(label->Object().Path() + " \"" + text + "\" " + why);
+        };
         const Box box = BoxOf(*label);
         const auto* panel = label->Object().GetAbove<DrawPanel>();
         if (panel && !panel->IsVisible(label->Object().Position())) continue;  // further down a list
         const Widget* frame = FrameOf(*label);
         if (!frame) continue;
         const Box around = BoxOf(*frame);
-        if (box.left < around.left - kTolerance * unit || box.right > around.right + kTolerance * unit) blame("runs out of its frame");
+        if (box.left < around.left - kTolerance * unit || box.right > around.right + kTolerance * unit)
+            blame("runs out of its frame");
     }
     return faults;
 }

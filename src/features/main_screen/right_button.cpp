@@ -33,7 +33,8 @@ void QuickUse::Created() {
     Listen(UIEventEnum::BLL_UI_SetQuickItem, this, &QuickUse::SetItem);
     Listen(UIEventEnum::BLL_UI_UpdateQuickItemNumber, this, &QuickUse::Count);
     const SettingData& setting = GameGlobalData::instance().settingData();
-    m_item = static_cast<QuickIndex_Type>(m_index) == QuickIndex_Type::QuickIndex1 ? setting.QuickKeyOne : setting.QuickKeyTwo;
+    m_item = static_cast<QuickIndex_Type>(m_index) == QuickIndex_Type::QuickIndex1 ? setting.QuickKeyOne
+                                                                                   : setting.QuickKeyTwo;
     Show();
     FixedStep();
 }

@@ -129,7 +129,9 @@ void MinMap::OpenLineCallBack() {
 
 void MinMap::ChooseLine(SceneObject* row) {
     Helpers& helpers = Helpers::instance();
-    const auto place = std::find_if(m_lineRows.begin(), m_lineRows.end(), [&](const Ref<Label>& each) { return &each->Object() == row; }) - m_lineRows.begin();
+    const auto place = std::find_if(m_lineRows.begin(), m_lineRows.end(),
+                                    [&](const Ref<Label>& each) { return &each->Object() == row; }) -
+                       m_lineRows.begin();
     m_lines->SetActive(false);
     if (place >= std::ssize(helpers.m_lineStates)) return;
     const int32_t line = std::next(helpers.m_lineStates.begin(), place)->first;

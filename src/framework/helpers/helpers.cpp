@@ -73,7 +73,8 @@ void Helpers::SetPanelBeforeSee() {
 std::string Helpers::Language(int32_t languageId) {
     const std::string* text = LanguageManager::instance().GetValueById(languageId);
     if (text && !text->empty()) return *text;
-    if (!text && languageId != 0) DebugHelper::LogError(DebugTypeEnum::UILog, Format("there is no text {0}", languageId));
+    if (!text && languageId != 0)
+        DebugHelper::LogError(DebugTypeEnum::UILog, Format("there is no text {0}", languageId));
     return ToText(languageId);
 }
 
