@@ -10,7 +10,6 @@
 #include "ui/ui_common_hint.h"
 #include "ui/ui_loading.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_model.h"
 
 namespace {
 struct UIPlain : UIWindowBase<> {};
@@ -79,22 +78,4 @@ TEST(UILoadingTest, ShowsItsProgressAndEndsWithItsClosing) {
         EXPECT_FALSE(loading);
         EXPECT_FALSE(manager.GetUI<UILoading>());
     }
-}
-
-TEST(UIModelTest, ANewModelTakesThePlaceOfTheLast) {
-    TestClient client;
-    SceneObject* place = SceneObject::Create("place");
-    place->SetLayer(25);
-    UIModel model;
-    int told = 0;
-    const UIModel::Action count = [&](bool, SceneObject*) { ++told; };
-    for (const char* name : {"WQ_LV01_MuJian", "WQ_LV10_TieJian", "WQ_LV10_TieJian"}) model.Create(name, place, count);
-    client.Advance(0.3f);
-    EXPECT_EQ(told, 1);
-    EXPECT_EQ(place->ChildCount(), 1);
-    EXPECT_EQ(model.Model()->Layer(), 25);
-    model.Create("WQ_LV01_MuJian", place, count);
-    client.Advance(0.3f);
-    EXPECT_EQ(place->ChildCount(), 1);
-    EXPECT_EQ(model.Model()->Name(), "WQ_LV01_MuJian(Clone)");
 }

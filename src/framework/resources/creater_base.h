@@ -16,6 +16,7 @@ public:
     void NoUsed() { m_isUsing = false; }
 
     const std::string& ResourceName() const { return m_resourceName; }
+    bool IsKnown() const { return m_creater != nullptr; }  // else nobody will answer
 
 protected:
     // The answers. By default the asset is a template that goes under the root.

@@ -36,6 +36,18 @@ void Upload(const Texture& texture, int x, int y, int width, int height) {
     if (pixels.size() > 1 << 20) std::vector<Color32>().swap(pixels);
 }
 
+GLuint NewTexture(int levels, int32_t columns, int32_t rows) {
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, columns, rows);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return name;
+}
+
 void Fill(KeptTexture& copy, Texture& texture) {
     const int32_t columns = texture.Columns(), rows = texture.Rows();
     if (columns <= 0 || rows <= 0) return;
@@ -43,15 +55,9 @@ void Fill(KeptTexture& copy, Texture& texture) {
         texture.density != 1 || static_cast<int32_t>(texture.pixels.size()) < texture.width * texture.height;
     if (copy.rows != rows) {
         if (copy.name) glDeleteTextures(1, &copy.name);
-        glGenTextures(1, &copy.name);
-        glBindTexture(GL_TEXTURE_2D, copy.name);
         int levels = 1;
         while (!isSheet && std::max(columns, rows) >> levels) ++levels;
-        glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, columns, rows);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        copy.name = NewTexture(levels, columns, rows);
         copy.rows = rows;
         texture.changed = {0, 0, static_cast<float>(columns), static_cast<float>(rows)};
     } else {
@@ -244,6 +250,17 @@ const TextureCopy& CopyOf(const std::shared_ptr<Texture>& texture) {
     }
     if (copy.version != wanted->version) Fill(copy, *wanted);
     return copy;
+}
+
+GLuint DrawnCopyOf(const std::shared_ptr<Texture>& texture) {
+    KeptTexture& copy = g_textures[texture.get()];
+    if (!copy.original.expired()) return copy.name;
+    if (copy.name) glDeleteTextures(1, &copy.name);
+    copy = {};
+    copy.original = texture;
+    copy.version = texture->version;
+    copy.name = NewTexture(1, texture->width, texture->height);
+    return copy.name;
 }
 
 const MeshCopy& CopyOf(const std::shared_ptr<Mesh>& mesh) {

@@ -10,6 +10,8 @@ struct TextureCopy {
     Vector2 scale{1, 1};  // from the texture's uv to the copy's: a sheet that still grows fills a part of its height
 };
 const TextureCopy& CopyOf(const std::shared_ptr<Texture>& texture);  // none = white
+// For a texture without pixels: the graphics interface draws into the copy.
+GLuint DrawnCopyOf(const std::shared_ptr<Texture>& texture);
 
 struct MeshCopy {
     GLuint vertexArray = 0;

@@ -8,6 +8,7 @@
 #include "platform/device/window.h"
 #include "platform/draw/copies.h"
 #include "platform/draw/interface_painter.h"
+#include "platform/draw/model_views.h"
 #include "platform/draw/world_painter.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/ui_root.h"
@@ -98,8 +99,9 @@ void DrawWith(int32_t samples) {
     Sheet::SetDensity(1 / UiRoot::UnitsPerPixel());
     g_cost = {};
     g_target.Fit(Screen::Width(), Screen::Height(), samples);
-    glBindFramebuffer(GL_FRAMEBUFFER, g_target.Drawn());
     glEnable(GL_SCISSOR_TEST);
+    ModelViews::Draw(samples, g_cost);
+    glBindFramebuffer(GL_FRAMEBUFFER, g_target.Drawn());
     glScissor(0, 0, g_target.width, g_target.height);
     const std::vector<Camera*> cameras = Camera::InDrawingOrder();
     if (cameras.empty() || !ClearsColor(*cameras[0]) || cameras[0]->viewport != Rect{0, 0, 1, 1}) {

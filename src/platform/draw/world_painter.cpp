@@ -456,8 +456,14 @@ void WorldPainter::Begin(const Camera& camera) {
     g_particles.clear();
     const Frustum frustum(camera);
     const Vector3 eye = camera.Object().Position(), forward = camera.Object().Forward();
+    const auto isMeant = [&](const SceneObject& object) {
+        if (!camera.stage) return object.Layer() != Camera::kStageLayer && camera.Sees(object.Layer());
+        const SceneObject* at = object.Layer() == Camera::kStageLayer ? &object : nullptr;
+        while (at && at != camera.stage.Get()) at = at->Parent();
+        return at != nullptr;
+    };
     const auto isSeen = [&](const Renderer& renderer) {
-        return camera.Sees(renderer.Object().Layer()) && frustum.Touches(renderer.WorldBounds());
+        return isMeant(renderer.Object()) && frustum.Touches(renderer.WorldBounds());
     };
     const auto materialOf = [](const Renderer& renderer, std::size_t part) {
         return part < renderer.materials.size() ? renderer.materials[part].get() : nullptr;

@@ -127,6 +127,7 @@ void UISpriteBase::Fill(Geometry& geometry, const Rect& outer, const Rect& inner
         case Type::Polygon: return PolygonedFill(geometry);
         case Type::Quarter: return QuarterFill(geometry);
         case Type::Half: return HalfFill(geometry);
+        case Type::Round: return RoundFill(geometry);
     }
 }
 

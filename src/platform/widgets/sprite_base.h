@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/widgets/widget.h"
 
-// Draws a picture in one of twelve ways: given the widget's rectangle and the picture's outer and inner UV rectangle it
+// Draws a picture in one of thirteen ways: given the widget's rectangle and the picture's outer and inner UV rectangle it
 // appends the quads. Its children say which picture.
 class UISpriteBase : public Widget {
 public:
@@ -17,7 +17,8 @@ public:
         SlicedAlphaed,
         Polygon,
         Quarter,
-        Half
+        Half,
+        Round
     };
     enum class FillDirection : int32_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
     enum class AdvancedType : int32_t { Invisible, Sliced, Tiled };
@@ -74,6 +75,7 @@ protected:
     void PolygonedFill(Geometry& geometry);
     void QuarterFill(Geometry& geometry);
     void HalfFill(Geometry& geometry);
+    void RoundFill(Geometry& geometry);
     void SliceFilledFill(Geometry& geometry);  // for subclasses: no type selects it
     void RefreshSlider();                      // moves the marker
 
@@ -102,7 +104,7 @@ struct EnumNames<UISpriteBase::Type> {
         {"Simple", T::Simple},     {"Sliced", T::Sliced},     {"Tiled", T::Tiled},
         {"Filled", T::Filled},     {"Advanced", T::Advanced}, {"Alphaed", T::Alphaed},
         {"Mirrored", T::Mirrored}, {"Cuted", T::Cuted},       {"SlicedAlphaed", T::SlicedAlphaed},
-        {"Polygon", T::Polygon},   {"Quarter", T::Quarter},   {"Half", T::Half}};
+        {"Polygon", T::Polygon},   {"Quarter", T::Quarter},   {"Half", T::Half},         {"Round", T::Round}};
 };
 template <>
 struct EnumNames<UISpriteBase::FillDirection> {

@@ -159,6 +159,25 @@ void UISpriteBase::HalfFill(Geometry& geometry) {
     geometry.AddQuad(x, v.y, v.z, v.w, u.z, u.y, u.x, u.w, color);
 }
 
+// The ellipse that fits into the picture: its middle and three points of the edge make a quad.
+void UISpriteBase::RoundFill(Geometry& geometry) {
+    constexpr int kQuads = 32;
+    const Vector4 v = DrawingEdges(), u = DrawingUVs();
+    const Color32 color = DrawingColor();
+    const auto add = [&](float x, float y) {
+        geometry.positions.push_back({v.x + (v.z - v.x) * x, v.y + (v.w - v.y) * y, 0});
+        geometry.uvs.push_back({u.x + (u.z - u.x) * x, u.y + (u.w - u.y) * y});
+        geometry.colors.push_back(color);
+    };
+    for (int i = 0; i < kQuads; ++i) {
+        add(0.5f, 0.5f);
+        for (int point = 2 * i; point <= 2 * i + 2; ++point) {
+            const float angle = static_cast<float>(point) * 180 / kQuads * kToRadians;
+            add(0.5f + 0.5f * std::sin(angle), 0.5f + 0.5f * std::cos(angle));
+        }
+    }
+}
+
 void UISpriteBase::SliceFilledFill(Geometry& geometry) {
     if (mFillAmount < 0.001f) return;
     if (!HasBorder()) return FilledFill(geometry);

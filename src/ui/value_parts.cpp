@@ -1,0 +1,53 @@
+#include "ui/value_parts.h"
+
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "items/item.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
+#include "platform/widgets/sprite.h"
+#include "ui/prop.h"
+#include "ui/ui_helper.h"
+
+SCRIPT(PurseMoney, (m_kind, m_full, m_icon, m_label), ())
+SCRIPT(Change, (m_before, m_after, m_arrow), ())
+SCRIPT(Stars, (m_star), ())
+SCRIPT(Cost, (m_cell, m_name, m_have), ())
+
+void PurseMoney::Created() {
+    Listen(UIEventEnum::MainPlayerMoneyChange, this, &PurseMoney::MoneyChange);
+}
+
+void PurseMoney::Refresh() {
+    m_icon->SetSprite(Helpers::GetIconWithCurrencyType(m_kind));
+    m_label->SetText(UIHelper::MoneyTransform(Helpers::GetNumWithCurrencyType(m_kind), !m_full));
+}
+
+void Change::Set(int64_t before, int64_t after) {
+    Set(ToText(before), ToText(after));
+    m_after->SetColor(Look::Named(after > before ? "better" : after < before ? "worse" : "paper"));
+}
+void Change::Set(const std::string& before, const std::string& after) {
+    m_before->SetText(before);
+    m_after->SetText(after);
+    m_after->SetColor(Look::Named("better"));
+    m_arrow->Object().SetActive(!after.empty());
+}
+
+void Stars::Set(int32_t lit) {
+    for (const Ref<Sprite>& star : m_star) {
+        star->SetSprite(lit-- > 0 ? "beibao_shenyiUpStar" : "beibao_shenyiUpStar_Spr");
+    }
+}
+
+void Cost::Set(int32_t itemId, int32_t need) {
+    m_item = itemId;
+    m_need = need;
+    const auto item = std::make_shared<PropData>(itemId);
+    m_cell->Set(item);
+    m_cell->SetNumber("");
+    m_name->SetText(item->prop() ? Helpers::GetStringByQuality(item->prop()->Name(), item->def()->m_quality) : "");
+    m_have->SetText(Format("{0}/{1}", UIHelper::GetItemNumber(itemId), need));
+    m_have->SetColor(Look::Named(IsEnough() ? "better" : "worse"));
+}
+bool Cost::IsEnough() const { return UIHelper::GetItemNumber(m_item) >= m_need; }

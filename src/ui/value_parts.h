@@ -1,0 +1,54 @@
+#pragma once
+#include "platform/objects/component.h"
+
+class Label;
+class PlayerData;
+class Prop;
+class Sprite;
+
+// What stands in the parts Purse, Change, Stars and Cost.
+
+// One of the player's moneys, always up to date.
+class PurseMoney : public Component {
+public:
+    void Created() override;
+    void Enabled() override { Refresh(); }
+
+    int32_t m_kind = 0;   // a Currency_Type
+    bool m_full = false;  // else large amounts read "23.45万"
+    Ref<Sprite> m_icon;
+    Ref<Label> m_label;
+
+private:
+    void MoneyChange(std::shared_ptr<PlayerData>) { Refresh(); }
+    void Refresh();
+};
+
+// A value now and then: m_attack->Set(120, 150).
+class Change : public Component {
+public:
+    void Set(int64_t before, int64_t after);
+    void Set(const std::string& before, const std::string& after);  // an empty one: there is no next step
+
+    Ref<Label> m_before, m_after;
+    Ref<Sprite> m_arrow;
+};
+
+class Stars : public Component {
+public:
+    void Set(int32_t lit);
+
+    std::vector<Ref<Sprite>> m_star;
+};
+
+class Cost : public Component {
+public:
+    void Set(int32_t itemId, int32_t need);
+    bool IsEnough() const;
+
+    Ref<Prop> m_cell;
+    Ref<Label> m_name, m_have;
+
+private:
+    int32_t m_item = 0, m_need = 0;
+};
