@@ -14,9 +14,7 @@ SCRIPT(Change, (m_before, m_after, m_arrow), ())
 SCRIPT(Stars, (m_star), ())
 SCRIPT(Cost, (m_cell, m_name, m_have), ())
 
-void PurseMoney::Created() {
-    Listen(UIEventEnum::MainPlayerMoneyChange, this, &PurseMoney::MoneyChange);
-}
+void PurseMoney::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, this, &PurseMoney::MoneyChange); }
 
 void PurseMoney::Refresh() {
     m_icon->SetSprite(Helpers::GetIconWithCurrencyType(m_kind));

@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/widgets/widget.h"
 
-// Draws a picture in one of thirteen ways: given the widget's rectangle and the picture's outer and inner UV rectangle it
-// appends the quads. Its children say which picture.
+// Draws a picture in one of thirteen ways: given the widget's rectangle and the picture's outer and inner UV rectangle
+// it appends the quads. Its children say which picture.
 class UISpriteBase : public Widget {
 public:
     enum class Type : int32_t {
@@ -104,7 +104,8 @@ struct EnumNames<UISpriteBase::Type> {
         {"Simple", T::Simple},     {"Sliced", T::Sliced},     {"Tiled", T::Tiled},
         {"Filled", T::Filled},     {"Advanced", T::Advanced}, {"Alphaed", T::Alphaed},
         {"Mirrored", T::Mirrored}, {"Cuted", T::Cuted},       {"SlicedAlphaed", T::SlicedAlphaed},
-        {"Polygon", T::Polygon},   {"Quarter", T::Quarter},   {"Half", T::Half},         {"Round", T::Round}};
+        {"Polygon", T::Polygon},   {"Quarter", T::Quarter},   {"Half", T::Half},
+        {"Round", T::Round}};
 };
 template <>
 struct EnumNames<UISpriteBase::FillDirection> {
