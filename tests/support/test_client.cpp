@@ -7,6 +7,7 @@
 #include "framework/time/server_clock.h"
 #include "net/message_codec.h"
 #include "net/message_processer.h"
+#include "net/network_helper.h"
 #include "net/servers.h"
 #include "platform/assets/assets.h"
 #include "platform/device/files.h"
@@ -39,6 +40,7 @@ struct RecordedLink : Connection {
 TestClient::TestClient() {
     SingleInstances::EmptyAll();
     LoadSampleWorld();
+    NetworkHelper::Targets() = {};
     g_sent.clear();
     MapServer::instance().UseConnection(std::make_shared<RecordedLink<MapServerConnection>>());
     GlobalServer::instance().UseConnection(std::make_shared<RecordedLink<GlobalServerConnection>>());
