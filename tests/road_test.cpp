@@ -6,6 +6,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
+#include "support/look_over.h"
 #include "support/practice_server.h"
 #include "support/road.h"
 #include "support/test_client.h"
@@ -17,7 +18,12 @@ TEST(Road, LeadsFromTheStartIntoTheGame) {
     TestClient client;
     PracticeServer server;
     Road road(server);
-    for (const Road::Stage& stage : Road::kStages) ASSERT_TRUE(road.Go(stage)) << stage.name;
+    const auto open = [] {
+        std::string names;
+        for (const std::string& panel : AllPanels()) names += Road::IsOpen(panel.c_str()) ? " " + panel : "";
+        return names;
+    };
+    for (const Road::Stage& stage : Road::kStages) ASSERT_TRUE(road.Go(stage)) << stage.name << "; open are" << open();
     EXPECT_TRUE(GSM::instance().IsIn(GameStateEnum::Game_Play));
     EXPECT_TRUE(client.IsShown("UIMessage"));
 
