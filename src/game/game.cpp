@@ -69,6 +69,7 @@ void Game::GameLogout() {
     UIManager::instance().ClearDepth();
     LocallySaveFile::instance().Save();
     ::Run<NewSession>();
+    ::Run<LastWords>();
     UIManager::instance().DelAllUI();
     ::Run<LeaveMap>();
     LeaveGame();
@@ -80,6 +81,7 @@ void Game::GameLogout() {
 }
 
 void Game::GameDestroy() {
+    ::Run<LastWords>();
     LeaveGame();
     GlobalServer::instance().Over();
     MapServer::instance().Over();

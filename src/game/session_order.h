@@ -57,8 +57,19 @@ enum class StartUp : uint8_t {
 // At log-out: what belongs to the account's session is made afresh.
 enum class NewSession : uint8_t { GameGlobalData, DailyManager, VIPHelper, HighAwardsManager, Count };
 
-// At log-out, after the panels: what lives on the map goes.
-enum class LeaveMap : uint8_t { ChangeMap, AutoRealize, CharacterManager, ParticleSystemManager, TrapManager, Count };
+// At log-out and when the client closes, while the links still stand: what the server shall keep.
+enum class LastWords : uint8_t { UGuideData, Count };
+
+// At log-out, after the panels: what lives on the map goes, and who walks or works by himself stops.
+enum class LeaveMap : uint8_t {
+    ChangeMap,
+    TaskAutoRoute,
+    AutoRealize,
+    CharacterManager,
+    ParticleSystemManager,
+    TrapManager,
+    Count
+};
 
 // Before another role or account enters: nothing of the last role stays.
 enum class LeaveRole : uint8_t {
@@ -161,6 +172,17 @@ enum class EnterRole : uint8_t {
     QuenchingBoneMgr,
     UIOnhookRewardDataMgr,
     OnhookRewardWindow,
+    Count
+};
+
+// A lost link is back and the role plays on, on the map where it stood. What the server said meanwhile was lost, as were
+// requests; it shows everything in view again.
+enum class Resume : uint8_t {
+    ChoiceRoleData,
+    CharacterManager,
+    TrapManager,
+    ChangeMap,
+    ProgressTransport,
     Count
 };
 

@@ -3,6 +3,7 @@
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/server_clock.h"
+#include "game/session_order.h"
 #include "net/network_check.h"
 #include "net/network_helper.h"
 #include "net/processers.h"
@@ -44,6 +45,7 @@ void OnServerTime(const gs2c_servertime& message) {
 void OnReconnect(const gs2c_reconnect& message) {
     if (message.ret_code() == 0) {
         UICommonHint::Close();
+        ::Run<Resume>();
         NetworkCheck::instance()->StartSendHearttime();
     } else {
         NetworkHelper::RepeatLogin();

@@ -38,6 +38,9 @@ Ref<ChangeMap>& Slot() {
 MapData& Map() { return GameGlobalData::instance().mapData(); }
 
 const Step s_leaveMap{LeaveMap::ChangeMap, &ChangeMap::Cancel};
+const Step s_resume{Resume::ChangeMap, [] {
+                        if (ChangeMap* running = ChangeMap::Running()) running->AskAgain();
+                    }};
 
 // The steps, in the order in which they run. Leaving one moves the bar.
 class SceneStep : public SceneState {
@@ -53,8 +56,7 @@ class SendMessage : public SceneState {
 public:
     void Enter(ChangeMap& change) override {
         Listen(NetWorkEventEnum::ChangeMap_MessageGet, this, &SendMessage::Over);
-        change.Commit();
-        change.WaitFor("MapChangeOverSendMessage Timeout");
+        change.Ask();
         Raise(UIEventEnum::MainPlayerCloseStateChoice);
     }
     void Update(ChangeMap& change) override {
@@ -191,6 +193,15 @@ void ChangeMap::TimeOut() {
         UICommonHint::Close();
         Raise(GameEventEnum::Game_Logout);
     });
+}
+
+void ChangeMap::Ask() {
+    if (!m_commit) m_commit = Commit();
+    m_commit();
+    WaitFor("MapChangeOverSendMessage Timeout");
+}
+void ChangeMap::AskAgain() {
+    if (m_commit && !m_isConfirmed) Ask();
 }
 
 void ChangeMap::Arrived() {

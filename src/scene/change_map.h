@@ -27,7 +27,8 @@ public:
     void SetPer(float share);        // of the loading bar
     void WaitFor(const char* what);  // 60 s from now; then the dialog comes, but what is late still counts
     void StopWaiting();
-    void Commit();  // tells the server that the map stands: again after a lost link
+    void Ask();       // tells the server that the map stands, and waits for its word
+    void AskAgain();  // after a lost link, where that word may have been lost
     void Arrived();
     bool IsConfirmed() const { return m_isConfirmed; }  // by the server
 
@@ -37,6 +38,7 @@ public:
     ChangeMapTypeEnum m_changeMapType{};
 
 private:
+    std::function<void()> Commit() const;  // sends what tells the server
     void TimeOut();
     void Close();
 
@@ -45,5 +47,6 @@ private:
     TimeTaskManager::Task m_timeOut;
     const char* m_waitsFor = "";
     bool m_isAsking = false;  // the dialog is up
+    std::function<void()> m_commit;  // once it was sent
     bool m_isConfirmed = false;
 };

@@ -8,6 +8,7 @@
 #include "game/session_order.h"
 #include "platform/device/input.h"
 #include "platform/world/camera.h"
+#include "proto/role.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
@@ -205,6 +206,27 @@ TEST_F(ChangeMapTest, ATouchChoosesAUnitOrAPlaceToWalkTo) {
     ASSERT_TRUE(chosen);
     EXPECT_EQ(chosen->Info()->m_ID, 70);
     EXPECT_FALSE(AutoRealize::instance().AutoMoveState());
+}
+
+TEST_F(ChangeMapTest, AfterALostLinkTheServerIsAskedAgainWhereItsWordMayBeLost) {
+    gs2c_reconnect back;
+    SceneHelper::ChangeScene();
+    client.Advance(1);
+    ASSERT_TRUE(client.Sent<c2gs_enter_map>());
+    client.Receive(back);
+    EXPECT_TRUE(client.Sent<c2gs_enter_map>());
+    Confirm(kTown);
+    client.Advance(3);
+    EXPECT_EQ(arrivals, 1);
+
+    gs2c_look_info_monster monster;
+    monster.set_id(70);
+    monster.set_monster_data_id(2101);
+    client.Receive(monster);
+    client.Receive(back);
+    EXPECT_FALSE(client.Sent<c2gs_enter_map>());
+    EXPECT_FALSE(CharacterManager::instance().GetCharacter(70));  // the server shows it again
+    EXPECT_TRUE(CharacterManager::instance().GetCharacter(5));
 }
 
 TEST_F(ChangeMapTest, AWalkGoesOnBehindThePortal) {

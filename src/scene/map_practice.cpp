@@ -27,6 +27,7 @@ struct PracticeMap {
     int32_t id = kTown, next = kTown;
     Vector3 self{34, 0, 31}, arrival{34, 0, 31};
     std::vector<Walker> all;
+    int64_t key = 0;  // a new one: the role came back on a fresh link and sees nothing yet
 };
 
 struct Guest {
@@ -175,7 +176,9 @@ void Walk(PracticeLink& link, Walker& walker, float seconds) {
 void Tick(PracticeLink& link, float seconds) {
     auto& map = link.role->Of<PracticeMap>();
     gs2c_actor_disapearlist gone;
+    const bool isBack = std::exchange(map.key, link.role->key) != link.role->key;
     for (Walker& walker : map.all) {
+        if (isBack) walker.isSeen = false;
         Walk(link, walker, seconds);
         const float distance = OnMap(walker.place, map.self);
         if (!walker.isSeen && distance < kSees) {

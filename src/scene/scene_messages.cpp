@@ -97,11 +97,11 @@ const Processers kScene{
 };
 
 template <class Request>
-void Send(const Request& request = {}) {
-    MapServer::instance().Send(request);
+std::function<void()> Sends(const Request& request = {}) {
+    return [request] { MapServer::instance().Send(request); };
 }
 
-void SendShoes() {
+std::function<void()> SendsShoes() {
     AutoRealize& walker = AutoRealize::instance();
     Helpers& helpers = Helpers::instance();
     c2gs_transfer_shoes request;
@@ -115,41 +115,42 @@ void SendShoes() {
     request.set_use_id(walker.m_useId);
     if (walker.m_useType == ShoesUse_Type::AccrossCloudArrow) request.set_line_id(std::exchange(helpers.NextLines, 0));
     if (walker.m_useType == ShoesUse_Type::EnemyLines) request.set_line_id(helpers.EnemyLines);
-    Send(request);
     walker.m_useType = ShoesUse_Type::None;
     walker.m_useId = 0;
+    return Sends(request);
 }
 }  // namespace
 
-void ChangeMap::Commit() {
+std::function<void()> ChangeMap::Commit() const {
     switch (m_changeMapType) {
-        case ChangeMapTypeEnum::Enter_Game: return Send<c2gs_enter_map>();
+        case ChangeMapTypeEnum::Enter_Game: return Sends<c2gs_enter_map>();
         case ChangeMapTypeEnum::Port_Map: {
             c2gs_changemap_at_transport request;
             request.set_map_data_id(Map().m_mapID);
-            return Send(request);
+            return Sends(request);
         }
         case ChangeMapTypeEnum::Line_Map: {
             c2gs_change_line request;
             request.set_line_id(Helpers::instance().NextLines);
-            return Send(request);
+            return Sends(request);
         }
         case ChangeMapTypeEnum::Copy_Map: {
             c2gs_enter_copy_map request;
             request.set_copy_id(Map().m_copyMapConfigID);
-            return Send(request);
+            return Sends(request);
         }
         case ChangeMapTypeEnum::Npc_Map: {
             c2gs_transport_by_npc request;
             request.set_to_npc_data_id(Helpers::instance().NpcMapID);
-            return Send(request);
+            return Sends(request);
         }
-        case ChangeMapTypeEnum::Shoes_Map: return SendShoes();
-        case ChangeMapTypeEnum::LeaveCopy_Map: return Send<c2gs_leave_copy_map>();
-        case ChangeMapTypeEnum::Arena_Map: return Send<c2gs_start_arena>();
-        case ChangeMapTypeEnum::Activity_Map: return Send<c2gs_enter_map_activity>();
-        case ChangeMapTypeEnum::Guild_Copy_Map: return Send<c2gs_enter_league>();
+        case ChangeMapTypeEnum::Shoes_Map: return SendsShoes();
+        case ChangeMapTypeEnum::LeaveCopy_Map: return Sends<c2gs_leave_copy_map>();
+        case ChangeMapTypeEnum::Arena_Map: return Sends<c2gs_start_arena>();
+        case ChangeMapTypeEnum::Activity_Map: return Sends<c2gs_enter_map_activity>();
+        case ChangeMapTypeEnum::Guild_Copy_Map: return Sends<c2gs_enter_league>();
         case ChangeMapTypeEnum::Reel_Map:
         case ChangeMapTypeEnum::None: break;
     }
+    return [] {};
 }

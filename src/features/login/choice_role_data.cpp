@@ -7,6 +7,7 @@
 #include "net/network_helper.h"
 
 static const Step s_start{StartUp::ChoiceRoleData, [] { ChoiceRoleData::instance().Init(std::vector<RoleData>()); }};
+static const Step s_resume{Resume::ChoiceRoleData, [] { ChoiceRoleData::instance().m_b = true; }};
 
 void ChoiceRoleData::Init(std::vector<RoleData> list) {
     const LocallySaveFile& save = LocallySaveFile::instance();

@@ -18,6 +18,7 @@ public:
     const RoleData* Get(int32_t index) const;  // null behind the last
     void Add(const RoleData& role);            // one that was just created
     bool IsCreate() { return std::exchange(m_isCreate, false); }
+    bool m_b = false;  // the role came back after a lost link: its next state word counts anew, also for the dead
 
     void PlayerIntoGame(int64_t playerId);  // chosen by the player
     void LoginPlayer(int64_t playerId);     // the request alone
