@@ -46,7 +46,7 @@ private:
     Ref<UILoading> m_loadingUI;
     TimeTaskManager::Task m_timeOut;
     const char* m_waitsFor = "";
-    bool m_isAsking = false;  // the dialog is up
+    bool m_isAsking = false;         // the dialog is up
     std::function<void()> m_commit;  // once it was sent
     bool m_isConfirmed = false;
 };

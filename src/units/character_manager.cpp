@@ -16,7 +16,7 @@ const Step s_leaveMap{LeaveMap::CharacterManager, [] {
                           if (self && self->m_control) self->m_control->Destroy();
                       }};
 const Step s_resume{Resume::CharacterManager, [] { CharacterManager::instance().ClearX(); }};
-}
+}  // namespace
 
 bool CharacterManager::Register(CharacterBase* unit) {
     if (unit) m_players[unit->Info()->m_ID] = unit;
