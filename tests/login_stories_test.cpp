@@ -152,6 +152,7 @@ TEST_F(LoginStories, TheRememberedAccountGoesStraightBackToItsRole) {
     ASSERT_TRUE(Reaches(GameStateEnum::Game_Play));
 
     Loop::Get().Close();
+    SingleInstances::EmptyAll();  // as the end of the process does
     road.emplace(server);
     ASSERT_TRUE(Opens("UIRecentServer"));
     road->Click("UIRecentServer/Enter");

@@ -153,6 +153,11 @@ void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
     request.set_type(type);
     MapServer::instance().Send(request);
 }
+void ItemRequests::PickUp(int64_t dropId) {
+    c2gs_pick_up_item request;
+    request.set_item_id(dropId);
+    MapServer::instance().Send(request);
+}
 void ItemRequests::Sell(int32_t slot, int32_t number) {
     c2gs_bag_sell_items request;
     sell_item_info& item = *request.add_sell_infos();

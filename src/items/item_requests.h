@@ -12,6 +12,7 @@ namespace ItemRequests {
 void Equip(int32_t slot, EquipPart part);
 void Unequip(EquipPart part);
 void Use(int32_t slot, int32_t number, int32_t type);
+void PickUp(int64_t dropId);
 void Sell(int32_t slot, int32_t number);
 void Decompose(const std::vector<int32_t>& slots);
 void Sort(int32_t container);  // 1 the bag, 2 the warehouse

@@ -246,3 +246,21 @@ void ListWorn(PracticeLink& link, gs2c_player_property& property) {
     if (role.isRich && BagOf(role).isNew) MakeRich(link);
     for (const auto& [part, item] : BagOf(role).worn) *property.add_equips() = item;
 }
+
+void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) { Give(link, itemId, count, bind); }
+void GiveCoins(PracticeLink& link, int32_t amount) {
+    BagOf(*link.role).bindCoin += amount;
+    TellMoney(link);
+}
+int32_t CountItems(PracticeRole& role, int32_t itemId) {
+    int32_t count = 0;
+    for (const auto& [slot, item] : BagOf(role).items) count += item.item_id() == itemId ? item.count() : 0;
+    return count;
+}
+void TakeItems(PracticeLink& link, int32_t itemId, int32_t count) {
+    for (const auto& [slot, item] : std::map(BagOf(*link.role).items)) {
+        const int32_t taken = item.item_id() == itemId ? std::min(item.count(), count) : 0;
+        if (taken > 0) Take(link, slot, taken);
+        count -= taken;
+    }
+}

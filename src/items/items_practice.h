@@ -1,8 +1,17 @@
 #pragma once
 
+#include <cstdint>
+
 class PracticeLink;
+struct PracticeRole;
 namespace ProtoNetWorkMessage {
 class gs2c_player_property;
 }
 
 void ListWorn(PracticeLink& link, ProtoNetWorkMessage::gs2c_player_property& property);
+
+// For other features' answers; the client is told.
+void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind);
+void GiveCoins(PracticeLink& link, int32_t amount);
+int32_t CountItems(PracticeRole& role, int32_t itemId);
+void TakeItems(PracticeLink& link, int32_t itemId, int32_t count);

@@ -24,6 +24,7 @@
 #include "ui/ui_loading.h"
 #include "ui/ui_manager.h"
 #include "units/character_manager.h"
+#include "units/drop_item.h"
 #include "units/main_character.h"
 #include "units/player_data.h"
 
@@ -143,6 +144,8 @@ public:
     void Enter(ChangeMap&) override {
         CharacterManager::instance().ClearX();
         EffectManager::instance().Remove();
+        DropItemManager::instance().Clear();
+        TrapManager::instance().Clear();
         AutoRealize::instance().SetWork(false);
     }
     void Update(ChangeMap& change) override { change.Next(std::make_shared<LoadMap>()); }

@@ -19,4 +19,11 @@ void SceneRequests::TransferShoes(int32_t mapId, const Vector3& pos, ShoesUse_Ty
     MapServer::instance().Send(request);
 }
 
+void SceneRequests::TransportByNpc(int32_t npcId, int64_t npcUid, int32_t toNpc) {
+    ProtoNetWorkMessage::c2gs_pre_transport_by_npc request;
+    request.set_npc_data_id(npcId);
+    request.set_npc_id(npcUid);
+    request.set_to_npc_data_id(toNpc);
+    MapServer::instance().Send(request);
+}
 void SceneRequests::GetLines() { MapServer::instance().Send(ProtoNetWorkMessage::c2gs_get_lines()); }

@@ -2,9 +2,14 @@
 
 #include "combat/auto_realize.h"
 #include "config/map_tables.h"
+#include "features/tasks/task_auto_route.h"
+#include "features/tasks/task_manager.h"
+#include "features/tasks/task_requests.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/scene_events.h"
+#include "framework/core/ui_events.h"
 #include "game/game_global_data.h"
+#include "game/unlock_functions.h"
 #include "scene/map_data.h"
 #include "ui/ui_manager.h"
 #include "units/head_binders.h"
@@ -40,12 +45,13 @@ void NPCBase::SetClothesOver(bool complete, SceneObject* model) {
 }
 
 void NPCBase::SetState() {
+    m_state = TaskManager::instance().GetNpcState(m_info->m_configID);
     if (m_bind) m_bind->SetState(m_state);
 }
 
 void NPCBase::OnClick() {
     if (WayToPlayer(Object()) <= kTalksFrom) return _OnClick();
-    AutoRealize::instance().BeginFindWay({GameGlobalData::instance().mapData().m_mapID, Object().Position()});
+    TaskAutoRoute::AutoRouteBreak({GameGlobalData::instance().mapData().m_mapID, Object().Position()}, {this, &NPCBase::_OnClick});
 }
 
 void NPCBase::AutoOpenNpcUI() {
@@ -54,12 +60,108 @@ void NPCBase::AutoOpenNpcUI() {
     NpcManager::instance().mFindWaySelectNpcID = 0;
 }
 
+namespace {
+using S = NpcServices_Type;
+
+void StopBeside(NPCBase& npc) {
+    NpcManager::instance().CurrentNpc = &npc;
+    AutoRealize::instance().StopFindWay();
+    const MainCharacter* self = MainCharacter::instance();
+    if (self && self->m_control) self->m_control->Stop();
+}
+
+// The windows of some, where no task waits.
+struct Service {
+    S kind;
+    const char* panel;
+    Function_Type feature{};
+};
+constexpr Service kServices[] = {
+    {S::Npc_Auction, "UIActionHouse"},
+    {S::Npc_BossHome, "UINpcFunc"},
+    {S::Npc_UnknownPlace, "UINpcFunc"},
+    {S::Npc_DreamLand, "UINpcFunc"},
+    {S::Npc_Maya, "UINpcFunc"},
+    {S::Npc_BirthHome, "UINpcFunc"},
+    {S::Npc_Mat, "UINpcFunc"},
+    {S::Npc_NewTransport, "UINpcFunc"},
+    {S::Npc_Guard, "UINpcFunc"},
+    {S::Npc_EquipCompose, "UIEquipCompose"},
+    {S::Npc_BraveTrails, "UIBraveTrailNPC"},
+    {S::Npc_BountyHunter, "UINpcFunc"},
+    {S::Npc_WarOfGlory, "UINpcFunc"},
+    {S::Npc_MonsterSiege, "UINpcFunc"},
+    {S::Npc_DragonFam, "UINpcFunc"},
+    {S::Npc_PalaceSpring, "UINpcFunc"},
+    {S::Npc_EndLessPurgatory, "UIEndlessPurgatory"},
+    {S::Npc_ResolveBack, "UIResolveShop", Function_Type::EquipResolvee_Fun},
+    {S::Npc_RuneStone, "UINpcFunc"},
+    {S::Npc_FaBaoTrail, "UIFaBaoTrialNPC"},
+    {S::Npc_Arena, "UIArena", Function_Type::Fight_Fun},
+    {S::Npc_Devilcave, "UIDevilcaveNpc"},
+};
+
+bool IsAmongStatues(int32_t npcId) { return npcId >= 101513 && npcId < 101516; }
+}  // namespace
+
 void NPCBase::_OnClick() {
     if (!m_def) return;
+    const auto service = static_cast<S>(npcfunc);
+    if (service == S::Npc_Transport) return;  // acts by itself
+    if (service == S::Npc_Gather) return Gather();
     Raise(SceneEventEnum::SeleteCharacterChange, GameGlobalData::instance().m_seleteChatacter);
-    NpcManager::instance().CurrentNpc = this;
-    AutoRealize::instance().StopFindWay();
-    if (MainCharacter* self = MainCharacter::instance()) self->m_control->Stop();
-    UIManager::instance().CloseAllUI();
-    UIManager::instance().OpenUI("UINpcTalk");
+    StopBeside(*this);
+    UIManager& panels = UIManager::instance();
+    panels.CloseAllUI();
+    if (service == S::Npc_DailyTask) return OfferDailyTask();
+    const auto found = std::find_if(std::begin(kServices), std::end(kServices), [&](const Service& each) { return each.kind == service; });
+    const bool hasTask = !TaskManager::instance().GetTaskListByNpc(m_def->m_id).empty();
+    constexpr int32_t kEscort = 103201;
+    if (m_def->m_id == kEscort) {
+        panels.OpenUI("UICarriage");
+    } else if (IsAmongStatues(m_def->m_id)) {
+        panels.OpenUI("UINewCitadelWorship");
+    } else if (found == std::end(kServices) || hasTask) {
+        panels.OpenUI("UINpcTalk");
+    } else if (UnlockFunctionManager::IsUnlockByFunctionType(found->feature, true)) {
+        panels.OpenUI(found->panel);
+    }
+}
+
+// Takes a moment, in which the player stands still.
+void NPCBase::Gather() {
+    constexpr float kReach = 6, kTakes = 1.5f;
+    const auto task = TaskManager::instance().IsExistYetTaskWithPick(m_info->m_configID);
+    if (!task || WayToPlayer(Object()) >= kReach) return;
+    Raise(SceneEventEnum::SeleteCharacterChange, GameGlobalData::instance().m_seleteChatacter);
+    StopBeside(*this);
+    Raise(
+        UIEventEnum::ProgressPlay,
+        [id = task->taskId()] {
+            Raise(SceneEventEnum::SeleteCharacterChange, nullptr);
+            TaskMsg::Gather(id);
+        },
+        [] {
+            const MainCharacter* self = MainCharacter::instance();
+            return !self || !self->m_control || !self->m_control->Machine().Is(CharacterStateType::IDLE_STATE);
+        },
+        kTakes, "");
+}
+
+void NPCBase::OfferDailyTask() const {
+    constexpr float kFightRange = 15;
+    AutoRealize::instance().BeginAutoFight(false, kFightRange);
+    const TaskManager& tasks = TaskManager::instance();
+    for (const auto& task : tasks.GetTaskListByNpc(m_def->m_id)) {
+        if (task->taskMainType() == Task_Type::Main) {
+            UIManager::instance().OpenUI("UINpcTalk");
+            return;
+        }
+    }
+    const auto& daily = tasks.m_currentDailyTask;
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Day_Fun, true) || !daily) return;
+    const bool isDone = daily->taskState() == TaskState::TaskCanComplete;
+    if (isDone || daily->taskState() == TaskState::TaskCanGet || daily->taskState() == TaskState::TaskGoing) {
+        UIManager::instance().OpenAlone(isDone ? "UIDailyTaskFinish" : "UIDailyTaskAccept");
+    }
 }

@@ -17,4 +17,8 @@ public:
     const NpcDef* m_def = nullptr;
     int32_t npcfunc = 0;  // the main service
     NPC_State_Type m_state{};
+
+private:
+    void Gather();
+    void OfferDailyTask() const;
 };

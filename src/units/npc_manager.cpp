@@ -1,5 +1,8 @@
 #include "units/npc_manager.h"
 
+#include "framework/helpers/helpers.h"
+#include "units/unit_records.h"
+
 #include "config/map_tables.h"
 #include "proto/unit.pb.h"
 
@@ -37,4 +40,18 @@ void NpcManager::AutoFindWayEndNpc() {
     const int32_t npc = instance().mFindWaySelectNpcID;
     if (npc == 0) return;
     if (const auto found = instance().Find(npc)) found->AutoOpenNpcUI();
+}
+
+Ref<NPCBase> NpcManager::Nearest(NpcServices_Type service, float within) const {
+    const Vector3 place = Helpers::playerInfo().m_pos;
+    Ref<NPCBase> nearest;
+    for (const auto& [id, npc] : dic()) {
+        if (!npc || npc->npcfunc != static_cast<int32_t>(service)) continue;
+        const Vector3 way = npc->Object().Position() - place;
+        const float distance = std::hypot(way.x, way.z);
+        if (distance >= within) continue;
+        within = distance;
+        nearest = npc;
+    }
+    return nearest;
 }

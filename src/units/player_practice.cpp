@@ -1,3 +1,5 @@
+#include "units/player_practice.h"
+
 #include "config/skill_tables.h"
 #include "items/items_practice.h"
 #include "proto/character.pb.h"
@@ -15,6 +17,10 @@ struct PracticeSkills {
         int32_t id = 0, place = -1;
     };
     std::map<int32_t, Known> byKey;
+};
+
+struct PracticeExperience {
+    int64_t value = 0;
 };
 
 PracticeSkills& SkillsOf(PracticeRole& role) {
@@ -76,12 +82,12 @@ void TellLook(PracticeLink& link) {
         property.set_gold(8'888'888);
         property.set_bind_gold(99'999);
         property.set_vip_level(6);
-        property.set_exp(def->m_hp * 10);
         property.set_wing(101);
         property.set_zs_level(1);
         property.set_honor(4200);
         property.set_login_days(30);
     }
+    property.set_exp(role.Of<PracticeExperience>().value);
     SetAttributes(property, *def);
     ListWorn(link, property);
     link.Send(property);
@@ -150,3 +156,27 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_set_skill, PlaceSkill},
 };
 }  // namespace
+
+void GiveExperience(PracticeLink& link, int64_t amount) {
+    PracticeRole& role = *link.role;
+    int64_t& owned = role.Of<PracticeExperience>().value;
+    const auto tell = [&](int32_t property, int64_t value) {
+        gs2c_player_single_property message;
+        message.set_type(property);
+        message.set_value(value);
+        link.Send(message);
+    };
+    constexpr int32_t kLevel = 2, kExperience = 5;
+    owned += amount;
+    const int32_t before = role.level;
+    for (const PlayerExpDef* def; (def = PlayerExpDefManager::instance().GetDataByID(role.level)) && def->m_exp > 0 && owned >= def->m_exp;) {
+        owned -= def->m_exp;
+        ++role.level;
+    }
+    if (role.level != before) {
+        tell(kLevel, role.level);
+        TellLook(link);
+        link.server.Save();
+    }
+    tell(kExperience, owned);
+}

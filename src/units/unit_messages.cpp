@@ -8,6 +8,7 @@
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "units/character_manager.h"
+#include "units/drop_item.h"
 #include "units/main_character.h"
 #include "units/npc_manager.h"
 #include "units/pet_manager.h"
@@ -73,7 +74,13 @@ void OnTeleport(const gs2c_teleport& message) {
 }
 
 void OnLeave(const gs2c_actor_disapearlist& message) {
-    for (const int64_t id : message.id_list()) CharacterManager::instance().DelCharacterUnit(id);
+    constexpr int64_t kDrop = 6, kTrap = 12;
+    for (const int64_t id : message.id_list()) {
+        const int64_t kind = id >> 47 & 31;
+        if (kind == kDrop) DropItemManager::instance().Del(id);
+        if (kind == kTrap) TrapManager::instance().Remove(id);
+        if (kind != kDrop && kind != kTrap) CharacterManager::instance().DelCharacterUnit(id);
+    }
 }
 
 const Processers kUnits{
@@ -92,6 +99,21 @@ const Processers kUnits{
          CharacterManager::instance().CreatePetUnit(message.id(), message);
          const auto pet = PetManager::instance().Find(message.id());
          if (message.first() == 1 && pet) pet->SetGrow();
+     }},
+    {GameCode::cmd_gs2c_look_info_item,
+     [](const gs2c_look_info_item& message) {
+         const std::vector<int64_t> owners(message.owner_id().begin(), message.owner_id().end());
+         const Vector3 place = Vector3SCChange::S2C(message.x(), message.y(), 0);
+         DropItemManager::instance().Add(message.id(), place, message.item_data_id(), owners);
+     }},
+    {GameCode::cmd_gs2c_look_info_trap,
+     [](const gs2c_look_info_trap& message) {
+         const Vector3 place = Vector3SCChange::S2C(message.x(), message.y(), 0);
+         TrapManager::instance().Add(message.id(), message.trap_data_id(), place);
+     }},
+    {GameCode::cmd_gs2c_pick_up_item,
+     [](const gs2c_pick_up_item& message) {
+         if (message.ret_code() == 0) DropItemManager::instance().Del(message.item_id());
      }},
     {GameCode::cmd_gs2c_actor_disapearlist, OnLeave},
     {GameCode::cmd_gs2c_remove_pet,

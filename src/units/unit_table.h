@@ -27,16 +27,22 @@ public:
         if (found == m_dic.end()) return false;
         const Ref<T> unit = found->second;
         m_dic.erase(found);
-        if (unit) unit->Destroy();
+        if (unit) End(*unit);
         return true;
     }
     void Clear() {
         for (const auto& [id, unit] : std::exchange(m_dic, {})) {
-            if (unit) unit->Destroy();
+            if (unit) End(*unit);
         }
     }
 
 private:
+    static void End(T& unit) {
+        if constexpr (requires { unit.Destroy(); })
+            unit.Destroy();
+        else
+            unit.Object().Destroy();
+    }
     OrderedMap<int64_t, Ref<T>> m_dic;
 };
 

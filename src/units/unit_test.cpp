@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/helpers/helpers.h"
 #include "game/local_save.h"
 #include "platform/widgets/label.h"
 #include "platform/world/animator.h"
@@ -10,6 +11,7 @@
 #include "support/test_client.h"
 #include "ui/ui_root.h"
 #include "units/character_manager.h"
+#include "units/drop_item.h"
 #include "units/head_binders.h"
 #include "units/head_plates.h"
 #include "units/main_character.h"
@@ -204,5 +206,35 @@ TEST_F(UnitTest, OnlySoManyPlayersAreDrawnAndAPetFollowsItsMaster) {
     CharacterManager::instance().DelCharacterUnit(1003);  // a free place goes to the hidden one
     EXPECT_TRUE(players.GetIsShow(1017));
     EXPECT_TRUE(pet->MeshController()->Object().IsActive());
+}
+
+TEST_F(UnitTest, AThingOnTheGroundIsAskedForOnceAtEachStepThere) {
+    MainCharacterController* self = GameUnitCreater::CreateGameUnit<MainCharacterController>();
+    self->Object().Add<MainCharacter>();
+    GamePlayerInfo& player = Helpers::playerInfo();
+    player.m_pos = {5, 0, 5};
+    gs2c_look_info_item look;
+    look.set_id(int64_t{6} << 47 | 1);
+    look.set_item_data_id(50000000);
+    look.add_owner_id(0);
+    look.set_x(kScale);
+    look.set_y(kScale);
+    client.Receive(look);
+    const auto drop = DropItemManager::instance().Get(look.id());
+    client.Advance(1);
+    EXPECT_TRUE(drop->CanPick());
+    EXPECT_FALSE(client.Sent<c2gs_pick_up_item>());
+    for (int32_t visit = 0; visit < 2; ++visit) {
+        player.m_pos = {1, 0, 1.2f};
+        client.Advance(0.5f);
+        EXPECT_EQ(client.Sent<c2gs_pick_up_item>()->item_id(), look.id());
+        EXPECT_FALSE(client.Sent<c2gs_pick_up_item>());
+        player.m_pos = {5, 0, 5};
+        client.Advance(0.1f);
+    }
+    gs2c_pick_up_item answer;
+    answer.set_item_id(look.id());
+    client.Receive(answer);
+    EXPECT_FALSE(drop);
 }
 }  // namespace

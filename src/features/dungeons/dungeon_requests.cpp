@@ -2,6 +2,7 @@
 
 #include "net/servers.h"
 #include "proto/scene.pb.h"
+#include "proto/transmigrate.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -15,3 +16,4 @@ void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, in
 }
 
 void DungeonRequests::Leave() { MapServer::instance().Send(c2gs_pre_leave_copy_map()); }
+void DungeonRequests::StartTransmigration() { MapServer::instance().Send(c2gs_start_to_transmigrate()); }

@@ -1,27 +1,93 @@
-#include "config/task_tables.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
-#include "game/session_order.h"
-#include "items/item.h"
+#include "framework/core/broadcast_events.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "proto/character.pb.h"
 #include "proto/task.pb.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
-const Step kLeave{LeaveRole::TaskManager, [] { TaskManager::instance().m_completed.clear(); }};
+TaskManager& Manager() { return TaskManager::instance(); }
 
-template <class Message>
-void SetCompleted(const Message& message) {
-    const auto& list = message.completed_list();
-    TaskManager::instance().m_completed = {list.begin(), list.end()};
+void OnCompleted(const gs2c_complete_task& reply) {
+    constexpr int32_t kNotEnough = 304505043, kOfIt = 40007, kHandedIn = 4022;
+    if (reply.ret_code() == -9) return Helpers::Say(kNotEnough, Helpers::Language(kOfIt));
+    if (reply.ret_code() == -6) return;
+    if (reply.ret_code() != 0) {
+        return DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("task {0} was refused with {1}", reply.task_data_id(), reply.ret_code()));
+    }
+    Manager().CompleteTask(reply.task_data_id());
+    Raise(UIEventEnum::OnForceRefreshForecastSys);
+    AudioPlayHelper::PlaySFX(kHandedIn);
+}
+
+void OnDaily(int32_t code) {
+    constexpr int32_t kNoneLeft = 304801005;
+    if (code == 1) {
+        Manager().AcceptTask(Manager().m_dailyId);
+        if (IUIPanel* window = UIManager::instance().GetUI("UIDailyTaskAccept")) UIManager::instance().Exit(*window);
+    } else if (code == 3) {
+        Helpers::Say(kNoneLeft);
+    } else {
+        Helpers::Say("领取任务失败");
+    }
+}
+
+void OnBought(int32_t code) {
+    constexpr int32_t kNotEnough = 304505043, kGold = 27028, kNoMore = 304505042;
+    if (code == 1) Raise(TaskBroadcast::BuyDailyTask, 1);
+    if (code == 2) Helpers::Say(kNotEnough, Helpers::Language(kGold));
+    if (code == 3) Helpers::Say(kNoMore);
+}
+
+// No more experience fits in: a rebirth would help.
+void OnFull(const gs2c_notice_full_exp&) {
+    constexpr int32_t kFull = 303502000;
+    UIHelper::Ask(Helpers::Language(kFull), [] { UIManager::instance().OpenAlone("UITask", ToText(static_cast<int32_t>(Task_Type::Transmigration))); });
 }
 
 const Processers kTasks{
-    {GameCode::cmd_gs2c_init_task_list, SetCompleted<gs2c_init_task_list>},
-    {GameCode::cmd_gs2c_reset_task_list, SetCompleted<gs2c_reset_task_list>},
+    {GameCode::cmd_gs2c_init_task_list, [](const gs2c_init_task_list& message) { Manager().InitTaskData(message); }},
+    {GameCode::cmd_gs2c_reset_task_list, [](const gs2c_reset_task_list& message) { Manager().ReInitTaskData(message); }},
+    {GameCode::cmd_gs2c_accept_task,
+     [](const gs2c_accept_task& reply) {
+         if (reply.ret_code() == 0) Manager().AcceptTask(reply.task_data_id());
+     }},
+    {GameCode::cmd_gs2c_player_task_progress_changed,
+     [](const gs2c_player_task_progress_changed& message) {
+         Manager().ProgressUpdate(message.task_data_id(), message.progress_list().cur_count());
+     }},
+    {GameCode::cmd_gs2c_complete_task, OnCompleted},
+    {GameCode::cmd_gs2c_give_up_task,
+     [](const gs2c_give_up_task& reply) {
+         if (reply.ret_code() != 0) return;
+         Manager().GiveUpTask(reply.task_data_id());
+         Raise(TaskBroadcast::TaskListChange, reply.task_data_id());
+     }},
+    {GameCode::cmd_gs2c_notice_full_exp, OnFull},
+    {GameCode::cmd_gs2c_daily_task_info, [](const gs2c_daily_task_info& message) { Manager().InitDailyTask(message); }},
+    {GameCode::cmd_gs2c_get_daily_task, [](const gs2c_get_daily_task& reply) { OnDaily(reply.code()); }},
+    {GameCode::cmd_gs2c_refresh_daily_task_star,
+     [](const gs2c_refresh_daily_task_star& reply) { Raise(TaskBroadcast::RefreshDailyTaskStar, reply.star()); }},
+    {GameCode::cmd_gs2c_buy_daily_task_count, [](const gs2c_buy_daily_task_count& reply) { OnBought(reply.code()); }},
+    {GameCode::cmd_gs2c_all_resident_task_info, [](const gs2c_all_resident_task_info& message) { Manager().InitResidentTask(message); }},
+    {GameCode::cmd_gs2c_update_resident_task_info,
+     [](const gs2c_update_resident_task_info& message) { Manager().UpdateResidentTask(message.resident_info()); }},
+    {GameCode::cmd_gs2c_guild_task, [](const gs2c_guild_task& message) { Manager().InitGuildTask(message); }},
 };
+
+template <class Request>
+void Send(const Request& request = {}) {
+    MapServer::instance().Send(request);
+}
 }  // namespace
 
 void TaskMsg::SendAcceptTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, bool isBound) {
@@ -30,10 +96,37 @@ void TaskMsg::SendAcceptTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, boo
     request.set_npc_id(npcUid);
     request.set_npc_data_id(npcId);
     request.set_is_bind(isBound);
-    MapServer::instance().Send(request);
+    Send(request);
 }
-
-void TaskManager::UseItemGetTask(const Item& item) {
-    const TaskDef* task = TaskDefManager::instance().GetDataByID(item.Param1());
-    if (task && task->m_useItemId > 0) TaskMsg::SendAcceptTaskMsg(task->m_id, 0, 0, item.Bind() == 1);
+void TaskMsg::SendCompleteTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, int32_t way) {
+    c2gs_complete_task request;
+    request.set_task_data_id(task);
+    request.set_npc_id(npcUid);
+    request.set_npc_data_id(npcId);
+    request.set_completed_type(way);
+    Send(request);
+}
+void TaskMsg::SendCompleteDailyTaskMsg(int32_t task, int32_t completedType) {
+    c2gs_complete_task request;
+    request.set_task_data_id(task);
+    request.set_completed_double_type(completedType);
+    Send(request);
+}
+void TaskMsg::SendGiveUpTaskMsg(int32_t task) {
+    c2gs_give_up_task request;
+    request.set_task_data_id(task);
+    Send(request);
+}
+void TaskMsg::SendGetDailyTaskMsg(int32_t isOneKey) {
+    c2gs_get_daily_task request;
+    request.set_isonekeyfinish(isOneKey);
+    Send(request);
+}
+void TaskMsg::SendBuyDailytaskMsg() { Send<c2gs_buy_daily_task_count>(); }
+void TaskMsg::SendRefreshStarMsg() { Send<c2gs_refresh_daily_task_star>(); }
+void TaskMsg::RequestDailyTaskInfo() { Send<c2gs_daily_task_info>(); }
+void TaskMsg::Gather(int32_t task) {
+    c2gs_do_gather_task request;
+    request.set_task_data_id(task);
+    Send(request);
 }

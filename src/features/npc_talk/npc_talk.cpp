@@ -1,0 +1,260 @@
+#include "features/npc_talk/npc_talk.h"
+
+#include "combat/auto_realize.h"
+#include "config/map_tables.h"
+#include "config/settings.h"
+#include "config/task_tables.h"
+#include "features/dungeons/dungeon_requests.h"
+#include "features/shop/shop_data.h"
+#include "features/tasks/task_manager.h"
+#include "features/tasks/task_npc.h"
+#include "features/tasks/task_requests.h"
+#include "framework/core/broadcast_events.h"
+#include "framework/core/scene_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "game/session_order.h"
+#include "game/unlock_functions.h"
+#include "platform/objects/clock.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "scene/scene_requests.h"
+#include "ui/prop.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+#include "units/npc_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+SCRIPT(TalkChoice, (m_icon, m_text, m_note), (Choose))
+SCRIPT(NpcTalk, (m_name, m_talk, m_time, m_agree, m_portrait, m_task, m_award, m_choices), (Agree))
+SCRIPT(UINpcTalk, (), ())
+static const Step s_talk{LeaveRole::TaskNpc, [] { TaskNpc::g_data() = nullptr; }};
+
+std::shared_ptr<Task>& TaskNpc::g_data() {
+    static std::shared_ptr<Task> task;
+    return task;
+}
+
+namespace {
+using S = NpcServices_Type;
+constexpr int32_t kComposeLevel = 20, kNeedsLevel = 70200, kCounts = 305200005;
+
+const char* IconOf(S service) {
+    switch (service) {
+        case S::Npc_Transfer: return "horse-head";
+        case S::Npc_Weapon: return "broadsword";
+        case S::Npc_Equip: return "breastplate";
+        case S::Npc_Drug: return "health-potion";
+        case S::Npc_Book: return "spell-book";
+        default: return "discussion";
+    }
+}
+const char* KindOf(Task_Type type) {
+    constexpr const char* kNames[] = {"", "主线", "支线", "日常", "帮派", "悬赏", "转生", "押镖", "日常"};
+    return kNames[std::clamp(static_cast<int32_t>(type), 0, 8)];
+}
+}  // namespace
+
+void TalkChoice::Choose() {
+    const Callback<void()> chosen = action;  // the rows may be filled anew
+    chosen();
+}
+
+void NpcTalk::Created() {
+    UIPanelControl::Created();
+    Listen(TaskBroadcast::AllowGetOrComplete, this, &NpcTalk::GoOn);
+    Listen(TaskBroadcast::MainReceivePhoney, this, &NpcTalk::TaskBegan);
+}
+
+void NpcTalk::Show() {
+    UIPanelControl::Show();
+    const Ref<NPCBase>& npc = NpcManager::instance().CurrentNpc;
+    m_npc = npc ? npc->m_def : nullptr;
+    if (!m_npc) return Close();
+    m_name->SetText(m_npc->m_name);
+    m_portrait->SetSprite(m_npc->m_body_icon);
+    const Tasks tasks = TaskManager::instance().GetTaskListByNpc(m_npc->m_id);
+    const auto meant = std::find(tasks.begin(), tasks.end(), std::exchange(TaskNpc::g_data(), nullptr));
+    if (meant != tasks.end()) return ShowTask(*meant);
+    Greet();
+}
+void NpcTalk::Hide() {
+    UIPanelControl::Hide();
+    m_data = nullptr;
+    GameGlobalData::instance().m_seleteChatacter = nullptr;
+    Raise(SceneEventEnum::SeleteCharacterChange, nullptr);
+}
+
+// ---- What there is to say
+
+void NpcTalk::Greet() {
+    m_data = nullptr;
+    m_task->SetActive(false);
+    const Tasks tasks = TaskManager::instance().GetTaskListByNpc(m_npc->m_id);
+    m_talk->SetText(tasks.size() == 1 && !tasks[0]->StartTalk().empty() ? tasks[0]->StartTalk() : m_npc->m_talk);
+    std::vector<Choice> choices;
+    for (const auto& task : tasks) {
+        if (task->taskMainType() == Task_Type::Daily) continue;
+        const bool isDone = task->taskState() == TaskState::TaskCanComplete;
+        choices.push_back({isDone ? "check-mark#5FE0B8" : "tied-scroll#DCC08A", task->m_taskName, KindOf(task->taskMainType()), {this, [this, task] { ShowTask(task); }}});
+    }
+    AddSpecial(choices);
+    if (tasks.empty()) AddServices(choices);
+    ShowChoices(std::move(choices));
+}
+
+void NpcTalk::ShowChoices(std::vector<Choice> choices) {
+    Helpers::ShowRows(m_choices, choices, [](TalkChoice& row, const Choice& choice) {
+        row.m_icon->SetSprite(choice.icon);
+        row.m_text->SetText(choice.text);
+        row.m_note->SetText(choice.note);
+        row.action = choice.action;
+    });
+}
+
+// Some people lead to what has a rule of its own.
+void NpcTalk::AddSpecial(std::vector<Choice>& choices) {
+    const auto service = static_cast<S>(m_npc->m_customProp);
+    const Tasks mine = TaskManager::instance().getList();
+    const bool isTried = std::any_of(mine.begin(), mine.end(), [](const auto& task) { return task->taskType() == Task_Detai_Type::OrdealTask; });
+    if (service == S::Npc_Transmigration && isTried) {
+        choices.push_back({"swords-emblem", "开始挑战", "", {this, [this] {
+                                                             Close();
+                                                             DungeonRequests::StartTransmigration();
+                                                         }}});
+    }
+    const bool isFighting = std::any_of(mine.begin(), mine.end(), [&](const auto& task) {
+        return task->taskType() == Task_Detai_Type::MultiKillTask && task->startNpc() == m_npc->m_id && task->taskState() == TaskState::TaskGoing;
+    });
+    const std::vector<int32_t> dungeons = Helpers::NormalDecodeToInt(m_npc->m_sell);
+    if (service != S::Npc_TaskTransfer || !isFighting || dungeons.size() != 1) return;
+    choices.push_back({"magic-portal", "传送", "", {this, [this, id = dungeons[0]] {
+                                                      Close();
+                                                      if (!Helpers::CanTransferToCopyMap(id, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
+                                                      DungeonRequests::Enter(id, 1);
+                                                      AutoRealize::instance().m_useType = ShoesUse_Type::Task;
+                                                  }}});
+}
+
+void NpcTalk::AddServices(std::vector<Choice>& choices) {
+    const auto services = Helpers::DecodeToNpcServices(m_npc->m_function);
+    if (services.size() == 1 && static_cast<S>(services.begin()->first) == S::Npc_Transfer) return ShowDestinations();
+    for (const auto& [number, text] : services) {
+        const auto service = static_cast<S>(number);
+        if (service == S::NONE || service >= S::Npc_TaskTransfer) continue;
+        choices.push_back({IconOf(service), Helpers::Language(text), "", {this, [this, service] { Serve(service); }}});
+    }
+}
+
+// ---- Tasks
+
+void NpcTalk::ShowTask(std::shared_ptr<Task> task) {
+    const bool isDone = task->taskState() == TaskState::TaskCanComplete;
+    m_data = std::move(task);
+    m_talk->SetText(isDone ? m_data->EndTalk() : m_data->StartTalk());
+    m_task->SetActive(isDone || m_data->taskState() == TaskState::TaskCanGet);
+    m_agree->m_label->SetText(isDone ? "完成任务" : "接受任务");
+    Prop::ShowAll(m_award, m_data->m_taskReward);
+    m_left = static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::AutoReceiveTask)) + 1;
+    ShowChoices({});
+}
+
+void NpcTalk::FixedStep() {
+    if (!m_data || !m_task->IsActiveSelf() || m_left <= 0) return;
+    m_left -= Clock::Delta();
+    m_time->SetText(Helpers::Language(kCounts, static_cast<int32_t>(m_left)));
+    if (m_left <= 0) Agree();
+}
+
+void NpcTalk::Agree() {
+    const Ref<NPCBase>& npc = NpcManager::instance().CurrentNpc;
+    const std::shared_ptr<Task> task = m_data;
+    if (!task || !npc) return;
+    const int64_t uid = npc->Info()->m_ID;
+    if (task->taskState() == TaskState::TaskCanGet) {
+        TaskMsg::SendAcceptTaskMsg(task->taskId(), uid, m_npc->m_id, false);
+        if (task->taskMainType() == Task_Type::Main) Close();
+    } else if (!Helpers::BagIsFull(task->m_taskReward, true)) {
+        TaskMsg::SendCompleteTaskMsg(task->taskId(), uid, m_npc->m_id, 0);
+        Close();
+    }
+}
+
+// A task began or ended: is there more to talk about?
+void NpcTalk::GoOn() {
+    if (!m_npc || !Object().IsActive()) return;
+    if (TaskManager::instance().GetTaskListByNpc(m_npc->m_id).empty()) return Close();
+    Greet();
+}
+
+// ---- Services
+
+void NpcTalk::Serve(S service) {
+    if (service == S::Npc_Transfer) return ShowDestinations();
+    const NpcDef& npc = *m_npc;
+    UIManager& panels = UIManager::instance();
+    const auto forge = [&](const char* page) { panels.OpenAlone("UIForge", page); };
+    const auto isOpen = [](Function_Type feature) { return UnlockFunctionManager::IsUnlockByFunctionType(feature, true); };
+    Close();
+    switch (service) {
+        case S::Npc_Accessories:
+        case S::Npc_Weapon:
+        case S::Npc_Equip:
+        case S::Npc_Drug:
+        case S::Npc_Book:
+            UIShopData::m_CurrentType = UIShopData::Shop_Buy;
+            UIShopData::m_NpcID = npc.m_id;
+            UIShopData::m_ShopList.clear();
+            for (const int32_t id : Helpers::NormalDecodeToInt(npc.m_sell)) {
+                UIShopData::m_ShopList.push_back(std::make_shared<ShopItemData>(std::make_shared<Item>(id)));
+            }
+            panels.OpenUI("UIShop");
+            return;
+        case S::Npc_JoinCopy: panels.OpenUI("UICopy"); return;
+        case S::Npc_Intensify:
+            if (isOpen(Function_Type::Strong_Fun)) forge("1");
+            return;
+        case S::Npc_Baptize:
+            if (isOpen(Function_Type::Refine_Fun)) forge("2");
+            return;
+        case S::Npc_Compound:
+        case S::Npc_Inlay:
+            if (Helpers::level() < kComposeLevel) return Helpers::Say(kNeedsLevel);
+            return forge(service == S::Npc_Compound ? "4" : "3");
+        case S::Npc_RankingList:
+            if (isOpen(Function_Type::Ranking_Fun)) panels.OpenUI("UIRankingList");
+            return;
+        case S::Npc_Auction: panels.OpenUI("UIActionHouse"); return;
+        default: return Helpers::Say("功能暂未开放,敬请期待...");
+    }
+}
+
+void NpcTalk::ShowDestinations() {
+    std::vector<Choice> choices;
+    for (const int32_t id : Helpers::NormalDecodeToInt(m_npc->m_sell)) {
+        const NpcDef* there = NpcDefManager::instance().GetDataByID(id);
+        if (there) choices.push_back({IconOf(S::Npc_Transfer), there->m_uiname.empty() ? there->m_name : there->m_uiname, "", {this, [this, id] { GoTo(id); }}});
+    }
+    ShowChoices(std::move(choices));
+}
+
+void NpcTalk::GoTo(int32_t npcId) {
+    constexpr int32_t kCosts = 901053;
+    const NpcDef& there = Need(NpcDefManager::instance().GetDataByID(npcId));
+    const Ref<NPCBase>& npc = NpcManager::instance().CurrentNpc;
+    const PlayerData& player = Helpers::playerData();
+    const auto go = [from = m_npc->m_id, uid = npc ? npc->Info()->m_ID : 0, npcId] { SceneRequests::TransportByNpc(from, uid, npcId); };
+    Helpers::instance().NpcMapID = npcId;
+    Close();
+    const DreamlandDef* land = DreamlandDefManager::instance().GetDataByID(there.m_map);
+    if (land && player.m_vipLevel < land->m_vip) {
+        return UIHelper::Ask(Helpers::Language(kCosts, land->m_gold, land->m_name, Format("VIP{0}", land->m_vip)), [go, price = land->m_gold] {
+            if (Helpers::playerData().m_gold < price) return UIHelper::ShowNoGold();
+            go();
+        });
+    }
+    if (Helpers::CanTransferToMap(there.m_map, Helpers::level(), player.m_zsLevel)) go();
+}

@@ -1,0 +1,161 @@
+#include "features/tasks/tasks_practice.h"
+
+#include "config/codes.h"
+#include "config/monster_tables.h"
+#include "config/task_tables.h"
+#include "features/tasks/task_target.h"
+#include "items/items_practice.h"
+#include "proto/task.pb.h"
+#include "support/practice_server.h"
+#include "units/player_practice.h"
+
+using namespace ProtoNetWorkMessage;
+
+// The story as the server keeps it for each role.
+namespace {
+constexpr int32_t kFirst = 10001;
+constexpr int32_t kRefused = 1;
+
+struct PracticeTasks {
+    std::map<int32_t, int32_t> accepted;  // with their counts
+    std::set<int32_t> completed;
+    bool isNew = true;
+};
+PracticeTasks& TasksOf(PracticeLink& link) {
+    auto& tasks = link.role->Of<PracticeTasks>();
+    if (std::exchange(tasks.isNew, false)) {
+        if (link.role->isRich) {  // has played half of the story
+            for (int32_t id = kFirst; id < kFirst + 5; ++id) tasks.completed.insert(id);
+            tasks.accepted[kFirst + 5] = 0;
+        } else {
+            tasks.accepted[kFirst] = 0;
+        }
+    }
+    return tasks;
+}
+
+bool CanBeHad(const PracticeLink& link, const PracticeTasks& tasks, const TaskDef& def) {
+    if (link.role->level < def.m_minLevel || tasks.completed.contains(def.m_id) || tasks.accepted.contains(def.m_id)) return false;
+    const int32_t before = ReadInt(def.m_prevId).value_or(0);
+    return before == 0 || tasks.completed.contains(before);
+}
+
+void Welcome(PracticeLink& link) {
+    const PracticeTasks& tasks = TasksOf(link);
+    gs2c_init_task_list list;
+    for (const auto& [id, count] : tasks.accepted) {
+        accept_task& each = *list.add_accepted_list();
+        each.set_task_data_id(id);
+        each.mutable_progress_list()->set_cur_count(count);
+    }
+    for (const TaskDef& def : TaskDefManager::instance().data()) {
+        const bool isAhead = !tasks.completed.contains(def.m_id) && !tasks.accepted.contains(def.m_id);
+        if (isAhead && def.m_useItemId == 0) list.add_can_accepted_list(def.m_id);
+    }
+    for (const int32_t id : tasks.completed) list.add_completed_list(id);
+    link.Send(list);
+}
+
+void Accept(PracticeLink& link, const c2gs_accept_task& request) {
+    if (!link.role) return;
+    PracticeTasks& tasks = TasksOf(link);
+    const TaskDef* def = TaskDefManager::instance().GetDataByID(request.task_data_id());
+    const bool isRight = def && CanBeHad(link, tasks, *def);
+    if (isRight) tasks.accepted[def->m_id] = 0;
+    gs2c_accept_task reply;
+    reply.set_task_data_id(request.task_data_id());
+    reply.set_ret_code(isRight ? 0 : kRefused);
+    link.Send(reply);
+}
+
+void Progress(PracticeLink& link, int32_t task, int32_t count) {
+    TasksOf(link).accepted[task] = count;
+    gs2c_player_task_progress_changed message;
+    message.set_task_data_id(task);
+    message.mutable_progress_list()->set_cur_count(count);
+    link.Send(message);
+}
+
+int32_t Field(const std::string& cell, std::size_t field) {
+    const std::vector<std::string> fields = Split(cell, ',');
+    return field < fields.size() ? ReadInt(fields[field]).value_or(0) : 0;
+}
+
+bool IsDone(const PracticeLink& link, const TaskDef& def, int32_t count) {
+    switch (static_cast<Task_Detai_Type>(def.m_detailType)) {
+        case Task_Detai_Type::Kill:
+        case Task_Detai_Type::Collection:
+        case Task_Detai_Type::Pick: return count >= Field(def.m_target, 2);
+        case Task_Detai_Type::GatherTask: return CountItems(*link.role, Field(def.m_target, 1)) >= Field(def.m_target, 2);
+        case Task_Detai_Type::Upgrade: return link.role->level >= Field(def.m_target, 1);
+        default: return true;
+    }
+}
+
+void Reward(PracticeLink& link, const std::string& cell) {
+    for (const std::string& entry : Split(cell, ';')) {
+        const int32_t sex = Field(entry, 3);
+        if (Field(entry, 0) != 0 && (sex == 2 || sex == link.role->sex)) GiveItem(link, Field(entry, 0), Field(entry, 1), Field(entry, 2));
+    }
+}
+
+void Complete(PracticeLink& link, const c2gs_complete_task& request) {
+    if (!link.role) return;
+    PracticeTasks& tasks = TasksOf(link);
+    const TaskDef* def = TaskDefManager::instance().GetDataByID(request.task_data_id());
+    const auto accepted = tasks.accepted.find(request.task_data_id());
+    const bool isRight = def && accepted != tasks.accepted.end() && IsDone(link, *def, accepted->second);
+    if (isRight) {
+        tasks.accepted.erase(accepted);
+        tasks.completed.insert(def->m_id);
+        if (static_cast<Task_Detai_Type>(def->m_detailType) == Task_Detai_Type::GatherTask) {
+            TakeItems(link, Field(def->m_target, 1), Field(def->m_target, 2));
+        }
+        const std::string* own[] = {&def->m_zhanShiAwardItems, &def->m_faShiAwardItems, &def->m_daoShiAwardItems};
+        Reward(link, *own[std::clamp(link.role->career, 1, 3) - 1]);
+        Reward(link, def->m_awardItems);
+        GiveCoins(link, def->m_awardCoin);
+    }
+    gs2c_complete_task reply;
+    reply.set_task_data_id(request.task_data_id());
+    reply.set_ret_code(isRight ? 0 : kRefused);
+    link.Send(reply);
+    if (isRight) GiveExperience(link, def->m_awardExp);
+}
+
+void GiveUp(PracticeLink& link, const c2gs_give_up_task& request) {
+    if (!link.role) return;
+    gs2c_give_up_task reply;
+    reply.set_task_data_id(request.task_data_id());
+    reply.set_ret_code(TasksOf(link).accepted.erase(request.task_data_id()) ? 0 : kRefused);
+    link.Send(reply);
+}
+
+void Gather(PracticeLink& link, const c2gs_do_gather_task& request) {
+    if (!link.role) return;
+    const auto& accepted = TasksOf(link).accepted;
+    const auto found = accepted.find(request.task_data_id());
+    if (found != accepted.end()) Progress(link, found->first, found->second + 1);
+}
+
+const PracticeWelcome kWelcome{2, Welcome};
+const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_accept_task, Accept},
+    {GameCode::cmd_c2gs_complete_task, Complete},
+    {GameCode::cmd_c2gs_give_up_task, GiveUp},
+    {GameCode::cmd_c2gs_do_gather_task, Gather},
+};
+}  // namespace
+
+// Each one killed may also carry what is to be found.
+void CountKill(PracticeLink& link, int32_t monster) {
+    const MonsterPropertyDef* killed = MonsterPropertyDefManager::instance().GetDataByID(monster);
+    if (!killed || !link.role) return;
+    for (const auto& [id, count] : std::map(TasksOf(link).accepted)) {
+        const TaskDef* def = TaskDefManager::instance().GetDataByID(id);
+        const auto kind = static_cast<Task_Detai_Type>(def->m_detailType);
+        const bool isMeant = (kind == Task_Detai_Type::Kill && Field(def->m_target, 1) == killed->m_species_type) ||
+                             (kind == Task_Detai_Type::Collection && Field(def->m_target, 4) == monster);
+        if (isMeant && count < Field(def->m_target, 2)) Progress(link, id, count + 1);
+    }
+}

@@ -1,0 +1,165 @@
+#include "features/tracker/mission_party.h"
+
+#include "config/codes.h"
+#include "config/map_tables.h"
+#include "config/task_tables.h"
+#include "features/main_screen/main_panel.h"
+#include "features/tasks/task_manager.h"
+#include "framework/core/broadcast_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/tween.h"
+#include "scene/scene_helper.h"
+#include "ui/ui_manager.h"
+
+SCRIPT(MainTaskItem, (m_taskName, m_target, m_number, m_sign, m_now), (ButtonOnClick))
+SCRIPT(MissionInterFace, (m_list), ())
+SCRIPT(MinMissionParty, (m_frame, m_arrow, m_target, m_taskButton, m_teamButton, m_targetButton), (OpenBtnCallBackHandler))
+static const MainScreenPart s_part{"Mission_Party", UIAnchorEnum::TopLeft};
+
+namespace {
+// By main type: the letter before the name, in its colour.
+constexpr const char* kKinds[] = {"", "[DCC08A][主][-] ", "[62BEFF][支][-] ", "[7BE08A][日][-] ", "[F0A045][帮][-] ", "[FF6A5A][悬][-] ", "[B845E3][转][-] ", "[DCC08A][镖][-] ", "[7BE08A][日][-] "};
+
+std::string KindOf(Task_Type type) { return kKinds[std::clamp(static_cast<int32_t>(type), 0, 8)]; }
+}  // namespace
+
+// ---- A row
+
+void MainTaskItem::Fill(const std::string& kind, const std::string& name) {
+    m_taskName->SetText(kind + name);
+    Object().SetActive(true);
+}
+
+std::string MainTaskItem::TargetOf(const Task& task) const {
+    constexpr int32_t kDaily = 5500003, kResident = 77000010;
+    if (task.taskState() == TaskState::TaskCanGet && task.taskMainType() == Task_Type::Daily) return Helpers::Language(kDaily);
+    if (task.taskState() == TaskState::TaskCanGet && task.taskMainType() == Task_Type::ResidentDaily) return Helpers::Language(kResident);
+    return task.TargetText();
+}
+
+void MainTaskItem::Init(const std::shared_ptr<Task>& task) {
+    constexpr int32_t kGoing = 11101, kHandIn = 11102, kAccept = 11104, kBuy = 400004005;
+    m_data = task;
+    m_goal = 0;
+    Fill(KindOf(task->taskMainType()), task->m_taskName);
+    m_target->SetText(TargetOf(*task));
+    const TaskManager& tasks = TaskManager::instance();
+    const bool isOffered = task->taskState() == TaskState::TaskCanGet;
+    if (isOffered && task->taskMainType() == Task_Type::Daily && task->IsCounted()) {
+        m_number->SetText(Format("({0}/{1})", tasks.m_dailyIdx, tasks.DailyLimit()));
+    } else if (isOffered && task->taskMainType() == Task_Type::ResidentDaily) {
+        m_number->SetText(Format("({0}/{1})", task->FinishCount, task->MaxCount));
+    } else {
+        m_number->SetText(task->GetProgress());
+    }
+    int32_t sign = task->taskState() == TaskState::TaskCanComplete ? kHandIn : kGoing;
+    if (isOffered) sign = task->taskMainType() == Task_Type::Daily && tasks.m_isCanBuyDailyTask ? kBuy : kAccept;
+    m_sign->SetText(Helpers::Language(sign));
+}
+
+void MainTaskItem::Init(const GuidegoalDef& goal) {
+    m_data = nullptr;
+    m_goal = goal.m_id;
+    Fill("", Helpers::Language(goal.m_typename));
+    m_target->SetText(Helpers::Language(goal.m_goaldec));
+    m_number->SetText("");
+    m_sign->SetText("");
+}
+
+void MainTaskItem::ButtonOnClick() {
+    constexpr int32_t kAdviser = 500402;
+    if (!m_data) {
+        Task::g_data() = nullptr;
+        if (m_goal == 1) UIManager::instance().OpenUI("UIGuideGoal");
+        if (m_goal == 2) Helpers::GotoNPC(kAdviser);
+        if (m_goal == 3) UIManager::instance().OpenUI("UIResolveShop");
+        return;
+    }
+    const bool isStoryThere = SceneHelper::s_currentMapType() == Map_Type::Demonstration && m_data->taskMainType() == Task_Type::Main;
+    if (!isStoryThere) {
+        if (m_data->taskMainType() == Task_Type::Guild) {
+            UIManager::instance().OpenAlone("UIGuild", "7");
+            return;
+        }
+        if (Helpers::RestrictTeleportItem()) return;
+    }
+    const std::shared_ptr<Task> task = m_data;  // the list may be filled anew
+    task->Process();
+    Raise(TaskBroadcast::OnTaskClick, task->taskId());
+}
+
+// ---- The list
+
+void MissionInterFace::Created() {
+    Listen(TaskBroadcast::TaskListChange, this, &MissionInterFace::Refresh);
+    Listen(TaskBroadcast::TargetNumberChange, this, &MissionInterFace::TargetNumberChange);
+    Listen(TaskBroadcast::OnTaskClick, this, &MissionInterFace::Select);
+    Listen(UIEventEnum::CopyMap_RefreshSelete, this, &MissionInterFace::RefreshAll);
+}
+
+Tasks MissionInterFace::Collect() const {
+    const TaskManager& manager = TaskManager::instance();
+    Tasks tasks;
+    manager.ParseTaskList(TaskState::TaskGoing, tasks);
+    manager.ParseTaskList(TaskState::TaskCanGet, tasks);
+    if (const auto daily = manager.GetDailyTask(); daily && daily->taskState() != TaskState::TaskYetComplete) tasks.push_back(daily);
+    const auto rank = [](const std::shared_ptr<Task>& task) {
+        const bool isLevel = task->taskType() == Task_Detai_Type::Upgrade;  // waits while there is something else to do
+        if (isLevel ? task->taskState() == TaskState::TaskCanComplete : task->taskMainType() == Task_Type::Main) return 0;
+        constexpr Task_Type kOrder[] = {Task_Type::Carriage, Task_Type::Transmigration, Task_Type::Daily, Task_Type::Order, Task_Type::Feeder};
+        return 1 + static_cast<int32_t>(std::find(std::begin(kOrder), std::end(kOrder), task->taskMainType()) - std::begin(kOrder));
+    };
+    std::stable_sort(tasks.begin(), tasks.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
+    return tasks;
+}
+
+void MissionInterFace::Refresh(int32_t taskId) {
+    const TaskManager& manager = TaskManager::instance();
+    const Tasks tasks = Collect();
+    Helpers::ShowRows(m_list, tasks, [](MainTaskItem& row, const std::shared_ptr<Task>& task) { row.Init(task); });
+    if (tasks.empty() && manager.m_dailyIdx > 9 && !manager.hasResidentTask) {
+        Helpers::ShowRows(m_list, GuidegoalDefManager::instance().data(), [](MainTaskItem& row, const GuidegoalDef& goal) { row.Init(goal); });
+    }
+    const bool isListed = std::any_of(tasks.begin(), tasks.end(), [&](const auto& task) { return task->taskId() == (taskId ? taskId : m_selected); });
+    Select(isListed ? (taskId ? taskId : m_selected) : tasks.empty() ? 0 : tasks[0]->taskId());
+}
+
+void MissionInterFace::TargetNumberChange(std::shared_ptr<Task> task) {
+    for (const Ref<MainTaskItem>& row : m_list) {
+        if (row->Data() == task) row->Init(task);
+    }
+    Select(task->taskId());
+}
+
+void MissionInterFace::Select(int32_t taskId) {
+    m_selected = taskId;
+    for (const Ref<MainTaskItem>& row : m_list) row->m_now->SetActive(row->Data() && row->Data()->taskId() == taskId);
+}
+
+// ---- The frame
+
+void MinMissionParty::Created() {
+    Listen(UIEventEnum::MissionPartyOpen, this, &MinMissionParty::MissionPartyOpen);
+    CloseTarget();
+}
+void MinMissionParty::OpenBtnCallBackHandler() {
+    m_frame->Turn();
+    m_arrow->SetLocalEuler({0, 0, m_frame->IsAway() ? 180.0f : 0.0f});
+}
+void MinMissionParty::MissionPartyOpen() {
+    m_taskButton->SetValue(true);
+    if (m_frame->IsAway()) OpenBtnCallBackHandler();
+}
+void MinMissionParty::Target() {
+    m_taskButton->Object().SetActive(false);
+    m_targetButton->Object().SetActive(true);
+    m_targetButton->SetValue(true);
+}
+void MinMissionParty::CloseTarget() {
+    m_taskButton->Object().SetActive(true);
+    m_targetButton->Object().SetActive(false);
+    if (!m_teamButton->Value()) m_taskButton->SetValue(true);
+}
