@@ -2,7 +2,7 @@
 //     shot UIArena out.png                                in play, with a rich role; --command selects a page
 //     shot UIArena out.png --role new                     or with one that has just begun, or with none
 //     shot UIArena out.png --scene field_autumn --size 1920x1080
-//     shot UIArena out.png --click "RankTab;Quality"      after these were touched
+//     shot UIArena out.png --click "RankTab;Quality"      after these were touched, and --wait SECONDS
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
@@ -153,6 +153,7 @@ int main(int count, char** arguments) {
         if (!path.empty()) TestPlayer().Click(path);
         Step(0.2f);
     }
+    Step(ReadFloat(options["wait"]).value_or(0));
     if (Camera* camera = Camera::Main()) {
         camera->fieldOfView = ReadFloat(options["angle"]).value_or(camera->fieldOfView);
         if (!options["from"].empty()) {

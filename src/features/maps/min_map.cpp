@@ -1,5 +1,6 @@
 #include "features/maps/min_map.h"
 
+#include "config/map_config.h"
 #include "config/map_tables.h"
 #include "features/main_screen/main_panel.h"
 #include "framework/core/debug_helper.h"
@@ -16,7 +17,7 @@
 #include "units/main_character.h"
 #include "units/unit_records.h"
 
-SCRIPT(MinMap, (m_mapname, m_pos, m_mapflag, m_TimeLab, m_PingMs, m_lineLab, m_lines, m_self, m_lineRows),
+SCRIPT(MinMap, (m_mapname, m_pos, m_mapflag, m_TimeLab, m_PingMs, m_lineLab, m_picture, m_lines, m_self, m_lineRows),
        (ShowMapUI, OpenLineCallBack, ChooseLine))
 static const MainScreenPart s_part{"Map", UIAnchorEnum::TopRight};
 
@@ -74,6 +75,7 @@ void MinMap::Destroyed() {
 void MinMap::InitMinMap(int32_t mapId, std::string) {
     ChangeMapFlag(Helpers::playerInfo().m_bInSafeArea);
     m_lineLab->SetText(LineName(std::max(Helpers::instance().CurrentLines, 1)));
+    m_picture->SetPicture("Texture/NewMapSpriteBg/" + SceneGroup::instance().Get(mapId));
     if (const MapconfigDef* map = MapconfigDefManager::instance().GetDataByID(mapId)) {
         m_mapname->SetText(Helpers::Language(map->m_mapName));
     } else {
@@ -102,9 +104,16 @@ void MinMap::ShowLink() {
     m_PingMs->SetColor(!delay ? Color{0.5f, 0.5f, 0.5f, 1} : Color{share, 1 - share, 0, 1});
 }
 
-void MinMap::FixedStep() {  // the arrow in the middle looks where the player looks
+// The ground around the player, who stands in its middle and looks where he looks.
+void MinMap::FixedStep() {
+    constexpr float kPictureWidth = 932, kPictureHeight = 692, kShown = 300;
     const MainCharacter* self = MainCharacter::instance();
     if (!self || !self->m_control) return;
+    const MapData& map = GameGlobalData::instance().mapData();
+    const Vector3 place = self->m_control->Object().Position();
+    const float width = kShown / kPictureWidth, height = kShown / kPictureHeight;
+    m_picture->SetPart({place.x / static_cast<float>(std::max(map.SceneWidth, 1)) - width / 2,
+                        place.z / static_cast<float>(std::max(map.SceneHeight, 1)) - height / 2, width, height});
     const Vector3 way = self->m_control->Object().Rotation() * Vector3{0, 0, 1};
     m_self->SetLocalEuler({0, 0, std::atan2(way.z, way.x) * 180 / std::numbers::pi_v<float> - 90});
 }

@@ -22,6 +22,7 @@ public:
     void ChooseLine(SceneObject* row);
 
     Ref<Label> m_mapname, m_pos, m_mapflag, m_TimeLab, m_PingMs, m_lineLab;
+    Ref<TextureWidget> m_picture;
     Ref<SceneObject> m_lines, m_self;
     std::vector<Ref<Label>> m_lineRows;
 

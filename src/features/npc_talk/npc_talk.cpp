@@ -18,6 +18,7 @@
 #include "game/unlock_functions.h"
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
+#include "ui/figure.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "scene/scene_requests.h"
@@ -75,7 +76,7 @@ void NpcTalk::Show() {
     m_npc = npc ? npc->m_def : nullptr;
     if (!m_npc) return Close();
     m_name->SetText(m_npc->m_name);
-    m_portrait->SetSprite(m_npc->m_body_icon);
+    m_portrait->Show(m_npc->m_body_id);
     const Tasks tasks = TaskManager::instance().GetTaskListByNpc(m_npc->m_id);
     const auto meant = std::find(tasks.begin(), tasks.end(), std::exchange(TaskNpc::g_data(), nullptr));
     if (meant != tasks.end()) return ShowTask(*meant);

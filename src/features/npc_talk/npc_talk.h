@@ -3,6 +3,7 @@
 #include "ui/ui_panel.h"
 
 class Button;
+class Figure;
 class Label;
 class Prop;
 class Sprite;
@@ -31,7 +32,7 @@ public:
 
     Ref<Label> m_name, m_talk, m_time;
     Ref<Button> m_agree;
-    Ref<Sprite> m_portrait;
+    Ref<Figure> m_portrait;
     Ref<SceneObject> m_task;
     std::vector<Ref<Prop>> m_award;
     std::vector<Ref<TalkChoice>> m_choices;

@@ -13,7 +13,7 @@ namespace {
 // Plays the story as its server tells it, with touches alone.
 struct TasksTest : testing::Test {
     std::shared_ptr<Task> First() const { return TaskManager::instance().getList().at(0); }
-    void Touch() { world.Click("Mission_Party/List_1"); }
+    void Touch() { world.Click("Mission_Party/Rows/List"); }
     bool WaitFor(const std::function<bool()>& happens, float seconds = 60) {
         for (float waited = 0; waited < seconds && !happens(); waited += 0.2f) world.Advance(0.2f);
         return happens();

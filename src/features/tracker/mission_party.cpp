@@ -67,6 +67,7 @@ void MainTaskItem::Init(const GuidegoalDef& goal) {
     m_target->SetText(Helpers::Language(goal.m_goaldec));
     m_number->SetText("");
     m_sign->SetText("");
+    m_now->SetActive(false);
 }
 
 void MainTaskItem::ButtonOnClick() {
@@ -136,7 +137,9 @@ void MissionInterFace::TargetNumberChange(std::shared_ptr<Task> task) {
 
 void MissionInterFace::Select(int32_t taskId) {
     m_selected = taskId;
-    for (const Ref<MainTaskItem>& row : m_list) row->m_now->SetActive(row->Data() && row->Data()->taskId() == taskId);
+    for (const Ref<MainTaskItem>& row : m_list) {
+        if (row->Data()) row->m_now->SetActive(row->Data()->taskId() == taskId);
+    }
 }
 
 // ---- The frame
@@ -147,7 +150,7 @@ void MinMissionParty::Created() {
 }
 void MinMissionParty::OpenBtnCallBackHandler() {
     m_frame->Turn();
-    m_arrow->SetLocalEuler({0, 0, m_frame->IsAway() ? 180.0f : 0.0f});
+    m_arrow->SetLocalEuler({0, 0, m_frame->IsAway() ? 0.0f : 180.0f});
 }
 void MinMissionParty::MissionPartyOpen() {
     m_taskButton->SetValue(true);
