@@ -47,7 +47,8 @@ bool DropItem::CanAutoPick() const {
     const AccountData& wishes = LocallySaveFile::instance().data();
     switch (static_cast<ITEM_TYPE>(def->m_type)) {
         case ITEM_TYPE::EQUIP_ITEM: {
-            const bool picks[] = {wishes.m_equWhitePick, wishes.m_equGreenPick, wishes.m_equBluePick, wishes.m_equPurplePick, wishes.m_equGoldPick};
+            const bool picks[] = {wishes.m_equWhitePick, wishes.m_equGreenPick, wishes.m_equBluePick,
+                                  wishes.m_equPurplePick, wishes.m_equGoldPick};
             if (def->m_quality < 1 || def->m_quality > 8) return false;
             return def->m_quality > 5 || picks[def->m_quality - 1];
         }
@@ -108,7 +109,8 @@ void DropItemManager::Add(int64_t serverID, const Vector3& pos, int32_t itemID, 
 }
 
 void TrapManager::Add(int64_t serverID, int32_t id, const Vector3& pos) {
-    if (m_dic.Has(serverID)) return DebugHelper::LogError(DebugTypeEnum::RunningLog, Format("a second trap {0}", serverID));
+    if (m_dic.Has(serverID))
+        return DebugHelper::LogError(DebugTypeEnum::RunningLog, Format("a second trap {0}", serverID));
     const TrapDef* def = TrapDefManager::instance().GetDataByID(id);
     m_dic.Add(serverID, Stand(def ? def->m_resId : "Trap", pos)->Add<Trap>());
 }

@@ -15,8 +15,8 @@ public:
     int64_t ServerID() const { return m_serverID; }
     const Vector3& Pos() const { return m_pos; }
     const ItemDef* itemDef() const;
-    bool CanPick() const;      // it is the player's, or anybody's
-    bool CanAutoPick() const;  // his settings let him take such a thing by himself
+    bool CanPick() const;                        // it is the player's, or anybody's
+    bool CanAutoPick() const;                    // his settings let him take such a thing by himself
     bool IsSend() const { return m_IsSendMsg; }  // was asked for
 
     void Frame() override;

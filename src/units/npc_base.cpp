@@ -51,7 +51,8 @@ void NPCBase::SetState() {
 
 void NPCBase::OnClick() {
     if (WayToPlayer(Object()) <= kTalksFrom) return _OnClick();
-    TaskAutoRoute::AutoRouteBreak({GameGlobalData::instance().mapData().m_mapID, Object().Position()}, {this, &NPCBase::_OnClick});
+    TaskAutoRoute::AutoRouteBreak({GameGlobalData::instance().mapData().m_mapID, Object().Position()},
+                                  {this, &NPCBase::_OnClick});
 }
 
 void NPCBase::AutoOpenNpcUI() {
@@ -114,7 +115,8 @@ void NPCBase::_OnClick() {
     UIManager& panels = UIManager::instance();
     panels.CloseAllUI();
     if (service == S::Npc_DailyTask) return OfferDailyTask();
-    const auto found = std::find_if(std::begin(kServices), std::end(kServices), [&](const Service& each) { return each.kind == service; });
+    const auto found = std::find_if(std::begin(kServices), std::end(kServices),
+                                    [&](const Service& each) { return each.kind == service; });
     const bool hasTask = !TaskManager::instance().GetTaskListByNpc(m_def->m_id).empty();
     constexpr int32_t kEscort = 103201;
     if (m_def->m_id == kEscort) {

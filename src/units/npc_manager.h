@@ -13,7 +13,7 @@ public:
     // Null when the id is there already.
     CharacterBase* Create(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_npc& message);
     Ref<NPCBase> Find(int64_t id) const { return m_dic.Find(id); }
-    Ref<NPCBase> Find(int32_t configID) const;  // the last one of this row
+    Ref<NPCBase> Find(int32_t configID) const;                           // the last one of this row
     Ref<NPCBase> Nearest(NpcServices_Type service, float within) const;  // to the player
     const OrderedMap<int64_t, Ref<NPCBase>>& dic() const { return m_dic.All(); }
     bool Del(int64_t id) { return m_dic.Del(id); }

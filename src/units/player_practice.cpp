@@ -169,7 +169,8 @@ void GiveExperience(PracticeLink& link, int64_t amount) {
     constexpr int32_t kLevel = 2, kExperience = 5;
     owned += amount;
     const int32_t before = role.level;
-    for (const PlayerExpDef* def; (def = PlayerExpDefManager::instance().GetDataByID(role.level)) && def->m_exp > 0 && owned >= def->m_exp;) {
+    for (const PlayerExpDef* def;
+         (def = PlayerExpDefManager::instance().GetDataByID(role.level)) && def->m_exp > 0 && owned >= def->m_exp;) {
         owned -= def->m_exp;
         ++role.level;
     }

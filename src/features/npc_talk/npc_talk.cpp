@@ -18,10 +18,10 @@
 #include "game/unlock_functions.h"
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
-#include "ui/figure.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "scene/scene_requests.h"
+#include "ui/figure.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -100,7 +100,10 @@ void NpcTalk::Greet() {
     for (const auto& task : tasks) {
         if (task->taskMainType() == Task_Type::Daily) continue;
         const bool isDone = task->taskState() == TaskState::TaskCanComplete;
-        choices.push_back({isDone ? "check-mark#5FE0B8" : "tied-scroll#DCC08A", task->m_taskName, KindOf(task->taskMainType()), {this, [this, task] { ShowTask(task); }}});
+        choices.push_back({isDone ? "check-mark#5FE0B8" : "tied-scroll#DCC08A",
+                           task->m_taskName,
+                           KindOf(task->taskMainType()),
+                           {this, [this, task] { ShowTask(task); }}});
     }
     AddSpecial(choices);
     if (tasks.empty()) AddServices(choices);
@@ -120,24 +123,29 @@ void NpcTalk::ShowChoices(std::vector<Choice> choices) {
 void NpcTalk::AddSpecial(std::vector<Choice>& choices) {
     const auto service = static_cast<S>(m_npc->m_customProp);
     const Tasks mine = TaskManager::instance().getList();
-    const bool isTried = std::any_of(mine.begin(), mine.end(), [](const auto& task) { return task->taskType() == Task_Detai_Type::OrdealTask; });
+    const bool isTried = std::any_of(mine.begin(), mine.end(),
+                                     [](const auto& task) { return task->taskType() == Task_Detai_Type::OrdealTask; });
     if (service == S::Npc_Transmigration && isTried) {
         choices.push_back({"swords-emblem", "开始挑战", "", {this, [this] {
-                                                             Close();
-                                                             DungeonRequests::StartTransmigration();
-                                                         }}});
+                                                                 Close();
+                                                                 DungeonRequests::StartTransmigration();
+                                                             }}});
     }
     const bool isFighting = std::any_of(mine.begin(), mine.end(), [&](const auto& task) {
-        return task->taskType() == Task_Detai_Type::MultiKillTask && task->startNpc() == m_npc->m_id && task->taskState() == TaskState::TaskGoing;
+        return task->taskType() == Task_Detai_Type::MultiKillTask && task->startNpc() == m_npc->m_id &&
+               task->taskState() == TaskState::TaskGoing;
     });
     const std::vector<int32_t> dungeons = Helpers::NormalDecodeToInt(m_npc->m_sell);
     if (service != S::Npc_TaskTransfer || !isFighting || dungeons.size() != 1) return;
-    choices.push_back({"magic-portal", "传送", "", {this, [this, id = dungeons[0]] {
-                                                      Close();
-                                                      if (!Helpers::CanTransferToCopyMap(id, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
-                                                      DungeonRequests::Enter(id, 1);
-                                                      AutoRealize::instance().m_useType = ShoesUse_Type::Task;
-                                                  }}});
+    choices.push_back(
+        {"magic-portal", "传送", "", {this, [this, id = dungeons[0]] {
+                                          Close();
+                                          if (!Helpers::CanTransferToCopyMap(id, Helpers::level(),
+                                                                             Helpers::playerData().m_zsLevel, true))
+                                              return;
+                                          DungeonRequests::Enter(id, 1);
+                                          AutoRealize::instance().m_useType = ShoesUse_Type::Task;
+                                      }}});
 }
 
 void NpcTalk::AddServices(std::vector<Choice>& choices) {
@@ -198,7 +206,9 @@ void NpcTalk::Serve(S service) {
     const NpcDef& npc = *m_npc;
     UIManager& panels = UIManager::instance();
     const auto forge = [&](const char* page) { panels.OpenAlone("UIForge", page); };
-    const auto isOpen = [](Function_Type feature) { return UnlockFunctionManager::IsUnlockByFunctionType(feature, true); };
+    const auto isOpen = [](Function_Type feature) {
+        return UnlockFunctionManager::IsUnlockByFunctionType(feature, true);
+    };
     Close();
     switch (service) {
         case S::Npc_Accessories:
@@ -237,7 +247,11 @@ void NpcTalk::ShowDestinations() {
     std::vector<Choice> choices;
     for (const int32_t id : Helpers::NormalDecodeToInt(m_npc->m_sell)) {
         const NpcDef* there = NpcDefManager::instance().GetDataByID(id);
-        if (there) choices.push_back({IconOf(S::Npc_Transfer), there->m_uiname.empty() ? there->m_name : there->m_uiname, "", {this, [this, id] { GoTo(id); }}});
+        if (there)
+            choices.push_back({IconOf(S::Npc_Transfer),
+                               there->m_uiname.empty() ? there->m_name : there->m_uiname,
+                               "",
+                               {this, [this, id] { GoTo(id); }}});
     }
     ShowChoices(std::move(choices));
 }
@@ -247,15 +261,18 @@ void NpcTalk::GoTo(int32_t npcId) {
     const NpcDef& there = Need(NpcDefManager::instance().GetDataByID(npcId));
     const Ref<NPCBase>& npc = NpcManager::instance().CurrentNpc;
     const PlayerData& player = Helpers::playerData();
-    const auto go = [from = m_npc->m_id, uid = npc ? npc->Info()->m_ID : 0, npcId] { SceneRequests::TransportByNpc(from, uid, npcId); };
+    const auto go = [from = m_npc->m_id, uid = npc ? npc->Info()->m_ID : 0, npcId] {
+        SceneRequests::TransportByNpc(from, uid, npcId);
+    };
     Helpers::instance().NpcMapID = npcId;
     Close();
     const DreamlandDef* land = DreamlandDefManager::instance().GetDataByID(there.m_map);
     if (land && player.m_vipLevel < land->m_vip) {
-        return UIHelper::Ask(Helpers::Language(kCosts, land->m_gold, land->m_name, Format("VIP{0}", land->m_vip)), [go, price = land->m_gold] {
-            if (Helpers::playerData().m_gold < price) return UIHelper::ShowNoGold();
-            go();
-        });
+        return UIHelper::Ask(Helpers::Language(kCosts, land->m_gold, land->m_name, Format("VIP{0}", land->m_vip)),
+                             [go, price = land->m_gold] {
+                                 if (Helpers::playerData().m_gold < price) return UIHelper::ShowNoGold();
+                                 go();
+                             });
     }
     if (Helpers::CanTransferToMap(there.m_map, Helpers::level(), player.m_zsLevel)) go();
 }

@@ -42,7 +42,8 @@ void TaskManager::InitDailyTask(const gs2c_daily_task_info& message) {
             m_currentDailyTask->SetTaskState(TaskState::TaskCanGet);
         }
         const int32_t free = FreeTasks(), all = free + TasksToBuy(), bought = m_isBuyDailyTaskCount;
-        m_isCanBuyDailyTask = (free < m_dailyIdx && m_dailyIdx < all && m_dailyIdx >= free + bought) || (m_dailyIdx == free && bought == 0);
+        m_isCanBuyDailyTask = (free < m_dailyIdx && m_dailyIdx < all && m_dailyIdx >= free + bought) ||
+                              (m_dailyIdx == free && bought == 0);
         m_isEndDailyTask = !m_isCanBuyDailyTask && m_dailyIdx >= all;
     }
     Raise(TaskBroadcast::TaskListChange, 0);
@@ -105,7 +106,8 @@ void TaskManager::UpdateResidentTask(const resident_task_info& info) {
         if (isLeft) m_canGetDic[info.task_id()] = task;
     }
     const auto isResident = [](const auto& each) { return each.second->taskMainType() == Task_Type::ResidentDaily; };
-    hasResidentTask = std::any_of(m_canGetDic.begin(), m_canGetDic.end(), isResident) || std::any_of(m_getDic.begin(), m_getDic.end(), isResident);
+    hasResidentTask = std::any_of(m_canGetDic.begin(), m_canGetDic.end(), isResident) ||
+                      std::any_of(m_getDic.begin(), m_getDic.end(), isResident);
     Raise(TaskBroadcast::TaskListChange, 0);
 }
 
@@ -113,7 +115,8 @@ void TaskManager::UpdateResidentTask(const resident_task_info& info) {
 
 void TaskManager::InitGuildTask(const gs2c_guild_task& message) {
     std::vector<guild_task_info> ranked(message.guild_task_list().begin(), message.guild_task_list().end());
-    std::stable_sort(ranked.begin(), ranked.end(), [](const auto& a, const auto& b) { return a.task_rank() < b.task_rank(); });
+    std::stable_sort(ranked.begin(), ranked.end(),
+                     [](const auto& a, const auto& b) { return a.task_rank() < b.task_rank(); });
     m_GuildTaskList.clear();
     for (const guild_task_info& each : ranked) {
         if (std::find(m_GuildTaskList.begin(), m_GuildTaskList.end(), each.task_data_id()) == m_GuildTaskList.end()) {
@@ -132,7 +135,8 @@ std::shared_ptr<Task> TaskManager::GetGuildTaskState(int32_t taskId) {
         return done;
     }
     const auto task = Known(taskId);
-    if (m_canGetDic.contains(taskId) && task->taskMainType() == Task_Type::Guild && task->taskState() == TaskState::TaskCanGet) {
+    if (m_canGetDic.contains(taskId) && task->taskMainType() == Task_Type::Guild &&
+        task->taskState() == TaskState::TaskCanGet) {
         TaskMsg::SendAcceptTaskMsg(taskId, 0, 0, false);
         task->m_taskState = TaskState::TaskGoing;  // until the server confirms
     }

@@ -64,7 +64,8 @@ std::shared_ptr<Task> Task::BuildEscort(int32_t carriageState, int32_t carriageT
     if (carriageState == 0) return task;
     task->m_taskState = carriageState == kGoing ? TaskState::TaskGoing : TaskState::TaskCanComplete;
     task->m_taskDescription = Helpers::Language(carriageState == kGoing ? kUnderWay : kArrived);
-    if (carriageType == 1 || carriageType == 2) task->m_taskName = Helpers::Language(carriageType == 1 ? kPlain : kNoble);
+    if (carriageType == 1 || carriageType == 2)
+        task->m_taskName = Helpers::Language(carriageType == 1 ? kPlain : kNoble);
     return task;
 }
 
@@ -136,7 +137,8 @@ void Task::Accept() {
         SetTaskState(isComplete() ? TaskState::TaskCanComplete : TaskState::TaskGoing);
         if (m_taskState == TaskState::TaskGoing) Raise(ReportEventEnum::TaskBegin, ToText(taskId()));
     }
-    const bool goesOn = m_taskMainType != Task_Type::Guild && m_taskMainType != Task_Type::Order && m_taskMainType != Task_Type::Carriage;
+    const bool goesOn = m_taskMainType != Task_Type::Guild && m_taskMainType != Task_Type::Order &&
+                        m_taskMainType != Task_Type::Carriage;
     if (goesOn && !UGuideData::instance().IsGuideIng) Process();
 }
 
@@ -183,14 +185,19 @@ std::string Task::GetProgress() const {
     const bool isDone = m_taskState == TaskState::TaskCanComplete || m_taskState == TaskState::TaskYetComplete;
     const int32_t count = m_taskTarget->Count();
     int32_t number = isDone ? count : m_taskTarget->Number();
-    if (!isDone && m_taskType == Kind::GatherTask) number = Helpers::playerData().m_items->GetPackageIDItemNum(m_taskTarget->Item());
+    if (!isDone && m_taskType == Kind::GatherTask)
+        number = Helpers::playerData().m_items->GetPackageIDItemNum(m_taskTarget->Item());
     const bool isLevel = m_taskType == Kind::Upgrade;
-    const auto text = [&](int32_t value) { return isLevel ? Helpers::GetTransmigrationLevel(value, false) : ToText(value); };
-    return Format(isDone ? "[09e127]({0}/{1})[-]" : "[09e127]([d71212]{0}[-]/{1})[-]", text(isLevel ? m_taskTarget->Number() : number), text(count));
+    const auto text = [&](int32_t value) {
+        return isLevel ? Helpers::GetTransmigrationLevel(value, false) : ToText(value);
+    };
+    return Format(isDone ? "[09e127]({0}/{1})[-]" : "[09e127]([d71212]{0}[-]/{1})[-]",
+                  text(isLevel ? m_taskTarget->Number() : number), text(count));
 }
 
 std::string Task::GetDetalTypeDes() const {
-    constexpr int32_t kTalk = 11129, kKill = 11130, kCollect = 11131, kPick = 11132, kOrdeal = 11133, kOther = 11134, kEscorts = 301900028;
+    constexpr int32_t kTalk = 11129, kKill = 11130, kCollect = 11131, kPick = 11132, kOrdeal = 11133, kOther = 11134,
+                      kEscorts = 301900028;
     switch (m_taskType) {
         case Kind::Talk: return Helpers::Language(kTalk);
         case Kind::Kill: return Helpers::Language(kKill);

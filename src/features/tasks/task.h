@@ -10,17 +10,7 @@
 
 enum class TaskState : int32_t { TaskCannotGet, TaskCanGet, TaskGoing, TaskCanComplete, TaskYetComplete };
 
-enum class Task_Type : int32_t {
-    None,
-    Main,
-    Feeder,
-    Daily,
-    Guild,
-    Order,
-    Transmigration,
-    Carriage,
-    ResidentDaily
-};
+enum class Task_Type : int32_t { None, Main, Feeder, Daily, Guild, Order, Transmigration, Carriage, ResidentDaily };
 
 class PropData;
 struct TaskDef;
@@ -56,15 +46,15 @@ public:
     // What a touch on the task does: leads to whom it begins or ends with, or to where it is done (task_process.cpp).
     void Process();
     void RunToNPC();
-    static void Keep();  // goes on after a jump to another place
+    static void Keep();                      // goes on after a jump to another place
     static std::shared_ptr<Task>& g_data();  // stepped last
     static TimeTaskManager::Task& m_taskKeepTime();
 
     // Texts.
-    std::string GetProgress() const;     // "(3/10)"
+    std::string GetProgress() const;      // "(3/10)"
     std::string GetDetalTypeDes() const;  // "讨伐"
-    std::string GetSignin() const;       // what to do now
-    std::string TargetText() const;      // "击败 山魈"
+    std::string GetSignin() const;        // what to do now
+    std::string TargetText() const;       // "击败 山魈"
     std::string StartTalk() const { return FirstLine(m_startNpcTalk); }
     std::string EndTalk() const { return FirstLine(m_endNpcTalk); }
     bool IsCounted() const;

@@ -44,7 +44,8 @@ constexpr Window kWindows[] = {
     {Kind::ClimbTheTower, "UIEndlessPurgatory"},
 };
 void OpenWindowFor(Kind kind) {
-    const auto found = std::find_if(std::begin(kWindows), std::end(kWindows), [&](const Window& each) { return each.kind == kind; });
+    const auto found =
+        std::find_if(std::begin(kWindows), std::end(kWindows), [&](const Window& each) { return each.kind == kind; });
     if (found == std::end(kWindows) || UGuideData::instance().IsGuideIng) return;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(found->feature, found->tellsWhyNot)) return;
     UIManager::instance().OpenAlone(found->panel, found->command);

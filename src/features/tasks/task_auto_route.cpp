@@ -25,7 +25,8 @@ void TaskAutoRoute::Begin(const TaskPath& tp, Action breakOff, Action finish) {
 void TaskAutoRoute::AutoRoute(const TaskPath& tp, Action breakOff, Action finish, int32_t DemonID) {
     AutoRealize& self = AutoRealize::instance();
     if (self.AutoFightState()) {
-        const bool fightsOn = SceneHelper::s_currentMapType() == Map_Type::Demonstration && SceneHelper::Current().isFinishDemon;
+        const bool fightsOn =
+            SceneHelper::s_currentMapType() == Map_Type::Demonstration && SceneHelper::Current().isFinishDemon;
         if (!fightsOn && DemonID != -1) self.m_useId = DemonID;
         self.BeginAutoFight(fightsOn, kFightRange);
     }

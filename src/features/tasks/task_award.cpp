@@ -35,7 +35,8 @@ TaskAwards::List TaskAwards::Of(const TaskDef& def) {
 
 TaskAwards::List TaskAwards::OfStar(std::string_view experience, int32_t star) {
     const std::vector<std::string> stars = Split(experience, ';');
-    const int32_t amount = star >= 1 && star <= std::ssize(stars) ? ReadInt(stars[static_cast<std::size_t>(star - 1)]).value_or(0) : 0;
+    const int32_t amount =
+        star >= 1 && star <= std::ssize(stars) ? ReadInt(stars[static_cast<std::size_t>(star - 1)]).value_or(0) : 0;
     List list;
     if (amount > 0) list.push_back(std::make_shared<PropData>(kExperience, amount));
     return list;

@@ -25,21 +25,24 @@ namespace {
 using Kind = Task_Detai_Type;
 const Step kLeave{LeaveRole::TaskManager, &TaskManager::Renew};
 const PlayerWatch kLevel{Property_Type::Level, [] { TaskManager::instance().CheckByUpgrade(Helpers::level()); }};
-const PlayerWatch kCamp{Property_Type::CampID, [] { TaskManager::instance().CampProgressUpdate(CampManager::instance().m_campID); }};
-const ItemCountWatch kItems{ItemCountWatch::Tasks, [](int32_t itemId, int32_t) { TaskManager::instance().UpgradeProgressGather(itemId); }};
+const PlayerWatch kCamp{Property_Type::CampID,
+                        [] { TaskManager::instance().CampProgressUpdate(CampManager::instance().m_campID); }};
+const ItemCountWatch kItems{ItemCountWatch::Tasks,
+                            [](int32_t itemId, int32_t) { TaskManager::instance().UpgradeProgressGather(itemId); }};
 
 constexpr int32_t kLastDaily = 10;  // of a day
 
-bool EndsAt(const Task& task, int32_t npcId) { return task.endNpc() == npcId && task.taskState() == TaskState::TaskCanComplete; }
+bool EndsAt(const Task& task, int32_t npcId) {
+    return task.endNpc() == npcId && task.taskState() == TaskState::TaskCanComplete;
+}
 }  // namespace
 
 // ---- What can be had
 
 bool TaskManager::FrontTaskIsComplete(const Task& task) {
     const TaskManager& self = instance();
-    return task.m_lastTaskId.empty() || std::any_of(task.m_lastTaskId.begin(), task.m_lastTaskId.end(), [&](int32_t id) {
-               return id == 0 || self.IsCompleteTask(id);
-           });
+    return task.m_lastTaskId.empty() || std::any_of(task.m_lastTaskId.begin(), task.m_lastTaskId.end(),
+                                                    [&](int32_t id) { return id == 0 || self.IsCompleteTask(id); });
 }
 bool TaskManager::IsCanGet(Task& task) {
     const int32_t level = Helpers::level();
@@ -94,11 +97,14 @@ void TaskManager::InitTaskData(const gs2c_init_task_list& message) {
         const TaskDef* def = TaskDefManager::instance().GetDataByID(id);
         const bool isDaily = def && static_cast<Task_Type>(def->m_type) == Task_Type::Daily;
         const auto known = m_getDic.find(id);
-        const auto task = known != m_getDic.end() ? known->second : isDaily ? Task::BuildDailyTask(id, kLastDaily, TaskState::TaskGoing) : Task::Build(id);
+        const auto task = known != m_getDic.end() ? known->second
+                          : isDaily               ? Task::BuildDailyTask(id, kLastDaily, TaskState::TaskGoing)
+                                                  : Task::Build(id);
         if (!accepted.emplace(id, task).second) continue;
         task->m_taskState = task->taskType() == Kind::Talk ? TaskState::TaskCanComplete : TaskState::TaskGoing;
         if (task->m_taskTarget) task->m_taskTarget->LookAtPlayer();
-        const bool isCounted = task->taskType() != Kind::JoinCamp && task->taskType() != Kind::Upgrade && task->taskType() != Kind::GatherTask;
+        const bool isCounted = task->taskType() != Kind::JoinCamp && task->taskType() != Kind::Upgrade &&
+                               task->taskType() != Kind::GatherTask;
         if (isCounted) task->ProgressUpdate(each.progress_list().cur_count());
         if (task->isComplete()) task->m_taskState = TaskState::TaskCanComplete;
     }
@@ -118,7 +124,8 @@ void TaskManager::ReInitTaskData(const gs2c_reset_task_list& message) {
 
 void TaskManager::AcceptTask(int32_t taskId) {
     if (m_getDic.contains(taskId)) {
-        return DebugHelper::LogError(DebugTypeEnum::OtherLog, Format("任务id={0}({1})已经在进行中，不能重复领取", taskId, m_getDic[taskId]->m_taskName));
+        return DebugHelper::LogError(DebugTypeEnum::OtherLog, Format("任务id={0}({1})已经在进行中，不能重复领取",
+                                                                     taskId, m_getDic[taskId]->m_taskName));
     }
     const auto task = Known(taskId);
     m_canGetDic.erase(taskId);
@@ -142,7 +149,8 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     if (!task->isComplete() || wasComplete) return;
     if (const auto effect = EffectManager::instance().Play("ui_wanchengrenwu")) effect->AutoRemoveActive();
     AudioPlayHelper::PlaySFX(kDone);
-    if (task->taskMainType() == Task_Type::Main && task->taskType() == Kind::EquipCollection) Raise(TaskBroadcast::EquipTaskFinishClose);
+    if (task->taskMainType() == Task_Type::Main && task->taskType() == Kind::EquipCollection)
+        Raise(TaskBroadcast::EquipTaskFinishClose);
     if (task->taskMainType() == Task_Type::Guild && GuildInfo::instance().HaveGuild()) IsFinishGuildTask = true;
 }
 
@@ -151,7 +159,8 @@ void TaskManager::CompleteTask(int32_t taskId) {
     if (found == m_getDic.end()) return;
     const auto task = found->second;
     task->Completed();
-    if (task->taskMainType() == Task_Type::ResidentDaily) return Raise(TaskBroadcast::AllowGetOrComplete);  // its count decides
+    if (task->taskMainType() == Task_Type::ResidentDaily)
+        return Raise(TaskBroadcast::AllowGetOrComplete);  // its count decides
     m_getDic.erase(taskId);
     const bool isOver = task->taskMainType() != Task_Type::Daily || m_dailyIdx == kLastDaily;
     if (!task->IsByItem() && isOver) m_completed.insert(taskId);
@@ -159,7 +168,8 @@ void TaskManager::CompleteTask(int32_t taskId) {
     Raise(TaskBroadcast::TaskListChange, 0);
     if (task->taskMainType() == Task_Type::Guild) {
         const auto place = std::find(m_GuildTaskList.begin(), m_GuildTaskList.end(), taskId);
-        if (place != m_GuildTaskList.end() && std::next(place) != m_GuildTaskList.end()) GetGuildTaskState(*std::next(place));
+        if (place != m_GuildTaskList.end() && std::next(place) != m_GuildTaskList.end())
+            GetGuildTaskState(*std::next(place));
         return Raise(TaskBroadcast::GuildTaskOnFinish);
     }
     Raise(TaskBroadcast::AllowGetOrComplete);
@@ -254,7 +264,8 @@ NPC_State_Type TaskManager::GetNpcState(int32_t npcId) const {
     }
     for (const auto& [id, task] : m_canGetDic) {
         if (task->startNpc() != npcId || task->taskState() != TaskState::TaskCanGet) continue;
-        return task->taskMainType() == Task_Type::Daily ? NPC_State_Type::Daily_CanReceived : NPC_State_Type::MainFeeder_CanReceived;
+        return task->taskMainType() == Task_Type::Daily ? NPC_State_Type::Daily_CanReceived
+                                                        : NPC_State_Type::MainFeeder_CanReceived;
     }
     return NPC_State_Type::None;
 }
@@ -262,7 +273,8 @@ NPC_State_Type TaskManager::GetNpcState(int32_t npcId) const {
 Tasks TaskManager::GetTaskListByNpc(int32_t npcId) const {
     Tasks tasks;
     for (const auto& [id, task] : m_getDic) {
-        if (EndsAt(*task, npcId) || (task->taskType() == Kind::MultiKillTask && task->startNpc() == npcId)) tasks.push_back(task);
+        if (EndsAt(*task, npcId) || (task->taskType() == Kind::MultiKillTask && task->startNpc() == npcId))
+            tasks.push_back(task);
     }
     for (const auto& [id, task] : m_canGetDic) {
         if (task->startNpc() == npcId) tasks.push_back(task);
@@ -275,7 +287,8 @@ void TaskManager::ParseTaskList(TaskState state, Tasks& list) const {
     for (const auto& [id, task] : state == TaskState::TaskGoing ? m_getDic : m_canGetDic) {
         const Task_Type type = task->taskMainType();
         const bool isGuilds = type == Task_Type::Guild;
-        if (type == Task_Type::Daily || type == Task_Type::Carriage || (isGuilds && !GuildInfo::instance().HaveGuild())) continue;
+        if (type == Task_Type::Daily || type == Task_Type::Carriage || (isGuilds && !GuildInfo::instance().HaveGuild()))
+            continue;
         list.push_back(task);
     }
 }
@@ -292,7 +305,8 @@ std::vector<int32_t> TaskManager::GetTaskTargetMonster() const {
 }
 
 bool TaskManager::GatherBlackIronOreTask() {
-    const Ref<NPCBase> mine = NpcManager::instance().Nearest(NpcServices_Type::NPC_Mine, std::numeric_limits<float>::max());
+    const Ref<NPCBase> mine =
+        NpcManager::instance().Nearest(NpcServices_Type::NPC_Mine, std::numeric_limits<float>::max());
     if (mine) mine->OnClick();
     return static_cast<bool>(mine);
 }

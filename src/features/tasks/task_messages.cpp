@@ -22,7 +22,8 @@ void OnCompleted(const gs2c_complete_task& reply) {
     if (reply.ret_code() == -9) return Helpers::Say(kNotEnough, Helpers::Language(kOfIt));
     if (reply.ret_code() == -6) return;
     if (reply.ret_code() != 0) {
-        return DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("task {0} was refused with {1}", reply.task_data_id(), reply.ret_code()));
+        return DebugHelper::LogError(DebugTypeEnum::MsgLog,
+                                     Format("task {0} was refused with {1}", reply.task_data_id(), reply.ret_code()));
     }
     Manager().CompleteTask(reply.task_data_id());
     Raise(UIEventEnum::OnForceRefreshForecastSys);
@@ -51,12 +52,15 @@ void OnBought(int32_t code) {
 // No more experience fits in: a rebirth would help.
 void OnFull(const gs2c_notice_full_exp&) {
     constexpr int32_t kFull = 303502000;
-    UIHelper::Ask(Helpers::Language(kFull), [] { UIManager::instance().OpenAlone("UITask", ToText(static_cast<int32_t>(Task_Type::Transmigration))); });
+    UIHelper::Ask(Helpers::Language(kFull), [] {
+        UIManager::instance().OpenAlone("UITask", ToText(static_cast<int32_t>(Task_Type::Transmigration)));
+    });
 }
 
 const Processers kTasks{
     {GameCode::cmd_gs2c_init_task_list, [](const gs2c_init_task_list& message) { Manager().InitTaskData(message); }},
-    {GameCode::cmd_gs2c_reset_task_list, [](const gs2c_reset_task_list& message) { Manager().ReInitTaskData(message); }},
+    {GameCode::cmd_gs2c_reset_task_list,
+     [](const gs2c_reset_task_list& message) { Manager().ReInitTaskData(message); }},
     {GameCode::cmd_gs2c_accept_task,
      [](const gs2c_accept_task& reply) {
          if (reply.ret_code() == 0) Manager().AcceptTask(reply.task_data_id());
@@ -78,7 +82,8 @@ const Processers kTasks{
     {GameCode::cmd_gs2c_refresh_daily_task_star,
      [](const gs2c_refresh_daily_task_star& reply) { Raise(TaskBroadcast::RefreshDailyTaskStar, reply.star()); }},
     {GameCode::cmd_gs2c_buy_daily_task_count, [](const gs2c_buy_daily_task_count& reply) { OnBought(reply.code()); }},
-    {GameCode::cmd_gs2c_all_resident_task_info, [](const gs2c_all_resident_task_info& message) { Manager().InitResidentTask(message); }},
+    {GameCode::cmd_gs2c_all_resident_task_info,
+     [](const gs2c_all_resident_task_info& message) { Manager().InitResidentTask(message); }},
     {GameCode::cmd_gs2c_update_resident_task_info,
      [](const gs2c_update_resident_task_info& message) { Manager().UpdateResidentTask(message.resident_info()); }},
     {GameCode::cmd_gs2c_guild_task, [](const gs2c_guild_task& message) { Manager().InitGuildTask(message); }},

@@ -66,10 +66,12 @@ void Task::Process() {
     if (m_taskState == TaskState::TaskCanComplete) {
         TaskNpc::g_data() = self;
         if (!m_complete) return;
-        TaskAutoRoute::AutoRoute(*m_complete, [] { TaskNpc::g_data() = nullptr; }, [self] { TalkTo(self->endNpc()); });
+        TaskAutoRoute::AutoRoute(
+            *m_complete, [] { TaskNpc::g_data() = nullptr; }, [self] { TalkTo(self->endNpc()); });
     } else if (m_taskState == TaskState::TaskGoing) {
         if (!m_target) return;
-        if (m_taskType == Kind::Upgrade || m_taskType == Kind::EquipCollection) UIManager::instance().OpenUI("UITaskEquipButtonList");
+        if (m_taskType == Kind::Upgrade || m_taskType == Kind::EquipCollection)
+            UIManager::instance().OpenUI("UITaskEquipButtonList");
         if (m_taskType == Kind::Mining) {
             if (GameGlobalData::instance().mapData().m_mapID != kMineMap) return RunToNPC();
             if (TaskManager::GatherBlackIronOreTask()) return TaskAutoProcess::Start(self);
@@ -78,7 +80,8 @@ void Task::Process() {
         const std::optional<TaskPath> place = isDemonstration ? Continuation() : m_target;
         if (!place) return;
         if (place->position() == Vector3{}) return Begin(self);
-        TaskAutoRoute::AutoRoute(*place, [] { TaskNpc::g_data() = nullptr; }, [self] { Begin(self); });
+        TaskAutoRoute::AutoRoute(
+            *place, [] { TaskNpc::g_data() = nullptr; }, [self] { Begin(self); });
     }
     walker.m_useType = ShoesUse_Type::Task;  // whoever flies there goes on with it
     walker.m_useId = taskId();
@@ -88,7 +91,8 @@ void Task::RunToNPC() {
     const auto self = shared_from_this();
     TaskNpc::g_data() = self;
     if (!m_receive) return;
-    TaskAutoRoute::AutoRoute(*m_receive, [] { TaskNpc::g_data() = nullptr; }, [self] { TalkTo(self->startNpc()); });
+    TaskAutoRoute::AutoRoute(
+        *m_receive, [] { TaskNpc::g_data() = nullptr; }, [self] { TalkTo(self->startNpc()); });
     AutoRealize::instance().m_useType = ShoesUse_Type::Task;
     AutoRealize::instance().m_useId = taskId();
 }
@@ -96,7 +100,8 @@ void Task::RunToNPC() {
 // Along its line as far as it is done.
 std::optional<TaskPath> Task::Continuation() const {
     if (!m_continuePath1 || !m_continuePath2 || !m_taskTarget) return m_continuePath1;
-    const float share = static_cast<float>(m_taskTarget->Number()) / static_cast<float>(std::max(m_taskTarget->Count(), 1));
+    const float share =
+        static_cast<float>(m_taskTarget->Number()) / static_cast<float>(std::max(m_taskTarget->Count(), 1));
     const Vector3 from = m_continuePath1->position(), to = m_continuePath2->position();
     return TaskPath(m_continuePath1->transferId(), from + (to - from) * share);
 }
@@ -106,15 +111,12 @@ void Task::Keep() {
     if (!task) return;
     TaskNpc::g_data() = task;
     switch (task->taskState()) {
-        case TaskState::TaskCanGet:
-            g_data() = nullptr;
-            return TalkTo(task->startNpc(), false);
-        case TaskState::TaskCanComplete:
-            g_data() = nullptr;
-            return TalkTo(task->endNpc(), false);
+        case TaskState::TaskCanGet: g_data() = nullptr; return TalkTo(task->startNpc(), false);
+        case TaskState::TaskCanComplete: g_data() = nullptr; return TalkTo(task->endNpc(), false);
         case TaskState::TaskGoing: {
             if (SceneHelper::s_currentMapType() == Map_Type::Demonstration) {
-                if (const auto place = task->Continuation()) TaskAutoRoute::AutoRouteBreak(*place, [task] { Begin(task); });
+                if (const auto place = task->Continuation())
+                    TaskAutoRoute::AutoRouteBreak(*place, [task] { Begin(task); });
                 return;
             }
             if (task->taskType() != Kind::MultiKillTask) g_data() = nullptr;

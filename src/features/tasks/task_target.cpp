@@ -1,8 +1,8 @@
 #include "features/tasks/task_target.h"
 
+#include "config/boss_tables.h"
 #include "config/item_tables.h"
 #include "config/map_tables.h"
-#include "config/boss_tables.h"
 #include "config/monster_tables.h"
 #include "features/camps/camp_manager.h"
 #include "framework/helpers/helpers.h"
@@ -43,7 +43,9 @@ TaskTarget::TaskTarget(Kind kind, std::string_view cell, int32_t simpleDes) : m_
     }
     const std::vector<std::string> fields = Split(cell, ',');
     const Form form = FormOf(kind);
-    if (kind == Kind::Talk || kind == Kind::JoinCamp || fields.size() < form.fields || (fields.size() > form.fields && !form.canBeLonger)) return;
+    if (kind == Kind::Talk || kind == Kind::JoinCamp || fields.size() < form.fields ||
+        (fields.size() > form.fields && !form.canBeLonger))
+        return;
     const auto number = [&](std::size_t field) { return ReadInt(fields[field]).value_or(0); };
     m_count = number(form.count);
     switch (kind) {

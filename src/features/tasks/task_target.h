@@ -56,7 +56,7 @@ public:
     int32_t Count() const { return m_count; }
     int32_t Number() const { return m_number; }
     const std::string& Target() const { return m_name; }
-    int32_t Item() const { return m_item; }                      // to gather
+    int32_t Item() const { return m_item; }                              // to gather
     const std::vector<int32_t>& Monsters() const { return m_monsters; }  // to kill
     const std::vector<int32_t>& Objects() const { return m_objects; }    // to pick
 

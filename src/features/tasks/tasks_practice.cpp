@@ -35,7 +35,8 @@ PracticeTasks& TasksOf(PracticeLink& link) {
 }
 
 bool CanBeHad(const PracticeLink& link, const PracticeTasks& tasks, const TaskDef& def) {
-    if (link.role->level < def.m_minLevel || tasks.completed.contains(def.m_id) || tasks.accepted.contains(def.m_id)) return false;
+    if (link.role->level < def.m_minLevel || tasks.completed.contains(def.m_id) || tasks.accepted.contains(def.m_id))
+        return false;
     const int32_t before = ReadInt(def.m_prevId).value_or(0);
     return before == 0 || tasks.completed.contains(before);
 }
@@ -86,7 +87,8 @@ bool IsDone(const PracticeLink& link, const TaskDef& def, int32_t count) {
         case Task_Detai_Type::Kill:
         case Task_Detai_Type::Collection:
         case Task_Detai_Type::Pick: return count >= Field(def.m_target, 2);
-        case Task_Detai_Type::GatherTask: return CountItems(*link.role, Field(def.m_target, 1)) >= Field(def.m_target, 2);
+        case Task_Detai_Type::GatherTask:
+            return CountItems(*link.role, Field(def.m_target, 1)) >= Field(def.m_target, 2);
         case Task_Detai_Type::Upgrade: return link.role->level >= Field(def.m_target, 1);
         default: return true;
     }
@@ -95,7 +97,8 @@ bool IsDone(const PracticeLink& link, const TaskDef& def, int32_t count) {
 void Reward(PracticeLink& link, const std::string& cell) {
     for (const std::string& entry : Split(cell, ';')) {
         const int32_t sex = Field(entry, 3);
-        if (Field(entry, 0) != 0 && (sex == 2 || sex == link.role->sex)) GiveItem(link, Field(entry, 0), Field(entry, 1), Field(entry, 2));
+        if (Field(entry, 0) != 0 && (sex == 2 || sex == link.role->sex))
+            GiveItem(link, Field(entry, 0), Field(entry, 1), Field(entry, 2));
     }
 }
 

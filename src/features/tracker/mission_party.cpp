@@ -16,12 +16,21 @@
 
 SCRIPT(MainTaskItem, (m_taskName, m_target, m_number, m_sign, m_now), (ButtonOnClick))
 SCRIPT(MissionInterFace, (m_list), ())
-SCRIPT(MinMissionParty, (m_frame, m_arrow, m_target, m_taskButton, m_teamButton, m_targetButton), (OpenBtnCallBackHandler))
+SCRIPT(MinMissionParty, (m_frame, m_arrow, m_target, m_taskButton, m_teamButton, m_targetButton),
+       (OpenBtnCallBackHandler))
 static const MainScreenPart s_part{"Mission_Party", UIAnchorEnum::TopLeft};
 
 namespace {
 // By main type: the letter before the name, in its colour.
-constexpr const char* kKinds[] = {"", "[DCC08A][主][-] ", "[62BEFF][支][-] ", "[7BE08A][日][-] ", "[F0A045][帮][-] ", "[FF6A5A][悬][-] ", "[B845E3][转][-] ", "[DCC08A][镖][-] ", "[7BE08A][日][-] "};
+constexpr const char* kKinds[] = {"",
+                                  "[DCC08A][主][-] ",
+                                  "[62BEFF][支][-] ",
+                                  "[7BE08A][日][-] ",
+                                  "[F0A045][帮][-] ",
+                                  "[FF6A5A][悬][-] ",
+                                  "[B845E3][转][-] ",
+                                  "[DCC08A][镖][-] ",
+                                  "[7BE08A][日][-] "};
 
 std::string KindOf(Task_Type type) { return kKinds[std::clamp(static_cast<int32_t>(type), 0, 8)]; }
 }  // namespace
@@ -35,8 +44,10 @@ void MainTaskItem::Fill(const std::string& kind, const std::string& name) {
 
 std::string MainTaskItem::TargetOf(const Task& task) const {
     constexpr int32_t kDaily = 5500003, kResident = 77000010;
-    if (task.taskState() == TaskState::TaskCanGet && task.taskMainType() == Task_Type::Daily) return Helpers::Language(kDaily);
-    if (task.taskState() == TaskState::TaskCanGet && task.taskMainType() == Task_Type::ResidentDaily) return Helpers::Language(kResident);
+    if (task.taskState() == TaskState::TaskCanGet && task.taskMainType() == Task_Type::Daily)
+        return Helpers::Language(kDaily);
+    if (task.taskState() == TaskState::TaskCanGet && task.taskMainType() == Task_Type::ResidentDaily)
+        return Helpers::Language(kResident);
     return task.TargetText();
 }
 
@@ -79,7 +90,8 @@ void MainTaskItem::ButtonOnClick() {
         if (m_goal == 3) UIManager::instance().OpenUI("UIResolveShop");
         return;
     }
-    const bool isStoryThere = SceneHelper::s_currentMapType() == Map_Type::Demonstration && m_data->taskMainType() == Task_Type::Main;
+    const bool isStoryThere =
+        SceneHelper::s_currentMapType() == Map_Type::Demonstration && m_data->taskMainType() == Task_Type::Main;
     if (!isStoryThere) {
         if (m_data->taskMainType() == Task_Type::Guild) {
             UIManager::instance().OpenAlone("UIGuild", "7");
@@ -106,12 +118,16 @@ Tasks MissionInterFace::Collect() const {
     Tasks tasks;
     manager.ParseTaskList(TaskState::TaskGoing, tasks);
     manager.ParseTaskList(TaskState::TaskCanGet, tasks);
-    if (const auto daily = manager.GetDailyTask(); daily && daily->taskState() != TaskState::TaskYetComplete) tasks.push_back(daily);
+    if (const auto daily = manager.GetDailyTask(); daily && daily->taskState() != TaskState::TaskYetComplete)
+        tasks.push_back(daily);
     const auto rank = [](const std::shared_ptr<Task>& task) {
         const bool isLevel = task->taskType() == Task_Detai_Type::Upgrade;  // waits while there is something else to do
-        if (isLevel ? task->taskState() == TaskState::TaskCanComplete : task->taskMainType() == Task_Type::Main) return 0;
-        constexpr Task_Type kOrder[] = {Task_Type::Carriage, Task_Type::Transmigration, Task_Type::Daily, Task_Type::Order, Task_Type::Feeder};
-        return 1 + static_cast<int32_t>(std::find(std::begin(kOrder), std::end(kOrder), task->taskMainType()) - std::begin(kOrder));
+        if (isLevel ? task->taskState() == TaskState::TaskCanComplete : task->taskMainType() == Task_Type::Main)
+            return 0;
+        constexpr Task_Type kOrder[] = {Task_Type::Carriage, Task_Type::Transmigration, Task_Type::Daily,
+                                        Task_Type::Order, Task_Type::Feeder};
+        return 1 + static_cast<int32_t>(std::find(std::begin(kOrder), std::end(kOrder), task->taskMainType()) -
+                                        std::begin(kOrder));
     };
     std::stable_sort(tasks.begin(), tasks.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
     return tasks;
@@ -122,9 +138,11 @@ void MissionInterFace::Refresh(int32_t taskId) {
     const Tasks tasks = Collect();
     Helpers::ShowRows(m_list, tasks, [](MainTaskItem& row, const std::shared_ptr<Task>& task) { row.Init(task); });
     if (tasks.empty() && manager.m_dailyIdx > 9 && !manager.hasResidentTask) {
-        Helpers::ShowRows(m_list, GuidegoalDefManager::instance().data(), [](MainTaskItem& row, const GuidegoalDef& goal) { row.Init(goal); });
+        Helpers::ShowRows(m_list, GuidegoalDefManager::instance().data(),
+                          [](MainTaskItem& row, const GuidegoalDef& goal) { row.Init(goal); });
     }
-    const bool isListed = std::any_of(tasks.begin(), tasks.end(), [&](const auto& task) { return task->taskId() == (taskId ? taskId : m_selected); });
+    const bool isListed = std::any_of(
+        tasks.begin(), tasks.end(), [&](const auto& task) { return task->taskId() == (taskId ? taskId : m_selected); });
     Select(isListed ? (taskId ? taskId : m_selected) : tasks.empty() ? 0 : tasks[0]->taskId());
 }
 

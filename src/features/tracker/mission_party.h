@@ -51,7 +51,7 @@ class MinMissionParty : public Component {
 public:
     void Created() override;
     void OpenBtnCallBackHandler();
-    void Target();       // the map has a goal of its own
+    void Target();  // the map has a goal of its own
     void CloseTarget();
 
     Ref<Slide> m_frame;
