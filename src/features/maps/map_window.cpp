@@ -29,7 +29,8 @@
 
 SCRIPT(MapPin, (m_icon, m_name), ())
 SCRIPT(MapPlaceRow, (m_icon, m_name, m_note), (Go))
-SCRIPT(MapCurrent, (m_picture, m_mapName, m_pos, m_empty, m_self, m_pins, m_places, m_dots), (ShowPeople, ShowMonsters, ShowPortals))
+SCRIPT(MapCurrent, (m_picture, m_mapName, m_pos, m_empty, m_self, m_pins, m_places, m_dots),
+       (ShowPeople, ShowMonsters, ShowPortals))
 SCRIPT(MapMaxBehaviour, (m_picture, m_name, m_label), (SendMapMsg))
 SCRIPT(UIMapControl, (m_current, m_world, m_maps), ())
 SCRIPT(UIMap, (), ())
@@ -59,7 +60,8 @@ void MapCurrent::Created() {
 
 void MapCurrent::Enabled() {
     const MapconfigDef* map = MapconfigDefManager::instance().GetDataByID(Map().m_mapID);
-    if (!map) return DebugHelper::LogError(DebugTypeEnum::RunningLog, Format("mapconfig is null id:{0}", Map().m_mapID));
+    if (!map)
+        return DebugHelper::LogError(DebugTypeEnum::RunningLog, Format("mapconfig is null id:{0}", Map().m_mapID));
     m_picture->SetPicture("Texture/NewMapSpriteBg/" + SceneGroup::instance().Get(Map().m_mapID));
     m_mapName->SetText(Helpers::Language(map->m_mapName));
     Collect();
@@ -79,7 +81,8 @@ void MapCurrent::Collect() {
     if (const auto* people = file->Get<NpcXmlConfig>()) {
         for (const auto& [id, npc] : people->m_data) {
             const NpcDef* def = NpcDefManager::instance().GetDataByID(id);
-            if (def && def->m_notshowinminmap != 1) m_all.push_back({ShoesUse_Type::NPC, id, def->m_name, "", "character#F5ECDC", npc.position});
+            if (def && def->m_notshowinminmap != 1)
+                m_all.push_back({ShoesUse_Type::NPC, id, def->m_name, "", "character#F5ECDC", npc.position});
         }
     }
     if (const auto* monsters = file->Get<MonsterXmlConfig>()) {
@@ -87,13 +90,16 @@ void MapCurrent::Collect() {
             const MonsterPropertyDef* def = MonsterPropertyDefManager::instance().GetDataByID(monster.id);
             if (!def || static_cast<Monster_Type>(def->m_monster_type) == Monster_Type::Carriage) continue;
             const bool isBoss = Helpers::instance().GetIsMapOrDropItmeShowBoss(*def);
-            m_all.push_back({ShoesUse_Type::Monster, monster.id, def->m_name, Format("{0}级", def->m_level), isBoss ? "horned-skull#FF6A5A" : "beast-eye#F0A045", monster.position});
+            m_all.push_back({ShoesUse_Type::Monster, monster.id, def->m_name, Format("{0}级", def->m_level),
+                             isBoss ? "horned-skull#FF6A5A" : "beast-eye#F0A045", monster.position});
         }
     }
     if (const auto* portals = file->Get<PortalXmlConfig>()) {
         for (const auto& [id, portal] : portals->m_data) {
             const TransdoorsDef* door = TransdoorsDefManager::instance().GetDataByID(id);
-            if (door && portal.radius != 0) m_all.push_back({ShoesUse_Type::TransferDoor, id, Helpers::Language(door->m_desLanguage), "", "magic-portal#5FE0B8", portal.position});
+            if (door && portal.radius != 0)
+                m_all.push_back({ShoesUse_Type::TransferDoor, id, Helpers::Language(door->m_desLanguage), "",
+                                 "magic-portal#5FE0B8", portal.position});
         }
     }
 }
@@ -200,22 +206,28 @@ void MapMaxBehaviour::SendMapMsg() {
     if (Helpers::RestrictTeleport() || TargetMapID == 0) return;
     if (TargetMapID == -1) return Helpers::Say(kNowhere);
     if (!SpecialRingMgr::instance().HaveTransmit()) {
-        const UnlockDef* ring = UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
+        const UnlockDef* ring =
+            UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
         return Helpers::Say(kNeedsRing, ring ? ring->m_level : 0);
     }
-    UIHelper::Ask(Helpers::Language(kSure), {this, [this] {
-                      const GamePlayerInfo& player = Helpers::playerInfo();
-                      if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos)) return Helpers::Say(kNotFromHere);
-                      Fly();
-                  }});
+    UIHelper::Ask(Helpers::Language(kSure),
+                  {this, [this] {
+                       const GamePlayerInfo& player = Helpers::playerInfo();
+                       if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos))
+                           return Helpers::Say(kNotFromHere);
+                       Fly();
+                   }});
 }
 
 void MapMaxBehaviour::Fly() const {
     constexpr int32_t kLeadsToSomebody = 8, kWhom = 101512;
-    if (Map().m_isChangingMap() || !Helpers::CanTransferToMap(TargetMapID, Helpers::level(), Helpers::playerData().m_zsLevel)) return;
+    if (Map().m_isChangingMap() ||
+        !Helpers::CanTransferToMap(TargetMapID, Helpers::level(), Helpers::playerData().m_zsLevel))
+        return;
     AutoRealize::instance().m_useType = ShoesUse_Type::None;
     Map().SetChangingMap(true);
     const bool isToSomebody = m_id == kLeadsToSomebody;
-    SceneRequests::TransferShoes(TargetMapID, {}, isToSomebody ? ShoesUse_Type::NPC : ShoesUse_Type::WorldMap, isToSomebody ? kWhom : 0);
+    SceneRequests::TransferShoes(TargetMapID, {}, isToSomebody ? ShoesUse_Type::NPC : ShoesUse_Type::WorldMap,
+                                 isToSomebody ? kWhom : 0);
     UIManager::instance().CloseUI<UIMap>();
 }
