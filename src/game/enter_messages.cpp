@@ -63,7 +63,7 @@ void OnLogin(const gs2c_login_ret& reply) {
 
 void OnCreated(const gs2c_create_player_ret& reply) {
     NetworkHelper::CloseHoldOn();
-    if (reply.ret_code() == 0) {
+    if (reply.ret_code() == 0 && reply.has_player()) {
         GameGlobalData::instance().CreatePlayer = true;
         ChoiceRoleData::instance().Add(ToRole(reply.player()));
         ChoiceRoleData::instance().PlayerIntoGame(reply.player().player_id());

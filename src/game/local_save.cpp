@@ -9,6 +9,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_state.h"
 #include "game/sdk_manager.h"
+#include "game/session_order.h"
 #include "net/network_helper.h"
 #include "platform/device/files.h"
 #include "platform/device/preferences.h"
@@ -74,7 +75,11 @@ AccountData ReadAccount(const std::string& text) {
             if (field.isRequired) Unreadable(field.key);
             continue;
         }
-        std::visit([&](auto member) { Read(found->get<std::string>(), account.*member); }, field.member);
+        try {
+            std::visit([&](auto member) { Read(found->get<std::string>(), account.*member); }, field.member);
+        } catch (const std::exception&) {  // it keeps its first value
+            DebugHelper::LogError(DebugTypeEnum::RunningLog, std::string(field.key) + " can't be read");
+        }
     }
     // Records of early versions held the password itself.
     const auto old = record.find("m_password");
@@ -84,17 +89,24 @@ AccountData ReadAccount(const std::string& text) {
     return account;
 }
 
+// Names come from servers, broken ones too.
+template <class Json>
+std::string Text(const Json& record) {
+    return record.dump(-1, ' ', false, json::error_handler_t::replace);
+}
+
 std::string WriteAccount(const AccountData& account) {
     nlohmann::ordered_json record;
     for (const Field& field : kFields) {
         if (std::string_view(field.key) == "m_passwordSign") record["m_password"] = "";
         std::visit([&](auto member) { record[field.key] = ToText(account.*member); }, field.member);
     }
-    return record.dump();
+    return Text(record);
 }
 
 // Accounts have keys of their own, so that no name meets another key. Stores of earlier versions have the bare name.
-std::string AccountKey(const std::string& name) { return "account/" + name; }
+constexpr std::string_view kAccount = "account/";
+std::string AccountKey(const std::string& name) { return std::string(kAccount) + name; }
 std::string Escaped(const std::string& name) { return Replace(Replace(name, "%", "%25"), ";", "%3B"); }
 std::string Unescaped(const std::string& name) { return Replace(Replace(name, "%3B", ";"), "%25", "%"); }
 
@@ -117,6 +129,12 @@ DateTime ReadDate(const std::string& text) {
 void LogError(const char* what, const std::exception& error) {
     DebugHelper::LogError(DebugTypeEnum::RunningLog, std::string(what) + error.what());
 }
+
+constexpr const char* kRoleTime = "m_roleLoginTime";
+
+// A game that is killed loses at most the last second.
+const Step s_entered{EnterRole::LocallySaveFile, [] { LocallySaveFile::instance().Save(); }};
+const Step s_changed{EachSecond::LocallySaveFile, [] { LocallySaveFile::instance().SaveChanges(); }};
 
 void ClearStore() {
     Preferences::DeleteAll();
@@ -168,10 +186,15 @@ void LocallySaveFile::Load() {
 
 void LocallySaveFile::LoadAccounts() {
     m_accList.clear();
-    const std::string names = Preferences::GetText("accList");
-    for (const std::string& piece : names.empty() ? std::vector<std::string>{} : Split(names, ';')) {
+    const std::string list = Preferences::GetText("accList");
+    std::vector<std::string> names = list.empty() ? std::vector<std::string>{} : Split(list, ';');
+    for (const std::string& key : Preferences::Keys()) {  // another client's list may lack some
+        if (key.starts_with(kAccount)) names.push_back(Escaped(key.substr(kAccount.size())));
+    }
+    for (const std::string& piece : names) {
         const bool isOld = !Preferences::Has(AccountKey(Unescaped(piece)));
         const std::string name = isOld ? piece : Unescaped(piece);
+        if (m_accList.contains(name)) continue;
         try {
             m_accList.emplace(name, ReadAccount(Preferences::GetText(isOld ? name : AccountKey(name))));
             if (isOld) m_oldKeys.push_back(name);
@@ -184,11 +207,18 @@ void LocallySaveFile::LoadAccounts() {
 
 void LocallySaveFile::LoadRoles() {
     m_roleList.clear();
-    const std::string ids = Preferences::GetText("playerIDList");
-    for (const std::string& id : ids.empty() ? std::vector<std::string>{} : Split(ids, ';')) {
+    const std::string list = Preferences::GetText("playerIDList");
+    std::vector<std::string> ids = list.empty() ? std::vector<std::string>{} : Split(list, ';');
+    for (const std::string& key : Preferences::Keys()) {  // another client's list may lack some
+        const bool isListed = std::find(ids.begin(), ids.end(), key) != ids.end();
+        if (!isListed && ReadLong(key) && Preferences::GetText(key).find(kRoleTime) != std::string::npos) {
+            ids.push_back(key);
+        }
+    }
+    for (const std::string& id : ids) {
         try {
             const json record = json::parse(Preferences::GetText(id));
-            m_roleList[Need(ReadLong(id))] = ReadDate(record.at("m_roleLoginTime").get<std::string>());
+            m_roleList[Need(ReadLong(id))] = ReadDate(record.at(kRoleTime).get<std::string>());
         } catch (const std::exception& error) {
             LogError("init login time saved data error ,error is  ", error);
         }
@@ -196,7 +226,8 @@ void LocallySaveFile::LoadRoles() {
 }
 
 void LocallySaveFile::Save() {
-    Preferences::Set("SystemData", nlohmann::ordered_json{{"m_resvec", m_resvec}, {"m_seleteAcc", m_seleteAcc}}.dump());
+    m_isChanged = false;
+    Preferences::Set("SystemData", Text(nlohmann::ordered_json{{"m_resvec", m_resvec}, {"m_seleteAcc", m_seleteAcc}}));
     for (const std::string& key : std::exchange(m_oldKeys, {})) Preferences::Delete(key);
     std::vector<std::string> names, ids;
     for (const auto& [name, account] : m_accList) {
@@ -210,7 +241,7 @@ void LocallySaveFile::Save() {
     Preferences::Set("m_downloadFinishResourceList", Join(m_downloadFinishResourceList, "#"));
     Preferences::Set("m_bAgreement", ToText(m_bAgreement));
     for (const auto& [id, time] : m_roleList) {
-        Preferences::Set(ToText(id), json{{"m_roleLoginTime", DateText(time)}}.dump());
+        Preferences::Set(ToText(id), json{{kRoleTime, DateText(time)}}.dump());
         ids.push_back(ToText(id));
     }
     if (GSM::instance().IsIn(GameStateEnum::Game_Play)) {
@@ -219,6 +250,10 @@ void LocallySaveFile::Save() {
     }
     Preferences::Set("playerIDList", Join(ids, ";"));
     Preferences::Flush();
+}
+
+void LocallySaveFile::SaveChanges() {
+    if (m_isChanged) Save();
 }
 
 AccountData* LocallySaveFile::Current() {
@@ -278,6 +313,15 @@ bool LocallySaveFile::AutoLogin() const {
     return hasServer && !data().m_account.empty() && !data().m_passwordSign.empty();
 }
 
+void LocallySaveFile::SetTime(int64_t playerID, DateTime time) {
+    m_roleList[playerID] = time;
+    m_isChanged = true;
+}
+void LocallySaveFile::RemoveTime(int64_t playerID) {
+    m_roleList.erase(playerID);
+    Preferences::Delete(ToText(playerID));
+    m_isChanged = true;
+}
 DateTime LocallySaveFile::GetTime(int64_t playerID) const {
     const auto found = m_roleList.find(playerID);
     return found == m_roleList.end() ? DateTime() : found->second;

@@ -24,18 +24,20 @@ struct AccountData {
 };
 
 // What the client remembers on this machine: settings, accounts, when each role played last. Everything works on the
-// object in memory; Save writes it all.
+// object in memory; Save writes it all, and within a second each change of a setting or a role's time does.
 class LocallySaveFile : public SingleInstance<LocallySaveFile> {
 public:
     // A store of another client version is cleared first. What can't be read is left out with a log line.
     void Load();
     void Save();
+    void SaveChanges();
 
     // The current account's settings. Without one they read as switched off, at full volume, and setting does nothing.
     const AccountData& data() const;
     template <class T>
     void Set(T AccountData::*field, const std::type_identity_t<T>& value) {
         if (AccountData* current = Current()) current->*field = value;
+        m_isChanged = true;
         Told(&(data().*field));
     }
     // Makes this the current account; a new one where it is not known.
@@ -52,8 +54,8 @@ public:
 
     // The last play of the role; the smallest date for one that never played here.
     DateTime GetTime(int64_t playerID) const;
-    void SetTime(int64_t playerID, DateTime time) { m_roleList[playerID] = time; }
-    void RemoveTime(int64_t playerID) { m_roleList.erase(playerID); }
+    void SetTime(int64_t playerID, DateTime time);
+    void RemoveTime(int64_t playerID);
 
     // Of the last play before this start.
     DateTime ClientTime() const { return m_ClientTime; }
@@ -74,6 +76,7 @@ private:
     OrderedMap<std::string, AccountData> m_accList;
     std::string m_seleteAcc;
     int32_t m_resvec = 0;
+    bool m_isChanged = false;
     OrderedMap<int64_t, DateTime> m_roleList;
     DateTime m_ClientTime;
     int64_t m_LastPlayerId = 0;

@@ -65,6 +65,40 @@ TEST_F(LocalSave, ReadsEarlierRecordsAndDropsTheirClearPasswords) {
     EXPECT_EQ(Preferences::GetText("account/a").find("secret"), std::string::npos);
 }
 
+TEST_F(LocalSave, TwoClientsAndBrokenNamesLoseNothing) {
+    file.SetLoginData("first", "s1");
+    LocallySaveFile second;
+    second.Load();
+    file.SetLoginData("third", "s3");
+    file.SetTime(3, DateTime(2026, 1, 3));
+    file.Save();
+    second.SetLoginData("second", "s2");
+    second.SetLoginData("br\xff", "s");
+    second.SetTime(2, DateTime(2026, 1, 2));
+    LocallySaveFile all = [&] {
+        second.Save();
+        LocallySaveFile next;
+        next.Load();
+        return next;
+    }();
+    EXPECT_EQ(all.GetNameList().size(), 4u);
+    EXPECT_EQ(all.GetAcc("third").m_passwordSign, "s3");
+    EXPECT_EQ(all.GetTime(3), DateTime(2026, 1, 3));
+    EXPECT_EQ(all.GetTime(2), DateTime(2026, 1, 2));
+}
+
+TEST_F(LocalSave, ADamagedValueCostsThatValueAlone) {
+    file.SetLoginData("a", "s");
+    Preferences::Set("account/a",
+                     Replace(Preferences::GetText("account/a"), R"("m_sfxVolume":"1")", R"("m_sfxVolume":"?")"));
+    SetLogSink([](LogKind, std::string_view) {});
+    LocallySaveFile next;
+    next.Load();
+    SetLogSink(nullptr);
+    EXPECT_EQ(next.data().m_passwordSign, "s");
+    EXPECT_EQ(next.data().m_sfxVolume, 1);
+}
+
 TEST_F(LocalSave, RolesNeedNoAccount) {
     file.SetTime(7, DateTime(2026, 1, 2));
     EXPECT_EQ(Again().GetTime(7), DateTime(2026, 1, 2));

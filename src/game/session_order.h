@@ -98,6 +98,7 @@ enum class LeaveRole : uint8_t {
     PoolManager,
     SkinnedMeshController,
     UIManager,
+    UIRootInstrance,
     EquipIntensifyEffect,
     MainCharacterDeadState,
     LogoutVoiceChat,
@@ -123,6 +124,7 @@ enum class LeaveRole : uint8_t {
 
 // Once the first map of an entry has loaded: every feature asks for its data.
 enum class EnterRole : uint8_t {
+    LocallySaveFile,
     OpenSkill,
     Lines,
     GuildInfo,
@@ -180,7 +182,7 @@ enum class EnterRole : uint8_t {
 enum class Resume : uint8_t { ChoiceRoleData, CharacterManager, TrapManager, ChangeMap, ProgressTransport, Count };
 
 // Whenever the device's clock shows another second. A long frame skips some.
-enum class EachSecond : uint8_t { ActivityManager, Count };
+enum class EachSecond : uint8_t { ActivityManager, LocallySaveFile, Count };
 
 class SessionOrder {
 public:

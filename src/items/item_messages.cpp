@@ -85,6 +85,7 @@ void ItemManager::PackageListInit(const gs2c_bag_items& message) {
 }
 
 void ItemManager::CheckAddItem(const gs2c_bag_add_item& message) {
+    if (!message.has_add_item()) return;
     const item_info& info = message.add_item();
     switch (message.type()) {
         case InBag:
@@ -118,7 +119,9 @@ void EquipMents::Init(const gs2c_player_property& message) {
 
 void EquipMents::SetEquipMent(const gs2c_sync_equip_event& message) {
     const int32_t part = message.part();
-    EquipMent& place = Need(GetEquipMent(static_cast<EquipPart>(part)));
+    EquipMent* found = GetEquipMent(static_cast<EquipPart>(part));
+    if (!found) return;
+    EquipMent& place = *found;
     if (message.is_equip() == 0 || message.is_equip() == 1) {
         if (message.is_equip() == 1)
             place.EquipPutON(message.index());
@@ -275,7 +278,7 @@ void OnOpened(const gs2c_open_bag& message) {
 
 // What a link in the chat leads to.
 void OnInfo(const gs2c_item_info& message) {
-    if (message.ret_code() == 0) {
+    if (message.ret_code() == 0 && message.has_item()) {
         UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER,
                                                                    std::make_shared<Item>(message.item()), false);
     } else if (message.ret_code() == 1) {

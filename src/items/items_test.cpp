@@ -40,6 +40,8 @@ TEST_F(ItemsTest, TheBagFollowsTheServer) {
     EXPECT_EQ(heard.Take(), "MainPlayerBagList");
     EXPECT_EQ(Slots(), "5:3 3:2 9:4 ");
     EXPECT_EQ(Bag().GetPackageIDItemNum(kSalve), 8);
+    client.Receive(gs2c_bag_add_item());  // without an item
+    EXPECT_EQ(heard.Take(), "");
 
     const HearWhomItConcerns hear(heard);
     const std::string changed = "BLL_UI_UpdateQuickItemNumber(50000000) ";

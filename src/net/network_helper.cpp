@@ -18,6 +18,7 @@ constexpr float kAttemptEvery = 3, kAttemptsEnd = 31;
 constexpr int32_t ID_Sure = 70001;
 
 constexpr const char* kAttempt = "attempt";  // to get the lost link back
+int32_t g_givenUp = 0;                       // the dialog that took the place of the waiting
 
 void LogLine(std::string_view text) {
     if (DebugHelper::ShowLog()) DebugHelper::Log(DebugTypeEnum::NetWorkLog, text);
@@ -110,8 +111,8 @@ void NetworkHelper::CloseTimeTask() {
 void NetworkHelper::RepeatLogin() { Raise(GameEventEnum::Return_Login); }
 
 void NetworkHelper::LoggedOut() {
-    NetworkCheck::instance()->EndSendHearttime();
     CloseTimeTask();
+    NetworkCheck::instance()->EndSendHearttime();
     Targets().key = -1;
 }
 
@@ -130,6 +131,7 @@ void NetworkHelper::OpenCommonHint(const std::string& text) {
     NetworkCheck::instance()->EndSendHearttime();
     const bool canResume = Targets().key != -1;
     Ask(ID_Sure, !text.empty() ? text : Helpers::Language(canResume ? 404024 : 404023), [] {
+        g_givenUp = 0;
         if (Targets().key == -1)
             RepeatLogin();
         else
@@ -140,6 +142,13 @@ void NetworkHelper::OpenCommonHint(const std::string& text) {
 void NetworkHelper::OpenHoldOn() { UIManager::instance().OpenUI<UIHoldOn>(); }
 void NetworkHelper::CloseHoldOn() {
     if (IsHoldOnShown()) UIManager::instance().CloseUI<UIHoldOn>();
+    if (!g_givenUp || std::exchange(g_givenUp, 0) != UICommonHint::Number()) return;
+    UICommonHint::Close();
+    if (GSM::instance().IsIn(GameStateEnum::Game_Play)) NetworkCheck::instance()->StartSendHearttime();
+}
+void NetworkHelper::GiveUpWaiting() {
+    OpenCommonHint();
+    g_givenUp = UICommonHint::Number();
 }
 bool NetworkHelper::IsHoldOnShown() {
     const UIHoldOn* panel = UIManager::instance().GetUI<UIHoldOn>();

@@ -33,6 +33,7 @@ public:
 
     // The connection is lost, or the text says what is wrong: the answer resumes the role, or goes back to the log-in.
     static void OpenCommonHint(const std::string& text = {});
+    static void GiveUpWaiting();  // the same, until an answer comes after all
     static void OpenTimeout();
     static void NotReachable();
 

@@ -35,7 +35,7 @@ void HoldOn::FixedStep() {
     m_latestTime += kStep;
     if (now - m_time <= kWaitTime) return;
     SetVisible(false);
-    NetworkHelper::OpenCommonHint();
+    NetworkHelper::GiveUpWaiting();
 }
 
 void UIHoldOn::Show() {

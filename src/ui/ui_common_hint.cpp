@@ -13,6 +13,7 @@
 
 namespace {
 constexpr int32_t kOpenSound = 4004, kPressSound = 4014;
+int32_t g_number = 0;
 constexpr int32_t kLeftCount = 10, kReviveCount = 30;
 
 // In UI units.
@@ -68,6 +69,7 @@ void UICommonHint::SetHintLabBtn(HintType type, const std::string& leftLabel, Ac
 
 void UICommonHint::Say(HintType type, Answer left, Answer center, Answer right, const std::string& text) {
     auto& said = CommonHint::s_said;
+    ++g_number;
     said.type = type;
     said.left = std::move(left);
     said.center = std::move(center);
@@ -84,6 +86,8 @@ void UICommonHint::SetHint(const std::string& text) {
     CommonHint::s_said.text = text;
     Raise(UIEventEnum::BLL_UI_HintRefresh);
 }
+
+int32_t UICommonHint::Number() { return g_number; }
 
 void UICommonHint::Close() {
     if (const auto panel = UIManager::instance().GetUI<UICommonHint>()) UIManager::instance().CloseUI(*panel);

@@ -59,7 +59,8 @@ public:
                        Action labbtn, const std::string& text);
     void SetHint(const std::string& text);  // the rest stays as it was
 
-    static void Close();  // through the manager
+    static void Close();      // through the manager
+    static int32_t Number();  // of the dialog that was said last: another one has another
 
     bool IsIgnoreClose() const override { return true; }
     void Loaded(bool success, SceneObject* layout) override;

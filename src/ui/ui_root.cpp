@@ -15,6 +15,8 @@ constexpr std::array kAnchorPaths{"Camera/Anchor/Panel/Anchor(BottomRight)", "Ca
                                   "Camera/Anchor/Panel/Anchor(TopRight)",    "Camera/Anchor/Panel/Anchor(Right)",
                                   "Camera/Anchor/Panel/Anchor(Center)",      "Camera/Anchor/HUDPanel"};
 
+// After a lost link in the middle of the tutorial touches must arrive again.
+const Step s_endGuide{LeaveRole::UIRootInstrance, [] { UIRootInstrance::instance()->CheakGuideCamera(false); }};
 const Step s_showControls{EnterRole::UIRootInstrance, [] {
                               UIRootInstrance* root = UIRootInstrance::instance();
                               root->bIsBottomFlag = false;

@@ -28,6 +28,7 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 constexpr int32_t kOwnAccounts = 300;  // the platform number of accounts that the game keeps itself
+constexpr int32_t kSystem = 2;
 
 void Ask(const std::string& text, UICommonHint::Action answer) {
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, UIHelper::GetOkWord(),
@@ -42,15 +43,16 @@ c2ls_login_test LoginRequest(const std::string& account, const std::string& sign
     request.set_device_imei(Host::DeviceId());
     request.set_screen_size(Host::kAdvertisingId);
     request.set_channel_id(0);
-    request.set_systemtype(2);
     return request;
 }
 }  // namespace
 
 // ---- Requests
 
-void LoginMessages::Login(const std::string& account, const std::string& sign) {
-    LoginServerMgr::instance().WhenConnected([request = LoginRequest(account, sign)] {
+void LoginMessages::Login(const std::string& account, const std::string& sign, bool isTyped) {
+    c2ls_login_test request = LoginRequest(account, sign);
+    if (isTyped) request.set_systemtype(kSystem);
+    LoginServerMgr::instance().WhenConnected([request] {
         GlobalServer::instance().Send(request);
         NetworkHelper::OpenHoldOn();
     });
@@ -61,6 +63,7 @@ void LoginMessages::LoginByChannel(const SDKLoginInfo& info, int32_t platform, i
     request.set_platform_id(platform);
     request.set_channel_id(channel);
     request.set_game_id(info.gameId);
+    request.set_systemtype(kSystem);
     LoginServerMgr::instance().WhenConnected([request] { GlobalServer::instance().Send(request); });
 }
 

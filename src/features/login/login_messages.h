@@ -7,7 +7,7 @@ struct SDKLoginInfo;
 // What the log-in road asks of the two servers. The answers change the managers and raise the log-in's events.
 namespace LoginMessages {
 // To the log-in server; the first three connect to it when they must.
-void Login(const std::string& account, const std::string& sign);
+void Login(const std::string& account, const std::string& sign, bool isTyped = false);
 void LoginByChannel(const SDKLoginInfo& info, int32_t platform, int32_t channel);
 void Register(const std::string& account, const std::string& sign, bool isQuick);
 void RequestGameServerList();

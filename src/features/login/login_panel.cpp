@@ -98,7 +98,7 @@ void Login::LoginOnClick() {
     if (sign.empty()) return UIHelper::ShowHintOnlyOK(Helpers::Language(10118));
     m_sentAccount = form.account;
     m_sentSign = sign;
-    LoginMessages::Login(m_sentAccount, m_sentSign);
+    LoginMessages::Login(m_sentAccount, m_sentSign, true);
 }
 
 void Login::LoginSuccess() {

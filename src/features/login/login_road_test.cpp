@@ -4,6 +4,7 @@
 
 #include "features/login/choice_role_data.h"
 #include "features/login/login_mgr.h"
+#include "features/login/login_models.h"
 #include "features/login/server_data.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
@@ -61,7 +62,9 @@ TEST_F(LoginRoad, TheFormSendsWhatItShows) {
     LocallySaveFile::instance().SetLoginData("qingzhou", "remembered");
     Open("UILogin");
     client.Click("UILogin/LoginButton");
-    EXPECT_EQ(client.Sent<c2ls_login_test>()->sign(), "remembered");
+    const auto sent = client.Sent<c2ls_login_test>();
+    EXPECT_EQ(sent->sign(), "remembered");
+    EXPECT_EQ(sent->systemtype(), 2);
     NetworkHelper::CloseHoldOn();
 
     client.Type("UILogin/Password", "s");  // the first key begins a new password
@@ -99,7 +102,9 @@ TEST_F(LoginRoad, AQuickAccountIsKeptAndLogsInWithTheServersSign) {
     EXPECT_EQ(LocallySaveFile::instance().data().m_passwordSign, LocallySaveFile::PasswordSign("abc123"));
     EXPECT_EQ(client.Text("UILogin/Account/Label"), "device");
     client.Click("UICommonHint/CenterButton");
-    EXPECT_EQ(client.Sent<c2ls_login_test>()->sign(), "from the server");
+    const auto sent = client.Sent<c2ls_login_test>();
+    EXPECT_EQ(sent->sign(), "from the server");
+    EXPECT_FALSE(sent->has_systemtype());
 }
 
 TEST_F(LoginRoad, ARoleThatStaysAfterARefusedDeletionKeepsItsTime) {
@@ -142,6 +147,25 @@ TEST_F(LoginRoad, EveryRoleHasItsPlaceAndItsLevel) {
     EXPECT_EQ(client.Text("UIChoiceRole/Lv"), Helpers::GetTransmigrationLevel(1, true));
     EXPECT_TRUE(client.IsShown("UIChoiceRole/items_4"));
     EXPECT_FALSE(client.IsShown("UIChoiceRole/items_1(Clone)"));
+}
+
+TEST_F(LoginRoad, TheFigureGoesWithTheRoleChoice) {
+    LoginModelManager& models = LoginModelManager::instance();
+    models.PreLoadBeforeEnter();
+    ChoiceRoleData::instance().Init({{.id = 1, .name = "n", .level = 1, .career = 1, .sex = 1}});
+    Open("UIChoiceRole");
+    ASSERT_TRUE(models.GetCurrentDragCareer(11)->IsActive());
+    UIManager::instance().DelAllUI();
+    EXPECT_FALSE(models.GetCurrentDragCareer(11)->IsActive());
+}
+
+TEST_F(LoginRoad, ALateAnswerTakesTheDialogAway) {
+    NetworkHelper::OpenHoldOn();
+    client.Advance(17);
+    ASSERT_TRUE(client.IsShown("UICommonHint/CenterButton"));
+    client.Receive(ls2c_gameserverlist_ret());
+    client.Advance(0.5f);
+    EXPECT_FALSE(client.IsShown("UICommonHint/CenterButton"));
 }
 
 TEST_F(LoginRoad, TheHintOfANewServerGoesWithItsReason) {
@@ -190,6 +214,7 @@ TEST_F(LoginRoad, AChannelsAccountWaitsForTheLink) {
     LoginServerMgr::instance().UpdateServerList(
         {{{"g", {{1, "s", Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort())}}}}});
     const PracticeAccount& account = server.AddAccount("7_@123", "token");
+    ASSERT_NE(GameGlobalData::instance().userData().userId(), account.id);  // nobody is logged in yet
     Raise(GameEventEnum::VerifyLogin, SDKLoginInfo{"7_@123", "token"}, 300, 7);
     EXPECT_TRUE(Until([&] { return GameGlobalData::instance().userData().userId() == account.id; }));
     EXPECT_EQ(LocallySaveFile::instance().data().m_account, "7_@123");

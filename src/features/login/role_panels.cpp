@@ -130,7 +130,7 @@ void ChoiceRole::Init() {
 }
 
 void ChoiceRole::HideFigure() {
-    if (m_item && m_item->data()) HideModel(m_item->data()->Key());
+    if (const auto key = std::exchange(m_figure, std::nullopt)) HideModel(*key);
 }
 
 void ChoiceRole::ChoieRole(Ref<RoleItem> slot) {
@@ -141,7 +141,10 @@ void ChoiceRole::ChoieRole(Ref<RoleItem> slot) {
     const auto& role = slot->data();
     m_Lv->SetText(role ? Helpers::GetTransmigrationLevel(role->level, true) : "");
     m_RoleName->SetText(role ? Literal(role->name) : "");
-    if (role) return ShowModel(role->Key(), *m_playerDragArea);
+    if (role) {
+        m_figure = role->Key();
+        return ShowModel(role->Key(), *m_playerDragArea);
+    }
     GoTo(GameStateEnum::Create_Role);
 }
 

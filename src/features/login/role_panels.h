@@ -47,6 +47,7 @@ private:
     void SendIntoGame();
 
     Ref<RoleItem> m_item;
+    std::optional<int32_t> m_figure;  // that stands beside the list
 };
 class UIChoiceRole : public LoginRoadPanel<ChoiceRole> {
 public:

@@ -31,7 +31,7 @@ private:
 
     // Whether something comes due.
     bool Advance(float time) {
-        if (m_bIsStop) return false;
+        if (m_bIsStop || m_isRemoved) return false;
         m_time += time;
         m_updateCount += time;
         return m_updateCount >= m_updateTime || (m_time >= m_tagTime && m_tagTime > 0);

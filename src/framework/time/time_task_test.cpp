@@ -58,8 +58,8 @@ TEST_F(Scheduler, APeriodOfNothingRunsOnceAStep) {
 
 TEST_F(Scheduler, NothingRunsAfterRemoval) {
     TimeTaskManager::Task itself, later;
-    itself =
-        manager.AddTask([&] { ++calls, manager.RemoveTask(itself), manager.RemoveTask(later); }, 0.02f, 0.005f, end);
+    itself = manager.AddTask([&] { ++calls, manager.RemoveTask(itself), manager.RemoveTask(later), later->Work(); },
+                             0.02f, 0.005f, end);
     later = manager.AddTask(count, 0, 0.02f);
     Step(3);
     EXPECT_EQ(calls, 1);

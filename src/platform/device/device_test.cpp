@@ -47,11 +47,28 @@ TEST(Preferences, DamagedFileCostsOneLine) {
     Files::Write(SettingsFile(), "{\"volume\": 7");
     const HeardLog log;
     EXPECT_EQ(Preferences::GetInt("volume", 3), 3);
-    EXPECT_THAT(HeardLog::Lines(), ElementsAre(HasSubstr("preferences.json: ")));
+    EXPECT_THAT(HeardLog::Lines(), ElementsAre(HasSubstr("preferences.json can't be read")));
     Preferences::Set("volume", 4);
     EXPECT_TRUE(Preferences::Flush());
     StartAgain();
     EXPECT_EQ(Preferences::GetInt("volume"), 4);
+    EXPECT_EQ(Files::Read(SettingsFile() + ".damaged"), "{\"volume\": 7");
+}
+
+TEST(Preferences, KeepWhatAnotherClientWroteAndWhatIsWhole) {
+    TestClient client;
+    Preferences::Set("own", 1);
+    Preferences::Set("both", 1);
+    Preferences::Flush();
+    Files::Write(SettingsFile(), R"({"own": 1, "both": 2, "other": "x", "damaged": [3], "huge": 5000000000})");
+    Preferences::Set("own", 4);
+    Preferences::Set("both", 1);  // as it was for this client
+    const HeardLog log;
+    ASSERT_TRUE(Preferences::Flush());
+    StartAgain();
+    EXPECT_EQ(Preferences::GetInt("own"), 4);
+    EXPECT_EQ(Preferences::GetInt("both"), 2);
+    EXPECT_THAT(Preferences::Keys(), ElementsAre("both", "other", "own"));
 }
 
 TEST(Host, DeviceIdOutlivesThePreferences) {
@@ -63,6 +80,11 @@ TEST(Host, DeviceIdOutlivesThePreferences) {
     EXPECT_EQ(Host::DeviceId(), id);
     Files::SetPersistentFolder(Files::PersistentFolder() + "/another");
     EXPECT_NE(Host::DeviceId(), id);
+
+    fs::remove_all(Files::PersistentFolder() + "/settings");
+    Files::Write(Files::PersistentFolder() + "/settings", "in the way");  // nothing can be stored
+    const HeardLog log;
+    EXPECT_EQ(Host::DeviceId(), Host::DeviceId());
 }
 
 TEST(Host, OpensOnlyWebAddresses) {

@@ -63,7 +63,7 @@ std::optional<std::string> Files::Read(const std::string& path) {
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes) {
-    const std::string aside = path + ".new";
+    const std::string aside = path + "." + std::to_string(gettid());  // another client may write too
     const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (file < 0) return false;
     bool whole = true;

@@ -16,14 +16,19 @@ extern char** environ;
 namespace {
 // Apart from the preferences: the game clears those, and an account hangs on it.
 std::string KeptRandom(const char* name) {
+    static std::map<std::string, std::string> unstored;  // it holds for the run all the same
     const std::string folder = Files::PersistentFolder() + "/settings", file = folder + "/" + name;
     if (const auto kept = Files::Read(file); kept && !kept->empty()) return *kept;
+    if (const auto known = unstored.find(file); known != unstored.end()) return known->second;
     std::random_device random;
     std::string id;
     for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[random() % 16];
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    if (!Files::Write(file, id)) PlatformLog(LogKind::Error, file + ": can't be written");
+    if (!Files::Write(file, id)) {
+        PlatformLog(LogKind::Error, file + ": can't be written");
+        unstored[file] = id;
+    }
     return id;
 }
 }  // namespace
