@@ -33,7 +33,7 @@ TEST(Road, LeadsFromTheStartIntoTheGame) {
     EXPECT_TRUE(info.m_name.ends_with("青舟")) << info.m_name;
     EXPECT_LT(Distance(info.m_pos, {34, 0, 31}), 2);  // back from the hunting ground
     EXPECT_EQ(info.m_HP, Need(level).m_hp);
-    EXPECT_EQ(player.m_maxPhyAttack, level->m_phy_attack_top);
+    EXPECT_GT(player.m_maxPhyAttack, level->m_phy_attack_top);  // with his first weapon
     EXPECT_GT(info.m_fightingCapacity, 0);
     EXPECT_GT(player.m_bindCoin, 0);
     EXPECT_NEAR(static_cast<double>(player.RoleCreateTime), static_cast<double>(PracticeServer::Now()), 60'000);

@@ -2,10 +2,15 @@
 
 #include "config/cells.h"
 #include "items/equip_ments.h"
+#include "items/item_requests.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
+#include "proto/forging.pb.h"
+#include "proto/skill.pb.h"
 #include "proto/unit.pb.h"
+#include "scene/map_practice.h"
 #include "support/practice_server.h"
+#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -13,12 +18,15 @@ using namespace ProtoNetWorkMessage;
 namespace {
 constexpr int32_t kBag = 1, kWarehouse = 2;
 constexpr int32_t kBundle = 70000013;
-constexpr int32_t kBindCoin = 3;  // kind of money
-constexpr int32_t kRichBag = 100;
+constexpr int32_t kGold = 2, kBindCoin = 3;  // kinds of money
+constexpr int32_t kFromWarehouse = 6;
+constexpr int32_t kRichBag = 100, kNewBag = 50, kWarehouseCells = 40;
 
 struct PracticeBag {
-    std::map<int32_t, item_info> items, worn;  // by slot and by part
-    int32_t bindCoin = 50;
+    std::map<int32_t, item_info> items, worn, stored;  // by slot and by part
+    int32_t bindCoin = 50, gold = 0;
+    int32_t cells = kNewBag;
+    int32_t quick[2] = {};
     bool isNew = true;
 };
 PracticeBag& BagOf(PracticeRole& role) { return role.Of<PracticeBag>(); }
@@ -54,6 +62,12 @@ int32_t ItemIdIn(const PracticeBag& bag, int32_t slot) {
     return found == bag.items.end() ? 0 : found->second.item_id();
 }
 
+int32_t FreeSlot(const std::map<int32_t, item_info>& items) {
+    int32_t slot = 0;
+    while (items.contains(slot)) ++slot;
+    return slot;
+}
+
 void TellCount(PracticeLink& link, const item_info& item) {
     gs2c_item_change message;
     message.set_temp(kBag);
@@ -64,10 +78,24 @@ void TellCount(PracticeLink& link, const item_info& item) {
     link.Send(message);
 }
 
-void TellMoney(PracticeLink& link) {
+void TellMoney(PracticeLink& link, int32_t kind = kBindCoin) {
+    const PracticeBag& bag = BagOf(*link.role);
     gs2c_money_changed message;
-    message.set_money_type(kBindCoin);
-    message.set_money_value(BagOf(*link.role).bindCoin);
+    message.set_money_type(kind);
+    message.set_money_value(kind == kGold ? bag.gold : bag.bindCoin);
+    link.Send(message);
+}
+
+void TellAdded(PracticeLink& link, const item_info& item, int32_t container) {
+    gs2c_bag_add_item message;
+    message.set_type(container);
+    *message.mutable_add_item() = item;
+    link.Send(message);
+}
+void TellGone(PracticeLink& link, int32_t slot, int32_t container) {
+    gs2c_bag_delete_items message;
+    message.set_type(container);
+    message.add_indexs(slot);
     link.Send(message);
 }
 
@@ -79,14 +107,10 @@ void Give(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
         stack.set_count(stack.count() + count);
         return TellCount(link, stack);
     }
-    int32_t slot = 0;
-    while (items.contains(slot)) ++slot;
+    const int32_t slot = FreeSlot(items);
     item_info& added = items[slot] = NewItem(link, item, count, bind);
     added.set_index(slot);
-    gs2c_bag_add_item message;
-    message.set_type(kBag);
-    *message.mutable_add_item() = added;
-    link.Send(message);
+    TellAdded(link, added, kBag);
 }
 
 // False when there aren't so many.
@@ -100,10 +124,7 @@ bool Take(PracticeLink& link, int32_t slot, int32_t count) {
         return true;
     }
     items.erase(found);
-    gs2c_bag_delete_items message;
-    message.set_type(kBag);
-    message.add_indexs(slot);
-    link.Send(message);
+    TellGone(link, slot, kBag);
     return true;
 }
 
@@ -133,6 +154,8 @@ void MakeRich(PracticeLink& link) {
     PracticeBag& bag = BagOf(*link.role);
     bag.isNew = false;
     bag.bindCoin = 12'345'678;
+    bag.gold = 8'888'888;
+    bag.cells = kRichBag;
     for (const ItemDef& def : ItemDefManager::instance().data()) {
         const Item item(def.m_id);
         item_info info = NewItem(link, item, std::clamp(item.Overlaycnt(), 1, 99), def.m_id % 2);
@@ -153,16 +176,27 @@ void MakeRich(PracticeLink& link) {
     }
 }
 
+void TellAll(PracticeLink& link, int32_t container) {
+    const PracticeBag& bag = BagOf(*link.role);
+    gs2c_bag_items list;
+    list.set_type(container);
+    for (const auto& [slot, item] : container == kBag ? bag.items : bag.stored) *list.add_items() = item;
+    link.Send(list);
+}
+
 void TellItems(PracticeLink& link) {
     PracticeBag& bag = BagOf(*link.role);
-    gs2c_bag_items list;
-    list.set_type(kBag);
-    for (const auto& [slot, item] : bag.items) *list.add_items() = item;
-    link.Send(list);
-    list.Clear();
-    list.set_type(kWarehouse);
-    link.Send(list);
+    TellAll(link, kBag);
+    TellAll(link, kWarehouse);
     TellMoney(link);
+    gs2c_variant_data_set quick;
+    quick.set_variant_type(1);
+    for (int32_t i = 0; i < 2; ++i) {
+        variant_data& each = *quick.add_variant_list();
+        each.set_index(i + 1);
+        each.set_value(bag.quick[i]);
+    }
+    link.Send(quick);
     if (!std::exchange(bag.isNew, false)) return;
     Give(link, 10012101 + link.role->career * 1000000, 1, 1);
     Give(link, kBundle, 1, 1);
@@ -171,7 +205,13 @@ void TellItems(PracticeLink& link) {
 void Use(PracticeLink& link, const c2gs_use_item& request) {
     if (!link.role) return;
     const int32_t itemId = ItemIdIn(BagOf(*link.role), request.index());
+    const ItemDef* def = ItemDefManager::instance().GetDataByID(itemId);
+    // A scroll is asked where it leads, and used up once the player is ready to go there.
+    const bool isScroll = def && def->m_type == static_cast<int32_t>(ITEM_TYPE::EXPEND_ITEM) &&
+                          def->m_detailtype == ITEM_DETAIL_TYPE::TransferReel;
+    if (isScroll && request.type() == 0) return PracticeTravel::Offer(link, def->m_param1);
     if (!Take(link, request.index(), request.num())) return;
+    if (isScroll) return PracticeTravel::Go(link);
     const BoxDef* box = BoxDefManager::instance().GetDataByID(itemId);
     if (!box) return;
     for (const ItemStack& award : Cells::Items(box->m_awardItems, link.role->sex)) {
@@ -191,6 +231,84 @@ void Sell(PracticeLink& link, const c2gs_bag_sell_items& request) {
     }
     link.Send(reply);
     TellMoney(link);
+}
+
+// What comes of a piece that is taken apart.
+void Decompose(PracticeLink& link, const c2gs_equip_decompose& request) {
+    constexpr int32_t kSand = 40000001;
+    if (!link.role) return;
+    gs2c_equip_decompose reply;
+    int32_t gained = 0;
+    for (const int32_t slot : request.index()) {
+        const Item item(ItemIdIn(BagOf(*link.role), slot));
+        if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM && Take(link, slot, 1)) gained += std::max(item.Quality(), 1);
+    }
+    reply.set_ret_code(gained > 0);
+    link.Send(reply);
+    if (gained > 0) Give(link, kSand, gained, 1);
+}
+
+void ChooseFromBox(PracticeLink& link, const c2gs_use_optional_box& request) {
+    if (!link.role) return;
+    const auto* box = Optional_boxDefManager::instance().GetDataByID(ItemIdIn(BagOf(*link.role), request.index()));
+    gs2c_use_optional_box reply;
+    std::optional<ItemStack> chosen;
+    const std::string* own[] = {nullptr, &box->m_zhanShiAwardItems, &box->m_faShiAwardItems, &box->m_daoShiAwardItems};
+    for (const std::string* cell : {&box->m_awardItems, own[link.role->career]}) {
+        for (const ItemStack& each : Cells::Items(*cell, link.role->sex)) {
+            if (each.m_id == request.itemid()) chosen = each;
+        }
+    }
+    reply.set_ret_code(chosen ? 0 : 3);
+    if (chosen && Take(link, request.index(), 1)) Give(link, chosen->m_id, chosen->m_number, chosen->m_isBound);
+    link.Send(reply);
+}
+
+// In the order of kinds, without gaps.
+void Sort(PracticeLink& link, const c2gs_bag_sort& request) {
+    if (!link.role) return;
+    PracticeBag& bag = BagOf(*link.role);
+    auto& items = request.type() == kWarehouse ? bag.stored : bag.items;
+    std::vector<item_info> all;
+    for (auto& [slot, item] : items) all.push_back(std::move(item));
+    std::stable_sort(all.begin(), all.end(), [](const item_info& a, const item_info& b) {
+        return a.type() != b.type() ? a.type() < b.type() : a.item_id() > b.item_id();
+    });
+    items.clear();
+    for (item_info& item : all) {
+        item.set_index(static_cast<int32_t>(items.size()));
+        items[item.index()] = std::move(item);
+    }
+    TellAll(link, request.type());
+}
+
+void OpenCells(PracticeLink& link, const c2gs_open_bag&) {
+    constexpr int32_t kBlock = 5, kPrice = 100;
+    if (!link.role) return;
+    PracticeBag& bag = BagOf(*link.role);
+    if (bag.cells >= kRichBag || bag.gold < kPrice) return;
+    bag.gold -= kPrice;
+    bag.cells += kBlock;
+    TellMoney(link, kGold);
+    gs2c_open_bag reply;
+    reply.set_add_grids(kBlock);
+    link.Send(reply);
+}
+
+// To the other container's first free slot; what comes back says from where.
+void Store(PracticeLink& link, int32_t slot, bool isStored) {
+    if (!link.role) return;
+    PracticeBag& bag = BagOf(*link.role);
+    auto& from = isStored ? bag.items : bag.stored;
+    auto& to = isStored ? bag.stored : bag.items;
+    if (static_cast<int32_t>(to.size()) >= (isStored ? kWarehouseCells : bag.cells)) return;
+    auto item = from.extract(slot);
+    if (item.empty()) return;
+    TellGone(link, slot, isStored ? kBag : kWarehouse);
+    item.key() = FreeSlot(to);
+    item.mapped().set_index(item.key());
+    TellAdded(link, item.mapped(), isStored ? kWarehouse : kFromWarehouse);
+    to.insert(std::move(item));
 }
 
 void TellWorn(PracticeLink& link, int32_t part, int32_t slot, const item_info& item, bool isEquip) {
@@ -217,6 +335,7 @@ void Wear(PracticeLink& link, const c2gs_equip_item& request) {
     item.mapped().set_index(request.part());
     TellWorn(link, request.part(), request.index(), item.mapped(), true);
     bag.worn.insert(std::move(item));
+    TellFight(link);
 }
 
 void TakeOff(PracticeLink& link, const c2gs_unequip_item& request) {
@@ -224,12 +343,12 @@ void TakeOff(PracticeLink& link, const c2gs_unequip_item& request) {
     PracticeBag& bag = BagOf(*link.role);
     auto item = bag.worn.extract(request.part());
     if (item.empty()) return;
-    int32_t slot = 0;
-    while (bag.items.contains(slot)) ++slot;
+    const int32_t slot = FreeSlot(bag.items);
     item.key() = slot;
     item.mapped().set_index(slot);
     TellWorn(link, request.part(), slot, item.mapped(), false);
     bag.items.insert(std::move(item));
+    TellFight(link);
 }
 
 const PracticeWelcome kWelcome{1, TellItems};
@@ -238,13 +357,31 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_bag_sell_items, Sell},
     {GameCode::cmd_c2gs_equip_item, Wear},
     {GameCode::cmd_c2gs_unequip_item, TakeOff},
+    {GameCode::cmd_c2gs_equip_decompose, Decompose},
+    {GameCode::cmd_c2gs_use_optional_box, ChooseFromBox},
+    {GameCode::cmd_c2gs_bag_sort, Sort},
+    {GameCode::cmd_c2gs_open_bag, OpenCells},
+    {GameCode::cmd_c2gs_bag_to_warehouse,
+     [](PracticeLink& link, const c2gs_bag_to_warehouse& request) { Store(link, request.index(), true); }},
+    {GameCode::cmd_c2gs_warehouse_to_bag,
+     [](PracticeLink& link, const c2gs_warehouse_to_bag& request) { Store(link, request.index(), false); }},
+    {GameCode::cmd_c2gs_quick_item_change,
+     [](PracticeLink& link, const c2gs_quick_item_change& request) {
+         const int32_t first = static_cast<int32_t>(QuickIndex_Type::QuickIndex1);
+         if (link.role && (request.index() == first || request.index() == first + 1))
+             BagOf(*link.role).quick[request.index() - first] = request.value();
+     }},
 };
 }  // namespace
 
 void ListWorn(PracticeLink& link, gs2c_player_property& property) {
     PracticeRole& role = *link.role;
     if (role.isRich && BagOf(role).isNew) MakeRich(link);
-    for (const auto& [part, item] : BagOf(role).worn) *property.add_equips() = item;
+    const PracticeBag& bag = BagOf(role);
+    for (const auto& [part, item] : bag.worn) *property.add_equips() = item;
+    property.set_gold(bag.gold);
+    property.set_grid_num(bag.cells);
+    property.set_warehouse_num(kWarehouseCells);
 }
 
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) { Give(link, itemId, count, bind); }
@@ -264,3 +401,13 @@ void TakeItems(PracticeLink& link, int32_t itemId, int32_t count) {
         count -= taken;
     }
 }
+
+AttributeValues WornAttributes(PracticeRole& role) {
+    AttributeValues sum;
+    for (const auto& [part, item] : BagOf(role).worn) {
+        for (const properity& each : item.base()) sum[static_cast<Attribute_Type>(each.id())] += each.value();
+    }
+    return sum;
+}
+
+item_info NewPracticeItem(PracticeLink& link, int32_t itemId) { return NewItem(link, Item(itemId), 1, 0); }

@@ -1,14 +1,18 @@
 #pragma once
-
 #include <cstdint>
+
+#include "config/attributes.h"
 
 class PracticeLink;
 struct PracticeRole;
 namespace ProtoNetWorkMessage {
 class gs2c_player_property;
-}
+class item_info;
+}  // namespace ProtoNetWorkMessage
 
-void ListWorn(PracticeLink& link, ProtoNetWorkMessage::gs2c_player_property& property);
+void ListWorn(PracticeLink& link, ProtoNetWorkMessage::gs2c_player_property& property);  // and cells and money
+AttributeValues WornAttributes(PracticeRole& role);
+ProtoNetWorkMessage::item_info NewPracticeItem(PracticeLink& link, int32_t itemId);
 
 // For other features' answers; the client is told.
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind);

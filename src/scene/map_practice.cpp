@@ -2,7 +2,9 @@
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
 #include "framework/helpers/vector3_sc_change.h"
+#include "proto/ranking.pb.h"
 #include "proto/scene.pb.h"
+#include "scene/map_practice.h"
 #include "proto/unit.pb.h"
 #include "support/practice_server.h"
 
@@ -235,6 +237,13 @@ void Pass(PracticeLink& link, const c2gs_pre_changemap_at_transport&) {
     link.Send(reply);
 }
 
+// The guest with that id.
+const Guest* GuestOf(PracticeRole& role, int64_t id) {
+    const std::vector<Walker>& all = role.Of<PracticeMap>().all;
+    const auto found = std::find_if(all.begin(), all.end(), [&](const Walker& each) { return each.id == id; });
+    return found == all.end() || found->kind != Kind::Player ? nullptr : &kGuests[found->row];
+}
+
 template <class Message>
 void Follow(PracticeLink& link, const Message& message) {
     if (link.role) link.role->Of<PracticeMap>().self = Vector3SCChange::S2C(message.pos_x(), message.pos_y(), 0);
@@ -263,3 +272,30 @@ const PracticeAnswers kMap{
      }},
 };
 }  // namespace
+
+void PracticeTravel::Offer(PracticeLink& link, int32_t mapId) {
+    auto& map = link.role->Of<PracticeMap>();
+    map.next = mapId;
+    map.arrival = PracticeMap().arrival;
+    gs2c_pre_transfer_item reply;
+    reply.set_map_data_id(mapId);
+    SetPlace(reply, map.arrival);
+    link.Send(reply);
+}
+void PracticeTravel::Go(PracticeLink& link) { Arrive(link); }
+
+std::optional<gs2c_rank_look> PracticeTravel::Look(PracticeLink& link, int64_t id) {
+    const Guest* guest = GuestOf(*link.role, id);
+    if (!guest) return std::nullopt;
+    gs2c_rank_look look;
+    look.set_player_id(id);
+    look.set_name(guest->name);
+    look.set_league_name(guest->guild);
+    look.set_level(30);
+    for (const int32_t item : {guest->coat, guest->weapon}) look.add_equips()->set_item_id(item);
+    role_attr& attr = *look.mutable_attr();
+    attr.set_career(guest->career);
+    attr.set_sex(guest->sex);
+    attr.set_wing_id(guest->wings);
+    return look;
+}

@@ -1,9 +1,11 @@
 #include "combat/auto_realize.h"
+#include "combat/right_button.h"
 #include "config/boss_tables.h"
 #include "framework/core/network_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "game/game_global_data.h"
+#include "items/item_manager.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/arena.pb.h"
@@ -119,6 +121,14 @@ std::function<void()> SendsShoes() {
     walker.m_useId = 0;
     return Sends(request);
 }
+
+// Once more, and now it is used up.
+void UseScroll() {
+    constexpr int32_t kGo = 1;
+    const std::shared_ptr<Item>& used = RightButton::m_packageItem;
+    const auto scroll = used ? Helpers::playerData().m_items->GetPackageItemByID(used->ID()) : nullptr;
+    if (scroll) Helpers::SendUseItemMsg(*scroll, 1, kGo);
+}
 }  // namespace
 
 std::function<void()> ChangeMap::Commit() const {
@@ -149,7 +159,7 @@ std::function<void()> ChangeMap::Commit() const {
         case ChangeMapTypeEnum::Arena_Map: return Sends<c2gs_start_arena>();
         case ChangeMapTypeEnum::Activity_Map: return Sends<c2gs_enter_map_activity>();
         case ChangeMapTypeEnum::Guild_Copy_Map: return Sends<c2gs_enter_league>();
-        case ChangeMapTypeEnum::Reel_Map:
+        case ChangeMapTypeEnum::Reel_Map: return &UseScroll;
         case ChangeMapTypeEnum::None: break;
     }
     return [] {};

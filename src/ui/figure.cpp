@@ -3,7 +3,7 @@
 #include "platform/world/animator.h"
 #include "platform/world/camera.h"
 
-SCRIPT(Figure, (), ())
+SCRIPT(Figure, (m_clip), ())
 
 void Figure::Show(const std::string& model, Action shown) {
     if (model == m_name) return;
@@ -27,6 +27,6 @@ void Figure::Take(SceneObject* model) {
     if (!model) return;
     model->SetLayer(Camera::kStageLayer, true);
     for (Animator* animator : model->AllBelow<Animator>()) {
-        if (animator->Has("show")) animator->SetBool("show", true);
+        if (animator->Has(m_clip)) animator->SetBool(m_clip, true);
     }
 }

@@ -14,6 +14,8 @@ public:
     void Show(const std::string& model, Action shown = {});
     SceneObject* Model() const { return m_model; }
 
+    std::string m_clip = "show";  // that it plays; without it, it stands idle
+
 protected:
     void Take(SceneObject* model);
 

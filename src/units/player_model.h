@@ -23,6 +23,7 @@ struct PlayerLook {
 //     m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
 class PlayerModel : public Figure {
 public:
+    PlayerModel() { m_clip = "idle"; }  // raised weapons would leave the picture
     void SetEquipment(const PlayerLook& look);
     const PlayerLook& Look() const { return m_look; }
     // The same player in something else; 0 keeps what he has.

@@ -38,21 +38,24 @@ PracticeSkills& SkillsOf(PracticeRole& role) {
 }
 
 template <class Message>
-void SetAttributes(Message& message, const PlayerPropertyDef& def) {
-    message.set_phy_attack_bottom(def.m_phy_attack_bottom);
-    message.set_phy_attack_top(def.m_phy_attack_top);
-    message.set_magic_attack_bottom(def.m_magic_attack_bottom);
-    message.set_magic_attack_top(def.m_magic_attack_top);
-    message.set_dow_attack_bottom(def.m_dow_attack_bottom);
-    message.set_dow_attack_top(def.m_dow_attack_top);
-    message.set_phy_defence(def.m_phy_defence);
-    message.set_magic_defence(def.m_magic_defence);
+void SetAttributes(Message& message, const PlayerPropertyDef& def, PracticeRole& role) {
+    using enum Attribute_Type;
+    AttributeValues worn = WornAttributes(role);
+    message.set_phy_attack_bottom(def.m_phy_attack_bottom + worn[Min_PhyAttack]);
+    message.set_phy_attack_top(def.m_phy_attack_top + worn[Max_PhyAttack]);
+    message.set_magic_attack_bottom(def.m_magic_attack_bottom + worn[Min_MagAttack]);
+    message.set_magic_attack_top(def.m_magic_attack_top + worn[Max_MagAttack]);
+    message.set_dow_attack_bottom(def.m_dow_attack_bottom + worn[Min_TasAttack]);
+    message.set_dow_attack_top(def.m_dow_attack_top + worn[Max_TasAttack]);
+    message.set_phy_defence(def.m_phy_defence + worn[Phy_Defen]);
+    message.set_magic_defence(def.m_magic_defence + worn[Mag_Defen]);
     message.set_hit(def.m_hit);
     message.set_dodge(def.m_dodge);
     message.set_crit(def.m_critrate);
     message.set_crit_damage(def.m_critdamage);
     message.set_attack_speed(def.m_attack_speed);
-    message.set_fight(def.m_phy_attack_top + def.m_magic_attack_top + def.m_dow_attack_top + def.m_hp / 10);
+    message.set_fight(message.phy_attack_top() + message.magic_attack_top() + message.dow_attack_top() +
+                      message.phy_defence() + message.magic_defence() + (def.m_hp + worn[Max_HP]) / 10);
 }
 
 void TellLook(PracticeLink& link) {
@@ -71,15 +74,12 @@ void TellLook(PracticeLink& link) {
     property.set_mp(def->m_mp);
     property.set_mp_total(def->m_mp);
     property.set_pk_state(1);
-    property.set_grid_num(role.isRich ? 100 : 50);
-    property.set_warehouse_num(40);
     for (const auto& [key, known] : SkillsOf(role).byKey) {
         player_skill_info& skill = *property.add_skills();
         skill.set_skill_id(known.id);
         skill.set_place(known.place);
     }
     if (role.isRich) {
-        property.set_gold(8'888'888);
         property.set_bind_gold(99'999);
         property.set_vip_level(6);
         property.set_wing(101);
@@ -88,18 +88,13 @@ void TellLook(PracticeLink& link) {
         property.set_login_days(30);
     }
     property.set_exp(role.Of<PracticeExperience>().value);
-    SetAttributes(property, *def);
     ListWorn(link, property);
+    SetAttributes(property, *def, role);
     link.Send(property);
 }
 
 void TellRole(PracticeLink& link) {
-    const PracticeRole& role = *link.role;
-    const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
-    if (!def) return;
-    gs2c_player_fight_property fight;
-    SetAttributes(fight, *def);
-    link.Send(fight);
+    TellFight(link);
 
     gs2c_buffer_attach salve;
     salve.set_buff_id(kSalve);
@@ -180,4 +175,13 @@ void GiveExperience(PracticeLink& link, int64_t amount) {
         link.server.Save();
     }
     tell(kExperience, owned);
+}
+
+void TellFight(PracticeLink& link) {
+    PracticeRole& role = *link.role;
+    const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
+    if (!def) return;
+    gs2c_player_fight_property fight;
+    SetAttributes(fight, *def, role);
+    link.Send(fight);
 }

@@ -1,6 +1,11 @@
 #pragma once
 #include "framework/core/singletons.h"
 
+// What came of asking for a medal.
+struct MedalResult {
+    int32_t id = 0, retcode = 0;
+};
+
 // The player's medal.
 class ChengJiuManager : public SingleInstance<ChengJiuManager> {
 public:

@@ -1,4 +1,5 @@
 #include "combat/main_character_skills.h"
+#include "combat/right_button.h"
 #include "config/boss_tables.h"
 #include "config/map_config.h"
 #include "config/monster_tables.h"
@@ -186,6 +187,7 @@ void Summon(const Item& item) {
 
 void Teleport(const std::shared_ptr<Item>& item) {
     if (Helpers::RestrictTeleport()) return;
+    RightButton::m_packageItem = item;
     Helpers::SendUseItemMsg(*item, 1);
     UIRootInstrance::instance()->ShieldAllUI(true);
     UIRootInstrance::instance()->bIsBottomFlag = false;

@@ -3,6 +3,11 @@
 
 struct ItemDef;
 
+// The mall's pages.
+enum class MallType : int32_t { None, Discount, Gold, BindGold, Drinks, Point, Guild, Credit, Gift };
+// For whom the gift shop's offers are.
+enum class GiftShopItemType : int32_t { ReLive = 8 };
+
 // An offer of the mall.
 struct MallData {
     int32_t m_id = 0;

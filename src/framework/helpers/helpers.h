@@ -12,6 +12,9 @@ struct GlobalVariableDef;
 struct ItemDef;
 struct MonsterPropertyDef;
 struct OfflineExpDef;
+struct TitleDef;
+class Sprite;
+class SpriteAnimation;
 enum class CharacterStateType : int32_t;
 
 // From where the player asked to see another one.
@@ -135,6 +138,8 @@ public:
     static std::string GetOccupationString(Code oc);  // the same, and "通用" for no career
     static std::string GetCamp(Code campType);
     static std::string GetTitleTypeString(Code type);
+    // A title's picture, still or moving.
+    static void SetTitleSprite(const TitleDef& def, Sprite& title, SpriteAnimation* animation, bool isNeedSnap);
     static std::string GetPkStateString(Code pk);  // the sprite
     static std::string GetPkStatetext(Code pk);
     static std::string GetStoneBackNameByType(Code type);

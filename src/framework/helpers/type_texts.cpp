@@ -1,3 +1,4 @@
+#include "config/appearance_tables.h"
 #include "config/cells.h"
 #include "config/codes.h"
 #include "config/forging_tables.h"
@@ -5,6 +6,7 @@
 #include "config/monster_tables.h"
 #include "config/skill_tables.h"
 #include "framework/helpers/helpers.h"
+#include "platform/widgets/sprite.h"
 #include "units/character_state.h"
 
 // The names, colours and sprites of codes.
@@ -156,6 +158,16 @@ std::string Helpers::GetOccupationString(Code oc) { return oc.value == 0 ? "é€šç
 std::string Helpers::GetCamp(Code campType) { return NameIn({{1, "icon_camp_one"}, {2, "icon_camp_two"}}, campType); }
 std::string Helpers::GetTitleTypeString(Code type) {
     return NameIn({{1, "Btn_Biaoqian_Chengzhang"}, {2, "Btn_Biaoqian_Vip"}}, type);
+}
+
+void Helpers::SetTitleSprite(const TitleDef& def, Sprite& title, SpriteAnimation* animation, bool isNeedSnap) {
+    const TitleDefExtra* extra = TitleDefManager::instance().GetExtraDataByID(def.m_id);
+    if (!extra || extra->SpriteList.empty()) return;
+    const auto& [isMoving, name] = *extra->SpriteList.begin();
+    if (animation) animation->SetEnabled(isMoving == 1);
+    if (animation && isMoving == 1) animation->SetPrefix(name);
+    title.SetSprite(isMoving == 1 ? name + "1" : name);
+    if (isNeedSnap) title.UsePictureSize();
 }
 
 std::string Helpers::GetPkStateString(Code pk) {

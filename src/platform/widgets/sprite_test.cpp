@@ -82,7 +82,8 @@ TEST_F(SpriteTest, EachTypeDrawsItsQuads) {
         {Type::Alphaed, {}, 1},       {Type::Cuted, {}, 1},
         {Type::SlicedAlphaed, {}, 1}, {Type::SlicedAlphaed, border, 9},
         {Type::Polygon, {}, 1},       {Type::Quarter, {}, 4},
-        {Type::Half, {}, 2},          {static_cast<Type>(99), {}, 0},
+        {Type::Half, {}, 2},          {Type::Round, {}, 32},
+        {static_cast<Type>(99), {}, 0},
     };
     for (const auto& each : cases) {
         picture.SetType(each.type);

@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+
+#include "features/character/character_left.h"
+#include "features/character/main_character_window.h"
+#include "features/character/player_info.h"
+#include "features/character/player_requests.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
+#include "platform/draw/picture.h"
+#include "proto/ranking.pb.h"
+#include "support/items_fixture.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "units/player_manager.h"
+
+namespace {
+void Snap(const char* name) {
+    if (const char* folder = std::getenv("SNAP")) Picture::Save(std::string(folder) + "/" + name + ".png");
+}
+}  // namespace
+
+TEST(CharacterWindowTest, APieceIsTakenOffAndABetterOneWorn) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIMainCharacter", "1");
+    world.Advance(0.5f);
+    const std::string before = world.Text("UIMainCharacter/FightingValue");
+    world.Click("UIMainCharacter/Goods_6");
+    world.Advance(0.5f);
+    Snap("worn_card");
+    world.Click("UIGoodsTips/Other_2");
+    world.Advance(0.5f);
+    const EquipMents& worn = *Helpers::playerData().m_equips;
+    EXPECT_FALSE(worn.GetEquipMentItem(EquipPart::Weapon));
+    const std::string without = world.Text("UIMainCharacter/FightingValue");
+    EXPECT_NE(without, before);
+    world.Click("UIMainCharacter/Goods_6");
+    world.Advance(0.5f);
+    Snap("change_list");
+    world.Click("UIMainCharacter/ChangeObj/MainButton");
+    world.Advance(0.5f);
+    ASSERT_TRUE(worn.GetEquipMentItem(EquipPart::Weapon));
+    EXPECT_EQ(world.Text("UIMainCharacter/FightingValue"), before);
+    EXPECT_FALSE(world.IsShown("UIMainCharacter/ChangeObj"));
+}
+
+TEST(CharacterWindowTest, ExperienceBecomesRebirths) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIMainCharacter", "4");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIMainCharacter/CurRLevelLabel"), "转生等级：1");
+    for (int i = 0; i < 8; ++i) {
+        world.Click("UIMainCharacter/BirthPanel/Exchange");
+        world.Advance(0.2f);
+    }
+    EXPECT_EQ(world.Text("UIMainCharacter/ExchangeLabel"), "可得修为 100，剩余 [53E818FF]2[-] 次");
+    world.Click("UIMainCharacter/BirthPanel/LevelUp");
+    world.Advance(0.2f);
+    EXPECT_EQ(world.Text("UIMainCharacter/CurRLevelLabel"), "转生等级：2");
+    EXPECT_EQ(world.Text("UIMainCharacter/CostLabel"), "转生修为：[B30405FF]0[-]/1800");
+}
+
+TEST(PlayerInfoTest, AnotherPlayerIsShownAsHeIs) {
+    PracticeWorld world;
+    const auto& players = PlayerManager::instance().players();
+    ASSERT_FALSE(players.empty());
+    PlayerRequests::Look(players.begin()->first, BeforeSee_Type::None);
+    world.Advance(1);
+    Snap("player");
+    EXPECT_NE(world.Text("UIPlayerInfo/NameValue"), "");
+    world.Click("UIPlayerInfo/Goods_12");
+    world.Advance(0.3f);
+    Snap("medal");
+    EXPECT_TRUE(world.IsShown("UIPlayerInfo/_cimeliades"));
+}
+
+struct PlayerInfoMessages : ItemsTest {};
+TEST_F(PlayerInfoMessages, NothingOfTheLastOneStays) {
+    gs2c_rank_look look;
+    look.set_name("[FF0000]first");
+    look.set_medal(101);
+    look.mutable_attr()->set_hit(5);
+    look.mutable_attr()->set_career(1);
+    cimelia_info& treasure = *look.add_cimelia_list();
+    treasure.set_type(2);
+    treasure.set_id(2025);
+    *look.add_equips() = Info(1, 11012201, 99);
+    client.Receive(look);
+    client.Advance(0.5f);
+    PlayerInfo& window = *UIManager::instance().GetUI<UIPlayerInfo>()->MeshController();
+    EXPECT_TRUE(window.m_Goods[11]->Medal());
+    EXPECT_EQ(client.Text("UIPlayerInfo/Stat_6"), "5");
+    EXPECT_FALSE(window.m_BaoWu[1]->m_lock->IsActiveSelf());
+    client.Receive(gs2c_rank_look());
+    client.Advance(0.5f);
+    EXPECT_FALSE(window.m_Goods[11]->Medal());
+    EXPECT_EQ(client.Text("UIPlayerInfo/Stat_6"), "");
+    EXPECT_TRUE(window.m_BaoWu[1]->m_lock->IsActiveSelf());
+}

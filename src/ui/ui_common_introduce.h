@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/ui_panel.h"
+
+class Label;
+class ScrollView;
+
+class IntroduceControl : public UIPanelControl {
+public:
+    Ref<Label> m_title, m_content;
+    Ref<ScrollView> m_scroll;
+};
+
+// Explains a feature's rules; a touch closes it.
+//     UIManager::instance().OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(kRules));
+class UICommonIntroduce : public UIWindowBase<IntroduceControl> {
+public:
+    void SetLabelIntro(const std::string& text, const std::string& title = "");
+    void Loaded(bool success, SceneObject* layout) override;
+
+private:
+    void ShowTexts();
+    std::string m_text, m_titleText;
+};
