@@ -1,10 +1,10 @@
+#include "scene/map_practice.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "proto/ranking.pb.h"
 #include "proto/scene.pb.h"
-#include "scene/map_practice.h"
 #include "proto/unit.pb.h"
 #include "support/practice_server.h"
 

@@ -7,6 +7,5 @@ using namespace ProtoNetWorkMessage;
 
 static const Processers s_medals{
     {GameCode::cmd_gs2c_get_medal_result, [](const gs2c_get_medal_result& message) {
-         if (message.retcode() == 1)
-             Raise(UIEventEnum::OnRefresMedal, MedalResult{message.id(), message.retcode()});
+         if (message.retcode() == 1) Raise(UIEventEnum::OnRefresMedal, MedalResult{message.id(), message.retcode()});
      }}};

@@ -33,10 +33,10 @@ std::string VipText(int32_t level) { return "vip" + ToText(level > VipPayManager
 
 void AttributeSheet::Show(const Values& v) {
     const auto range = [](const int32_t(&ends)[2]) { return ToText(ends[0]) + "-" + ToText(ends[1]); };
-    const std::string texts[] = {range(v.phyAttack), ToText(v.phyDefence), range(v.magAttack), ToText(v.magDefence),
-                                 range(v.dowAttack), ToText(v.hit),        ToText(v.dodge),    ToText(v.crit),
-                                 ToText(v.critDamage), ToText(v.resist),   ToText(v.ductility), ToText(v.suck),
-                                 ToText(v.rebound),  ToText(v.attackSpeed), ToText(v.speed)};
+    const std::string texts[] = {range(v.phyAttack),   ToText(v.phyDefence),  range(v.magAttack),  ToText(v.magDefence),
+                                 range(v.dowAttack),   ToText(v.hit),         ToText(v.dodge),     ToText(v.crit),
+                                 ToText(v.critDamage), ToText(v.resist),      ToText(v.ductility), ToText(v.suck),
+                                 ToText(v.rebound),    ToText(v.attackSpeed), ToText(v.speed)};
     for (std::size_t i = 0; i < std::size(texts); ++i) At(m_stat, i)->SetText(texts[i]);
 }
 void AttributeSheet::Clear() {

@@ -57,8 +57,7 @@ void characterLeft::Enabled() {
 
 void characterLeft::SetName() {
     const GamePlayerInfo& player = Helpers::playerInfo();
-    m_NameValue->SetText(
-        QuenchingBoneMgr::GetSublimationName(player.mSublimation, Literal(player.m_name), "[FFFFFF]"));
+    m_NameValue->SetText(QuenchingBoneMgr::GetSublimationName(player.mSublimation, Literal(player.m_name), "[FFFFFF]"));
     m_detail->SetText(Helpers::TransmigrationLevel() + " " + Helpers::GetOccupationString(player.m_career) + " " +
                       Literal(player.m_leagueName));
 }
@@ -106,9 +105,9 @@ void characterLeft::ShowCanEquipList(int32_t part) {
     std::stable_sort(items.begin(), items.end(),
                      [](const auto& a, const auto& b) { return a->Fighting() > b->Fighting(); });
     m_changeObj->SetActive(true);
-    Helpers::ShowRows(m_changeItem, items, [](showEquipCanEquip& row, const std::shared_ptr<Item>& item, int32_t index) {
-        row.Show(item, index == 0);
-    });
+    Helpers::ShowRows(
+        m_changeItem, items,
+        [](showEquipCanEquip& row, const std::shared_ptr<Item>& item, int32_t index) { row.Show(item, index == 0); });
     Helpers::ShowFromStart(m_changeItem.front()->Object());
 }
 void characterLeft::HideChange() { m_changeObj->SetActive(false); }

@@ -1,6 +1,6 @@
 #pragma once
-#include "features/character/worn_cell.h"
 #include "features/character/attribute_page.h"
+#include "features/character/worn_cell.h"
 #include "units/player_model.h"
 
 class CimeliaDes;

@@ -44,7 +44,8 @@ void OnLook(const gs2c_rank_look& message) {
         profile.hp = message.attr().hp();
         profile.mp = message.attr().mp();
     }
-    for (const cimelia_info& treasure : message.cimelia_list()) profile.treasures.emplace(treasure.type(), treasure.id());
+    for (const cimelia_info& treasure : message.cimelia_list())
+        profile.treasures.emplace(treasure.type(), treasure.id());
     for (const item_info& info : message.equips()) {
         profile.equips.emplace_back(info.index(), std::make_shared<Item>(info));
         if (!profile.person) continue;

@@ -16,16 +16,13 @@
 #include "units/player_data.h"
 #include "units/player_watch.h"
 
-SCRIPT(characterReBirth,
-       (m_CurRLevelLabel, m_CostLabel, m_ExchangeLabel, m_bonus, m_level, m_item, m_offer),
+SCRIPT(characterReBirth, (m_CurRLevelLabel, m_CostLabel, m_ExchangeLabel, m_bonus, m_level, m_item, m_offer),
        (LevelUp, Exchange, BuyFirst, BuySecond))
 
 namespace {
 constexpr int32_t kLevel = 304504001, kCost = 304504002, kGain = 304504003;
 
-const ZhuanshengAttDef* StepAfter(int32_t level) {
-    return ZhuanshengAttDefManager::instance().GetDataByID(level + 1);
-}
+const ZhuanshengAttDef* StepAfter(int32_t level) { return ZhuanshengAttDefManager::instance().GetDataByID(level + 1); }
 bool CanRise() {
     const PlayerData& player = Helpers::playerData();
     const ZhuanshengAttDef* next = StepAfter(player.m_zsLevel);
@@ -102,8 +99,8 @@ void characterReBirth::updateLevel() {
     const auto now = BonusOf(ZhuanshengAttDefManager::instance().GetDataByID(player.m_zsLevel));
     const auto then = next ? BonusOf(next) : std::vector<std::string>(now.size());
     for (std::size_t i = 0; i < now.size(); ++i) At(m_bonus, i)->Set(now[i], then[i]);
-    m_CostLabel->SetText(next ? Helpers::Language(kCost, Marked(player.m_zsExp >= next->m_useZSExp) +
-                                                             ToText(player.m_zsExp),
+    m_CostLabel->SetText(next ? Helpers::Language(kCost,
+                                                  Marked(player.m_zsExp >= next->m_useZSExp) + ToText(player.m_zsExp),
                                                   next->m_useZSExp)
                               : "已达最高转生等级");
     Raise(UIEventEnum::GiftShopItemRefresh, GiftShopItemType::ReLive);

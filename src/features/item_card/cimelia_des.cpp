@@ -10,7 +10,8 @@
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
 
-SCRIPT(CimeliaDes, (m_window, m_icon, m_name, m_type, m_career, m_level, m_des, m_names, m_values, m_stars, m_upgradeBtn),
+SCRIPT(CimeliaDes,
+       (m_window, m_icon, m_name, m_type, m_career, m_level, m_des, m_names, m_values, m_stars, m_upgradeBtn),
        (Upgrade, Hide))
 
 void CimeliaDes::ShowLines(const AttributeLines::List& lines) {
@@ -39,7 +40,8 @@ void CimeliaDes::SetData(const CimeliaDef& def, CimeliaType type) {
     constexpr int32_t kSteps = UICimeliaDataMgr::m_StepsStar;
     Open(720);
     m_shown = type;
-    const auto rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const auto& r) { return r.first == type; });
+    const auto rule =
+        std::find_if(std::begin(kRules), std::end(kRules), [&](const auto& r) { return r.first == type; });
     m_des->SetText(rule == std::end(kRules) ? "" : Replace(Helpers::Language(rule->second), "/n", "\n"));
     m_icon->SetSprite(def.m_picture);
     m_name->SetText(Helpers::Language(def.m_name));

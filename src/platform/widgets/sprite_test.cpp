@@ -76,13 +76,20 @@ TEST_F(SpriteTest, EachTypeDrawsItsQuads) {
         Vector4 border;
         std::size_t quads;
     } cases[] = {
-        {Type::Simple, border, 1},    {Type::Sliced, {}, 1},
-        {Type::Sliced, border, 9},    {Type::Tiled, {}, 4},
-        {Type::Filled, {}, 1},        {Type::Advanced, border, 9},
-        {Type::Alphaed, {}, 1},       {Type::Cuted, {}, 1},
-        {Type::SlicedAlphaed, {}, 1}, {Type::SlicedAlphaed, border, 9},
-        {Type::Polygon, {}, 1},       {Type::Quarter, {}, 4},
-        {Type::Half, {}, 2},          {Type::Round, {}, 32},
+        {Type::Simple, border, 1},
+        {Type::Sliced, {}, 1},
+        {Type::Sliced, border, 9},
+        {Type::Tiled, {}, 4},
+        {Type::Filled, {}, 1},
+        {Type::Advanced, border, 9},
+        {Type::Alphaed, {}, 1},
+        {Type::Cuted, {}, 1},
+        {Type::SlicedAlphaed, {}, 1},
+        {Type::SlicedAlphaed, border, 9},
+        {Type::Polygon, {}, 1},
+        {Type::Quarter, {}, 4},
+        {Type::Half, {}, 2},
+        {Type::Round, {}, 32},
         {static_cast<Type>(99), {}, 0},
     };
     for (const auto& each : cases) {
