@@ -90,6 +90,8 @@ enum class LeaveRole : uint8_t {
     IntegralDataMgr,
     RuneStoneManager,
     TeamManager,
+    GuildInfo,
+    CampManager,
     ForecastDataMgr,
     TaskNpc,
     TaskKeepTime,

@@ -1,6 +1,9 @@
 #include "features/camps/camp_manager.h"
 
 #include "config/guild_tables.h"
+#include "game/session_order.h"
+
+static const Step s_leaveRole{LeaveRole::CampManager, &CampManager::Renew};
 
 namespace {
 constexpr int32_t kRanks = 12;  // of each camp

@@ -2,7 +2,10 @@
 
 #include "features/camps/camp_manager.h"
 #include "framework/helpers/helpers.h"
+#include "game/session_order.h"
 #include "game/unlock_functions.h"
+
+static const Step s_leaveRole{LeaveRole::GuildInfo, &GuildInfo::Renew};
 
 namespace {
 constexpr int32_t kNeedsCamp = 70180;
