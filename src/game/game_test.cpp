@@ -2,13 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "features/camps/camp_manager.h"
-#include "features/guild/guild_info.h"
-#include "features/team/team_manager.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/server_clock.h"
-#include "game/session_order.h"
 #include "net/network_helper.h"
 #include "net/servers.h"
 #include "platform/device/host.h"
@@ -66,15 +62,4 @@ TEST_F(GameTest, KeepsHowTheServerRunsWhateverElseItSays) {
         Raise(GameEventEnum::Login_GameServer, type);
         EXPECT_EQ(Game::GSRuntimeType, EGSRuntimeType::REVIEW) << type;
     }
-}
-
-TEST(LeaveRoleTest, NoTeamGuildOrCampOfOneRoleReachesTheNext) {
-    TestClient client;
-    TeamManager::instance().m_teamID = 7;
-    GuildInfo::instance().SetLeagueid(7);
-    CampManager::instance().m_campID = 7;
-    ::Run<LeaveRole>();
-    EXPECT_EQ(TeamManager::instance().m_teamID, 0);
-    EXPECT_FALSE(GuildInfo::instance().HaveGuild());
-    EXPECT_EQ(CampManager::instance().m_campID, 0);
 }

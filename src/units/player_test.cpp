@@ -9,6 +9,7 @@
 #include "features/cimelia/cimelia_data_mgr.h"
 #include "features/guild/guild_info.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
+#include "features/team/team_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
@@ -199,11 +200,17 @@ TEST_F(PlayerTest, NothingOfOneRoleReachesTheNext) {
     Helpers::playerInfo().m_modelName = "coat of the first";
     Helpers::playerData().m_gold = 5;
     Helpers::instance().KeepShopIndex = 7;
+    TeamManager::instance().m_teamID = 7;
+    GuildInfo::instance().SetLeagueid(7);
+    CampManager::instance().m_campID = 7;
     LuckyTurntableManager::instance().AddToDepot(1, 1, false, 0);
     ::Run<LeaveRole>();
     EXPECT_EQ(Helpers::playerInfo().m_modelName, "");
     EXPECT_EQ(Helpers::playerData().m_gold, 0);
     EXPECT_EQ(Helpers::instance().KeepShopIndex, 0);
+    EXPECT_EQ(TeamManager::instance().m_teamID, 0);
+    EXPECT_FALSE(GuildInfo::instance().HaveGuild());
+    EXPECT_EQ(CampManager::instance().m_campID, 0);
     EXPECT_TRUE(LuckyTurntableManager::instance().depot().empty());
 }
 

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "framework/time/server_clock.h"
+#include "game/user_data.h"
 #include "net/message_codec.h"
 #include "net/message_processer.h"
 #include "net/network_helper.h"
@@ -41,6 +42,7 @@ TestClient::TestClient() {
     SingleInstances::EmptyAll();
     LoadSampleWorld();
     NetworkHelper::Targets() = {};
+    UserData().SetUserId(0);  // which all sessions of a run share
     g_sent.clear();
     MapServer::instance().UseConnection(std::make_shared<RecordedLink<MapServerConnection>>());
     GlobalServer::instance().UseConnection(std::make_shared<RecordedLink<GlobalServerConnection>>());
