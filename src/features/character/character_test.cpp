@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "features/bag/item_cell.h"
 #include "features/character/character_left.h"
 #include "features/character/main_character_window.h"
 #include "features/character/player_info.h"
@@ -41,6 +42,26 @@ TEST(CharacterWindowTest, APieceIsTakenOffAndABetterOneWorn) {
     ASSERT_TRUE(worn.GetEquipMentItem(EquipPart::Weapon));
     EXPECT_EQ(world.Text("UIMainCharacter/FightingValue"), before);
     EXPECT_FALSE(world.IsShown("UIMainCharacter/ChangeObj"));
+}
+
+TEST(CharacterWindowTest, TheWarehouseTakesTheFiguresPlace) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIMainCharacter");
+    world.Advance(0.5f);
+    world.Click("UIMainCharacter/StoreHere");
+    world.Advance(0.3f);
+    EXPECT_FALSE(world.IsShown("UIMainCharacter/Hero"));
+    const std::shared_ptr<Item> first = Helpers::playerData().m_items->GetDicItem(0);
+    world.Click("UIMainCharacter/EquipPanel/Cell_1");  // goes there at once
+    world.Advance(0.3f);
+    EXPECT_EQ(world.Text("UIMainCharacter/Num"), "1/40");
+    EXPECT_EQ(Helpers::playerData().m_items->GetWarehouseItem(0)->ID(), first->ID());
+    Snap("warehouse");
+    world.Drag("UIMainCharacter/Warehouse/Cell_9", {-200, 0});
+    EXPECT_FALSE(world.Find("UIMainCharacter/Warehouse/Cell_1")->Get<characterWHouseItem>()->CurrentItem());
+    UIManager::instance().CloseAllUI();
+    UIManager::instance().OpenAlone("UIMainCharacter");
+    EXPECT_TRUE(world.IsShown("UIMainCharacter/Hero"));
 }
 
 TEST(CharacterWindowTest, ExperienceBecomesRebirths) {

@@ -3,6 +3,7 @@
 #include "config/map_tables.h"
 #include "config/settings.h"
 #include "features/bag/bag_grid.h"
+#include "features/bag/warehouse.h"
 #include "features/character/attribute_page.h"
 #include "features/character/character_left.h"
 #include "features/character/rebirth_page.h"
@@ -22,7 +23,7 @@
 SCRIPT(UIMainCharacter, (), ())
 SCRIPT(MainCharacterControl, (m_left, m_right), ())
 SCRIPT(characterRight,
-       (m_equipPanel, m_attributePanel, m_birthPanel, m_attributeBtn, m_birthBtn, m_titleValue, m_sealValue, m_bagFoot,
+       (m_equipPanel, m_attributePanel, m_birthPanel, m_warehouse, m_attributeBtn, m_birthBtn, m_titleValue, m_sealValue, m_bagFoot,
         m_tabs),
        (AttributeBtnChangeCallBack, RebirthBtnChangeCallBack))
 SCRIPT(characterTop, (m_BagNum), (ShopBtnCallBack, WHouseBtn, ResolveBtn, ComposeBtn, Introduce))
@@ -61,6 +62,7 @@ bool UIMainCharacter::LeadTo(const char* window, const std::string& command) {
 
 void characterRight::ShowPage(Component* page, Toggle* tab) {
     const bool isBag = page == m_equipPanel.Get();
+    m_warehouse->OnHide();
     if (!isBag) m_equipPanel->OnHide();
     m_attributePanel->Object().SetActive(page == m_attributePanel.Get());
     m_birthPanel->Object().SetActive(page == m_birthPanel.Get());

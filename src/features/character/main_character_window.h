@@ -6,6 +6,7 @@ class characterAttributePanel;
 class characterEquipPanel;
 class characterLeft;
 class characterReBirth;
+class characterWHousePanel;
 class Label;
 class Toggle;
 
@@ -19,6 +20,7 @@ public:
     Ref<characterEquipPanel> m_equipPanel;
     Ref<characterAttributePanel> m_attributePanel;
     Ref<characterReBirth> m_birthPanel;
+    Ref<characterWHousePanel> m_warehouse;  // may take the figure's place beside the bag
     Ref<Toggle> m_attributeBtn, m_birthBtn;
     Ref<Label> m_titleValue, m_sealValue;
     Ref<SceneObject> m_bagFoot, m_tabs;
