@@ -23,8 +23,8 @@
 SCRIPT(UIMainCharacter, (), ())
 SCRIPT(MainCharacterControl, (m_left, m_right), ())
 SCRIPT(characterRight,
-       (m_equipPanel, m_attributePanel, m_birthPanel, m_warehouse, m_attributeBtn, m_birthBtn, m_titleValue, m_sealValue, m_bagFoot,
-        m_tabs),
+       (m_equipPanel, m_attributePanel, m_birthPanel, m_warehouse, m_attributeBtn, m_birthBtn, m_titleValue,
+        m_sealValue, m_bagFoot, m_tabs),
        (AttributeBtnChangeCallBack, RebirthBtnChangeCallBack))
 SCRIPT(characterTop, (m_BagNum), (ShopBtnCallBack, WHouseBtn, ResolveBtn, ComposeBtn, Introduce))
 
