@@ -111,7 +111,9 @@ void characterAttributePanel::SetMineTitleData() {
     Helpers::SetTitleSprite(*title, *m_TitleSprite, m_titleAnimation, true);
 }
 
-void characterAttributePanel::TitleBtnCallBack() { UIMainCharacter::LeadTo("UITitle", "1"); }
+void characterAttributePanel::TitleBtnCallBack() {
+    GameGlobalData::instance().IsOpenMainCharacterPanel = UIMainCharacter::LeadTo("UITitle", "1");
+}
 
 void characterAttributePanel::ReducePKValue() {
     if (MainCharacter* self = MainCharacter::instance()) self->RequestReducePKValue();

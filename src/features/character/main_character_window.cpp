@@ -10,7 +10,6 @@
 #include "features/compose/equip_compose_manager.h"
 #include "features/shop/shop_data.h"
 #include "framework/resources/audio_play_helper.h"
-#include "game/game_global_data.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
@@ -52,7 +51,6 @@ void MainCharacterControl::SetCommand(const std::string& command) {
 bool UIMainCharacter::LeadTo(const char* window, const std::string& command) {
     const Ref<IUIPanel> panel = UIManager::instance().OpenUI(window);
     if (!panel) return false;
-    GameGlobalData::instance().IsOpenMainCharacterPanel = true;
     UIManager::instance().CloseUI<UIMainCharacter>();
     if (!command.empty()) panel->SetCommand(command);
     return true;
@@ -138,6 +136,6 @@ void characterTop::ResolveBtn() {
 }
 
 void characterTop::ComposeBtn() {
-    UIManager::instance().CloseUI<UIMainCharacter>();
     EquipComposeManager::OpenEquipCompose();
+    UIManager::instance().CloseUI<UIMainCharacter>();
 }

@@ -59,6 +59,6 @@ public:
 // command "1" shows his values, "4" his rebirths.
 class UIMainCharacter : public UIWindowBase<MainCharacterControl> {
 public:
-    // Opens another window in its place, which brings this one back when it closes. False when there is none.
+    // Opens another window in its place. False when there is none.
     static bool LeadTo(const char* window, const std::string& command = "");
 };
