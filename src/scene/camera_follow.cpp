@@ -2,17 +2,19 @@
 
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
+#include "platform/objects/smooth_move.h"
 #include "platform/world/camera.h"
+#include "scene/screen_effects.h"
 #include "units/unit_records.h"
 
 namespace {
 constexpr float kRest = 17, kNearest = 8, kFarthest = 24, kTooFar = 22;
 constexpr Vector3 kLooksAbove{0, 2, 0};
 constexpr float kShakeTick = 0.03f, kShake = 0.02f;
-constexpr float kGreyTime = 1;
 }  // namespace
 
 void CameraFollow::Started() {
+    Object().GetOrAdd<SmoothMove>();
     Listen(SceneEventEnum::Camera_Shake, this, &CameraFollow::ShakeStart);
     Listen(SceneEventEnum::Camera_Zoom, this, &CameraFollow::Zoom);
     Listen(SceneEventEnum::Camera_Gray, this, &CameraFollow::Gray);
@@ -43,12 +45,6 @@ void CameraFollow::FixedStep() {
     m_length = m_resetCamera ? Lerp(m_length, kRest, share) : kRest;
 }
 
-void CameraFollow::Frame() {
-    Camera* camera = Object().Get<Camera>();
-    const float step = Clock::Delta() / kGreyTime;
-    if (camera) camera->grey = m_isGray ? std::min(camera->grey + step, 1.0f) : 0;
-}
-
 void CameraFollow::Zoom(float length) {
     m_resetCamera = false;
     m_length -= length;
@@ -63,7 +59,9 @@ void CameraFollow::ResetCamera(const Vector3& /*joystick*/) {
     m_resetCounter.ResetCounter();
 }
 
-void CameraFollow::Gray(bool on) { m_isGray = on; }
+void CameraFollow::Gray(bool on) {
+    if (on || Object().Get<AfterDraw>()) Object().GetOrAdd<AfterDraw>()->SetEnabled(on);
+}
 
 void CameraFollow::ShakeStart(int32_t time, int32_t range) {
     auto& timers = TimeTaskManager::instance();

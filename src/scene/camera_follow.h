@@ -15,7 +15,6 @@ public:
 
     void Started() override;
     void FixedStep() override;
-    void Frame() override;
     void Destroyed() override;
 
 private:
@@ -25,7 +24,7 @@ private:
     Ref<SceneObject> m_tag;
     Vector3 m_dir;
     float m_length = 17, m_downLength = 0;
-    bool m_isShake = false, m_firstShake = false, m_resetCamera = false, m_isGray = false;
+    bool m_isShake = false, m_firstShake = false, m_resetCamera = false;
     Vector3 m_shakeVec;
     float m_shakeRange = 1;
     TimeTaskManager::Task m_taskOver, m_taskShake;

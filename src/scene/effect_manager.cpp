@@ -50,6 +50,12 @@ void ParticleSystemBase::Stop() {
     for (const auto& each : m_animators) each->SetEnabled(false);
 }
 
+void ParticleSystemBase::LeaveTrail() const {
+    for (const auto& each : m_particles) {
+        if (each) each->LeaveTrail();
+    }
+}
+
 void ParticleSystemBase::AutoRemoveActive() { m_autoRemove = true; }
 void ParticleSystemBase::AutoRemoveByTime(float seconds) {
     m_timeTask.push_back(TimeTaskManager::instance().AddTask({this, &ParticleSystemBase::TimeIsOver}, seconds));
@@ -103,6 +109,7 @@ void EffectManager::Begin(ParticleSystemBase& effect, float speed) {
 
 void EffectManager::Remove(ParticleSystemBase& effect) {
     if (std::erase(m_set, &effect) == 0) return;
+    effect.LeaveTrail();
     effect.Stop();
     effect.Remove();
 }

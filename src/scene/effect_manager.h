@@ -13,6 +13,8 @@ public:
     void AutoRemoveByLoopOnce();         // after one round
     void LockMesh(SceneObject& object);  // follows it
 
+    void LeaveTrail() const;  // fades where it is, whatever becomes of the effect
+
     virtual void Play(float speed);
     virtual void Pause();
     virtual void Resume();

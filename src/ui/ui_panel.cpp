@@ -108,5 +108,5 @@ void IUIPanel::SetLayer() {
 
 void IUIPanel::Destroyed() {
     // At the end of the run the root may be gone already; it isn't made anew then.
-    if (auto* root = SceneSingleInstanceNoCreate<UIRootInstrance>::GetInstance()) root->LeaveCamera2(*this);
+    if (UIRootInstrance* root = SceneSingleInstanceNoCreate<UIRootInstrance>::GetInstance()) root->LeaveCamera2(*this);
 }

@@ -6,6 +6,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
+#include "platform/objects/smooth_move.h"
 #include "platform/world/mesh.h"
 #include "platform/world/navigation.h"
 #include "units/character_halo.h"
@@ -29,10 +30,13 @@ std::string WingMesh(const GamePlayerInfo& info) {
 void CharacterBase::Created() {
     GameUnitBase::Created();
     Object().SetLayer(LayerDefault::CharacterLayer);
+    Object().Add<SmoothMove>();
 }
 
 void CharacterBase::SetClothes(const std::string& name) {
-    InitResource(name, Callback(this, &CharacterBase::SetClothesOver));
+    // Whoever has no figure here still stands there, with body and plate.
+    const bool isKnown = ResourcePathHelper::GetPath(name).has_value();
+    InitResource(isKnown ? name : "Placeholder", Callback(this, &CharacterBase::SetClothesOver));
 }
 
 void CharacterBase::SetClothesOver(bool complete, SceneObject* /*model*/) {

@@ -9,8 +9,6 @@ class Sprite;
 // What floats over a unit: its name, and more in derived ones. It follows the unit's place on the screen.
 class ObjectHead : public Component {
 public:
-    static constexpr int32_t kOrder = 300;  // after the units and the camera
-
     // Opens a colour; "[-]" ends it.
     static constexpr const char *blue = "[00B0F0]", *white = "[FFFFFF]", *green = "[64FB7E]", *gray = "[646464]",
                                 *orange = "[FF803C]", *red = "[FF0000]", *lightgreen = "[09FF27]", *yellow = "[FFFF00]",
@@ -33,7 +31,7 @@ public:
     virtual void ShowHurt(int32_t /*num*/, bool /*isMainCharacter*/, int64_t /*casterID*/) {}
 
     const std::shared_ptr<GameCharacterInfo>& HeadInfo() const { return m_info; }
-    void FixedStep() override { Move(); }
+    void Drawing() override { Move(); }
 
     Ref<Label> m_name;
     Ref<SceneObject> m_bind;  // the binder over the unit

@@ -67,12 +67,12 @@ private:
 };
 
 // Component singletons. T derives from one of these and states its name: static constexpr const char* kName.
-// The last one created is the registered one; a destroyed one counts as absent.
+// The last one created is the registered one; a destroyed one counts as absent, and using it ends one handler only.
 template <class T>
 class SceneSingleInstanceNoCreate : public Component {
 public:
-    static T* GetInstance() { return Slot(); }
-    static T* instance() { return Slot(); }
+    static Ref<T> GetInstance() { return Slot(); }
+    static Ref<T> instance() { return Slot(); }
     void Created() override { Slot() = static_cast<T*>(this); }
 
 protected:

@@ -44,6 +44,7 @@ TEST(Singletons, ARenewedManagerListensInTheOldOnesPlace) {
 TEST(Singletons, ComponentsFollowTheirObjects) {
     TestClient client;
     EXPECT_EQ(Player::instance(), nullptr);
+    EXPECT_THROW(Player::instance()->Object(), AbsentError) << "ends one handler, not the process";
     auto* player = SceneObject::Create()->Add<Player>();
     auto* newer = SceneObject::Create()->Add<Player>();
     EXPECT_EQ(Player::instance(), newer);

@@ -45,8 +45,9 @@ void CreaterBase::ResourceLoadError(ResourceCreater& creater) {
 }
 
 GameObjectResourceCreater::GameObjectResourceCreater(std::string resourceName, SceneObject* root,
-                                                     Callback<void()> createAction, Action action)
-    : CreaterBase(std::move(resourceName), root, std::move(action)), m_createAction(std::move(createAction)) {}
+                                                     Callback<void()> createAction, Action action,
+                                                     LoadableUnit* unit)
+    : CreaterBase(std::move(resourceName), root, std::move(action)), m_createAction(std::move(createAction)), m_unit(unit) {}
 
 void GameObjectResourceCreater::ResourceLoadSuccess(ResourceCreater&) { m_createAction(); }
 
@@ -54,8 +55,8 @@ void GameObjectResourceCreater::Create() {
     SceneObject* copy = PlaceCopy();
     if (!copy) {
         DebugHelper::LogError(DebugTypeEnum::ResourseLog, " create mesh error " + m_resourceName);
-    } else if (auto* unit = m_root->Get<LoadableUnit>()) {
-        unit->TakeCopy(*copy);
+    } else if (m_unit) {
+        m_unit->TakeCopy(*copy);
     }
     m_action(copy != nullptr, copy);
 }

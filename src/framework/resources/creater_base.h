@@ -2,6 +2,8 @@
 #include "framework/resources/resource_path.h"
 #include "framework/resources/resource_system.h"
 
+class LoadableUnit;
+
 // A request for an asset by its resource name: puts a new copy under the root and tells the action, which gets
 // (false, null) when there is none. Neither a name that nobody knows nor a root that is gone gets an answer.
 //     LoadResource<CreaterBase>("Monster_005_YeZhu", &pool, Callback(this, &MonsterPool::OnLoaded));
@@ -49,8 +51,8 @@ std::shared_ptr<T> LoadResource(A&&... arguments) {
 class GameObjectResourceCreater : public CreaterBase {
 public:
     GameObjectResourceCreater(std::string resourceName, SceneObject* root, Callback<void()> createAction,
-                              Action action = {});
-    // Puts a new copy under the root, hands it to the unit that stands there, then tells the second action.
+                              Action action = {}, LoadableUnit* unit = nullptr);
+    // Puts a new copy under the root, hands it to the unit that asked, then tells the second action.
     void Create();
 
 protected:
@@ -58,4 +60,5 @@ protected:
 
 private:
     Callback<void()> m_createAction;
+    Ref<LoadableUnit> m_unit;
 };

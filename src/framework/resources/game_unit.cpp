@@ -5,7 +5,7 @@
 void LoadableUnit::InitResource(const std::string& resourceName, CreaterBase::Action action) {
     if (m_creater) m_creater->NoUsed();
     m_creater = LoadResource<GameObjectResourceCreater>(resourceName, &Object(), Callback(this, &LoadableUnit::Create),
-                                                        std::move(action));
+                                                        std::move(action), this);
 }
 
 Component* GameUnitCreater::CreateGameUnit(const std::string& componName) {

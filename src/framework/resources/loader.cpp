@@ -55,10 +55,8 @@ void LoaderManager::Frame() {
     }
     for (const auto& worker : workers) {
         LoaderBase& loader = *worker->loader;
-        if (!loader.IsFinish()) {
-            loader.Update();
-            continue;
-        }
+        if (!loader.IsFinish()) loader.Update();
+        if (!loader.IsFinish()) continue;
         for (const Waiter& waiter : std::exchange(worker->waiters, {})) waiter(!loader.IsError());
         if (loader.m_isNoUse && worker->waiters.empty()) m_table.erase(loader.GetUrlOrPath());
     }

@@ -63,13 +63,14 @@ public:
     static constexpr const char* kName = "LoaderManager";
     using Waiter = Callback<void(bool)>;
 
-    // The waiter learns in a later frame whether the load succeeded.
+    // The waiter learns whether the load succeeded; never inside this call, but for what is loaded in the same frame.
     std::shared_ptr<LoaderBase> AddLoader(const std::string& url, Waiter waiter);
     void RemoveLoader(const std::string& url) { m_table.erase(url); }
     // Both mark loaders as unused: they go once their load has ended and nobody waits for it.
     void RemoveNoUseLoader();
     void Clear();
 
+    static constexpr int32_t kOrder = 900;  // after the game's own frame calls
     void Frame() override;
 
 private:

@@ -36,7 +36,7 @@ std::string_view ResourceCreater::GetBytes() const {
 
 void ResourceCreater::Do() {
     if (!m_isDone) return;
-    // What the answers ask for comes in the next step.
+    // What the answers ask for comes in the next frame.
     for (const Requirement& requirement : std::exchange(m_list, {})) {
         const Answer& answer = m_isSuccess ? requirement.success : requirement.error;
         Guard(m_loader->GetUrlOrPath(), [&] { answer(this); });
@@ -93,7 +93,7 @@ void DataCreaterManager::Destroyed() {
     for (const auto& [path, creater] : m_table) creater->m_list.clear();
 }
 
-void DataCreaterManager::FixedStep() {
+void DataCreaterManager::Frame() {
     std::vector<std::shared_ptr<ResourceCreater>> creaters;
     for (const auto& [path, creater] : m_table) {
         if (!creater->m_list.empty()) creaters.push_back(creater);

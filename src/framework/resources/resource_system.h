@@ -29,7 +29,8 @@ private:
     bool m_isDone = false, m_isSuccess = false;
 };
 
-// Keeps one creater per path or address and steps them all in each fixed step.
+// Keeps one creater per path or address and answers them all in each frame, after the game's
+// own calls: what was loaded before shows in the frame that asked for it.
 class DataCreaterManager : public SceneSingleInstanceDontDestroy<DataCreaterManager> {
 public:
     static constexpr const char* kName = "DataCreaterManager";
@@ -41,7 +42,8 @@ public:
     void DelNoUseCreater();                        // those with a copy in the scene stay
     void Clear();                                  // all, so that the next requests load what an update has brought
 
-    void FixedStep() override;
+    static constexpr int32_t kOrder = 910;  // after the loaders
+    void Frame() override;
     void Destroyed() override;
 
 private:

@@ -91,7 +91,7 @@ TEST_F(ResourcesTest, FirstOpeningOfAPanelRunsInItsOrder) {
 
 TEST_F(ResourcesTest, PanelClosedBeforeItsLayoutCameStillGetsIt) {
     auto* panel = GameUnitCreater::CreateGameUnit<Panel>();
-    m_client.Advance(0.04f);
+    m_client.Advance(0.02f);
     panel->Object().SetActive(false);
     m_client.Advance(0.5f);
     EXPECT_THAT(g_calls, ElementsAre("created", "started", "layout created", "set over", "loaded UIFirst(Clone)"));
@@ -128,7 +128,6 @@ TEST_F(ResourcesTest, KeepsWhatIsUsedOrAskedFor) {
     auto* early = GameUnitCreater::CreateGameUnit<Picture>();
     unit->InitResource("UIFirst");
     early->InitResource("UIFirst");
-    m_client.Advance(0.02f);
     early->Destroy();
     ResourceSystem::DelResource();  // a map change while the model is on its way
     ResourceSystem::Init({});
@@ -185,4 +184,17 @@ TEST_F(ResourcesTest, DownloadedListLiesOverWhatIsBuiltIn) {
     EXPECT_EQ(ResourcePathHelper::GetPath("UIFirst")->Type(), ResourceType::Type_Resource);
     DebugHelper::SetError(false);
     DebugHelper::SetShowInWindow(false);
+}
+
+TEST_F(ResourcesTest, TwoUnitsOnOneObjectGetACopyEachInTheFrameThatAskedForWhatIsLoaded) {
+    auto* first = GameUnitCreater::CreateGameUnit<Picture>();
+    first->InitResource("UIFirst", Note("first"));
+    m_client.Advance(0.5f);
+    g_calls.clear();
+    auto* second = first->Object().Add<Picture>();
+    second->InitResource("UIFirst", Note("second"));
+    Loop::Get().Step(0.001f);
+    EXPECT_EQ(std::count(g_calls.begin(), g_calls.end(), "second UIFirst(Clone)"), 1);
+    m_client.Advance(0.1f);
+    EXPECT_EQ(first->Object().ChildCount(), 2u);
 }

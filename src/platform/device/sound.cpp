@@ -120,10 +120,33 @@ std::vector<std::shared_ptr<Voice>>& Voices() {
     return *voices;
 }
 SDL_AudioDeviceID g_device = 0;
+constexpr double kLate = 2;  // seconds that a device may lag behind
 std::vector<std::string> g_started;
 Ref<SoundListener>& Listener() {
     static auto* listener = new Ref<SoundListener>;
     return *listener;
+}
+
+// Many sounds at once are turned down together and slowly come back: tops that are cut off would crackle.
+void TurnDown(std::span<float> samples) {
+    static float gain = 1;
+    constexpr float kBack = 1.5f / kRate, kSoft = 0.9f;
+    const auto frames = static_cast<float>(samples.size() / 2);
+    float loudest = 0;
+    std::size_t firstLoud = samples.size();
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        loudest = std::max(loudest, std::fabs(samples[i]));
+        if (firstLoud == samples.size() && std::fabs(samples[i]) * gain > kSoft) firstLoud = i;
+    }
+    const float from = gain;
+    gain = std::min({1.0f, gain + frames * kBack, loudest > kSoft ? kSoft / loudest : 1.0f});
+    if (from == 1 && gain == 1) return;
+    const float ramp = gain < from ? std::clamp(static_cast<float>(firstLoud / 2), 8.0f, 256.0f) : frames;
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        const float sample = samples[i] * Lerp(from, gain, std::min(static_cast<float>(i / 2) / ramp, 1.0f));
+        const float over = std::fabs(sample) - kSoft;  // only while it is being turned down
+        samples[i] = over <= 0 ? sample : std::copysign(kSoft + (1 - kSoft) * std::tanh(over / (1 - kSoft)), sample);
+    }
 }
 
 void CloseDevice() {
@@ -156,7 +179,7 @@ bool Sound::OpenDevice() {
 void Sound::Mix(std::span<float> samples) {
     const std::lock_guard lock(g_mutex);
     std::erase_if(Voices(), [&](const auto& voice) { return !voice->Mix(samples); });
-    for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
+    TurnDown(samples);
 }
 
 std::vector<std::string> Sound::TakeStarted() { return std::exchange(g_started, {}); }
@@ -186,6 +209,7 @@ void SoundSource::Play() {
     }
     m_isPaused = m_voice->isPaused = false;
     LateFrame();
+    if (!m_voice) return;  // nothing was left of it
     const std::lock_guard lock(g_mutex);
     if (std::find(Voices().begin(), Voices().end(), m_voice) == Voices().end()) Voices().push_back(m_voice);
 }
@@ -198,17 +222,24 @@ void SoundSource::Pause() {
 
 bool SoundSource::IsPlaying() const {
     if (!m_voice || m_isPaused) return false;
-    return g_device ? !m_voice->isOver : loop || Clock::RealTime() < m_end;
+    if (loop) return !m_voice->isOver;
+    // A device that is gone takes no more samples.
+    return g_device ? !m_voice->isOver && Clock::RealTime() < m_end + kLate : Clock::RealTime() < m_end;
 }
 
 void SoundSource::LateFrame() {
     if (!m_voice) return;
+    if (!m_isPaused && !IsPlaying()) return Disabled();
     m_voice->loudness = Loudness();
     m_voice->loops = loop;
 }
 
 void SoundSource::Disabled() {
     if (m_voice) m_voice->isOver = true;  // fades within one mix, so that nothing clicks
+    if (m_voice && (!g_device || (!loop && Clock::RealTime() >= m_end + kLate))) {  // nobody mixes it
+        const std::lock_guard lock(g_mutex);
+        std::erase(Voices(), m_voice);
+    }
     m_voice = nullptr;
     m_isPaused = false;
 }

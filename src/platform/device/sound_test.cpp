@@ -83,3 +83,29 @@ TEST_F(SoundTest, BrokenFileGivesOneLineAndSilence) {
     source->Play();
     EXPECT_FALSE(source->IsPlaying());
 }
+
+TEST_F(SoundTest, ManyEqualSoundsAtOnceAreTurnedDownInsteadOfCutOff) {
+    for (int i = 0; i < 40; ++i) {
+        auto* more = SceneObject::Create()->Add<SoundSource>();
+        more->clip = source->clip;
+        more->Play();
+    }
+    std::vector<float> samples(2 * 1024);
+    Sound::Mix(samples);
+    int cut = 0;
+    float loudest = 0;
+    for (const float sample : samples) {
+        cut += std::abs(sample) > 0.995f;
+        loudest = std::max(loudest, std::abs(sample));
+    }
+    EXPECT_GT(loudest, 0.5f);
+    EXPECT_LT(cut, 20);
+}
+
+TEST_F(SoundTest, NothingOfASoundStaysWithoutADevice) {
+    const auto before = source->clip.use_count();
+    source->Play();
+    EXPECT_GT(source->clip.use_count(), before);
+    m_client.Advance(source->clip->length + 0.1f);
+    EXPECT_EQ(source->clip.use_count(), before);
+}

@@ -11,6 +11,7 @@
 #include "platform/draw/model_views.h"
 #include "platform/draw/world_painter.h"
 #include "platform/objects/loop.h"
+#include "platform/objects/smooth_move.h"
 #include "platform/widgets/ui_root.h"
 
 namespace {
@@ -96,6 +97,7 @@ int32_t Samples(bool isKept) {
 }
 
 void DrawWith(int32_t samples) {
+    const DrawnPlaces places;
     Sheet::SetDensity(1 / UiRoot::UnitsPerPixel());
     g_cost = {};
     g_target.Fit(Screen::Width(), Screen::Height(), samples);

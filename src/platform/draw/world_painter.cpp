@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kJoints = 60;  // that the shader has room for
-constexpr int32_t kBlendedQueue = 2500, kInterfaceQueue = 3000;
+constexpr int32_t kLastSolidQueue = 2500, kInterfaceQueue = 3000;
 
 // Faces are flat and each has one colour: light is worked out once for each, at its last corner, and nothing is left
 // for the pixels. Built in variants: FLAT for solid things, else smooth ones that shine by themselves; SKINNED.
@@ -481,12 +481,13 @@ void WorldPainter::Begin(const Camera& camera) {
             const bool isFaded =
                 material && (material->Get<float>("_Alpha", 1) < 1 || material->Get<Color>("_Color").a < 1);
             int32_t queue = surface == Surface::Blend || isFaded ? kInterfaceQueue : kUsual;
-            if (material && material->queue != kUsual) queue = material->queue;
+            const bool isForced = material && material->queue != kUsual;
+            if (isForced && !(queue == kInterfaceQueue && material->queue <= kLastSolidQueue)) queue = material->queue;
             const Thing thing{renderer, renderer, material, static_cast<uint32_t>(i), distance, queue};
             if (surface == Surface::Sky)
                 g_sky.push_back(thing);
             else
-                (queue < kBlendedQueue ? g_solid : g_blended).push_back(thing);
+                (queue <= kLastSolidQueue ? g_solid : g_blended).push_back(thing);
         }
         if (renderer->castsShadow) g_shadows.push_back(renderer);
     }

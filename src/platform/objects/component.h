@@ -18,6 +18,7 @@ public:
     virtual void FixedStep() {}  // every 0.02 s of game time; Clock::Delta() is 0.02 here
     virtual void Frame() {}
     virtual void LateFrame() {}  // after all Frame calls
+    virtual void Drawing() {}    // just before each picture, when everything stands where it is drawn
     virtual void Disabled() {}
     virtual void Destroyed() {}      // once
     virtual void ParentChanged() {}  // the object, or one above it, was put under another parent or among its siblings
@@ -55,7 +56,7 @@ private:
     Component* (*m_make)() = nullptr;  // makes another of the same class
     uint64_t m_serial = 0;             // order of creation
     int32_t m_order = 0;               // the class's kOrder: lower ones are called first
-    uint8_t m_calls = 0;               // which of FixedStep, Frame, LateFrame the class overrides
+    uint8_t m_calls = 0;               // which of the loop's calls the class overrides
     uint8_t m_listed = 0;              // in which of the loop's lists it stands
     bool m_enabled = true;
     bool m_isCreated = false;
@@ -65,7 +66,7 @@ private:
 
 // Makes components and notes which calls their class overrides, so that the loop visits no empty ones.
 struct ComponentMaker {
-    enum Calls : uint8_t { kFixedStep = 1, kFrame = 2, kLateFrame = 4 };
+    enum Calls : uint8_t { kFixedStep = 1, kFrame = 2, kLateFrame = 4, kDrawing = 8 };
 
     template <class T>
     static Component* Make() {
@@ -82,6 +83,7 @@ private:
         using Base = void (Component::*)();
         return (std::is_same_v<decltype(&T::FixedStep), Base> ? 0 : kFixedStep) |
                (std::is_same_v<decltype(&T::Frame), Base> ? 0 : kFrame) |
-               (std::is_same_v<decltype(&T::LateFrame), Base> ? 0 : kLateFrame);
+               (std::is_same_v<decltype(&T::LateFrame), Base> ? 0 : kLateFrame) |
+               (std::is_same_v<decltype(&T::Drawing), Base> ? 0 : kDrawing);
     }
 };

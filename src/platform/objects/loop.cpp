@@ -4,6 +4,7 @@
 
 #include "platform/objects/clock.h"
 #include "platform/objects/scene_object.h"
+#include "platform/objects/smooth_move.h"
 
 Loop& Loop::Get() {
     static Loop* loop = new Loop;  // outlives every static that still destroys objects
@@ -15,7 +16,7 @@ FrameHook::FrameHook(FrameMoment moment, void (*call)()) {
 }
 
 void Loop::Enlist(Component* component) {
-    for (int list = 0; list < 3; ++list) {
+    for (int list = 0; list < kLists; ++list) {
         const auto bit = static_cast<uint8_t>(1 << list);
         if (!(component->m_calls & bit) || (component->m_listed & bit)) continue;
         component->m_listed |= bit;
@@ -25,7 +26,7 @@ void Loop::Enlist(Component* component) {
 }
 
 void Loop::Delist(Component* component) {
-    for (int list = 0; list < 3; ++list) {
+    for (int list = 0; list < kLists; ++list) {
         const auto bit = static_cast<uint8_t>(1 << list);
         if (!(component->m_listed & bit)) continue;
         component->m_listed &= static_cast<uint8_t>(~bit);
@@ -64,7 +65,7 @@ void Loop::RunList(int list, void (Component::*call)(), const char* name) {
     }
     for (std::size_t i = 0; i < members.size(); ++i) {
         Component* component = members[i];
-        if (!component) continue;
+        if (!component || component->IsOver()) continue;
         try {
             (component->*call)();
         } catch (const std::exception& error) {
@@ -72,6 +73,10 @@ void Loop::RunList(int list, void (Component::*call)(), const char* name) {
         }
     }
 }
+
+void Loop::TellDrawing() { RunList(3, &Component::Drawing, "Drawing"); }
+
+float Loop::ShareOfStep() const { return Clamp01(static_cast<float>(m_fixedRest / Clock::kFixedStep)); }
 
 void Loop::RunHooks(FrameMoment moment) {
     for (const auto call : m_hooks[static_cast<int>(moment)]) Guard("frame hook", call);
@@ -81,15 +86,18 @@ void Loop::Step(float seconds) {
     RunHooks(FrameMoment::Input);
     RunHooks(FrameMoment::Answers);
     Clock::BeginFrame(seconds);
+    RunHooks(FrameMoment::Clips);
 
     m_fixedRest += Clock::Delta();
     while (m_fixedRest >= 0.02 - 1e-6) {
         m_fixedRest -= 0.02;
         Clock::BeginFixedStep();
+        RunHooks(FrameMoment::StepBegins);
         StartWaiting();
         RunList(0, &Component::FixedStep, "FixedStep");
         RunHooks(FrameMoment::Triggers);
         RunRoutines({Wait::For::FixedStep});
+        RunHooks(FrameMoment::StepEnds);
         Clock::EndFixedSteps();
     }
 
@@ -99,9 +107,13 @@ void Loop::Step(float seconds) {
     RunHooks(FrameMoment::Tween);
     RunCalls();
     RunRoutines({Wait::For::Frame, Wait::For::GameTime});
+    StartWaiting();
     RunList(2, &Component::LateFrame, "LateFrame");
     RunHooks(FrameMoment::Layout);
-    RunHooks(FrameMoment::Draw);
+    {
+        const DrawnPlaces places;
+        RunHooks(FrameMoment::Draw);
+    }
     RunRoutines({Wait::For::EndOfFrame});
     FreeDestroyed();
 }

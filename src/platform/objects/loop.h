@@ -10,8 +10,11 @@
 enum class FrameMoment : uint8_t {
     Input,      // window events become touches and keys
     Answers,    // finished web requests and loads
-    Triggers,   // after each fixed step: bodies that met
-    Animation,  // after the frame calls: clips and particles
+    Clips,      // figures' clips go on and tell their events, so that what follows shows in the same frame
+    StepBegins,
+    Triggers,  // after each fixed step: bodies that met
+    StepEnds,
+    Animation,  // after the frame calls: particles, and what figures hold
     Tween,
     Layout,  // after the late calls: grids and tables that asked for it
     Draw,
@@ -36,6 +39,8 @@ public:
     void Run(const std::function<float()>& nextFrame);  // steps until Quit; the function waits and gives the time
     void Quit();
     bool IsQuitting() const { return m_quitting; }
+    // How much of the next fixed step has passed, 0 to 1.
+    float ShareOfStep() const;
 
     // The notices of the window or the phone's host.
     void Pause(bool paused);
@@ -51,6 +56,7 @@ private:
     friend class Component;
     friend class SceneObject;
     friend struct FrameHook;
+    friend class DrawnPlaces;
 
     void AddCall(Component& owner, float seconds, Callback<void()> call, float every, std::string name);
     void StopCalls(const Component& owner, const std::string_view* name);
@@ -62,14 +68,16 @@ private:
     void Delist(Component* component);
     void StartWaiting();
     void RunList(int list, void (Component::*call)(), const char* name);
+    void TellDrawing();
     void RunHooks(FrameMoment moment);
     void RunCalls();
     void RunRoutines(std::initializer_list<Wait::For> waits);
     static void Resume(const std::shared_ptr<RunningRoutine>& routine);
     void FreeDestroyed();
 
-    std::vector<Component*> m_lists[3];  // by order and serial; gaps are null
-    std::vector<Component*> m_joining[3];
+    static constexpr int kLists = 4;
+    std::vector<Component*> m_lists[kLists];  // by order and serial; gaps are null
+    std::vector<Component*> m_joining[kLists];
     std::vector<Ref<Component>> m_toStart;
     std::vector<std::shared_ptr<WaitingCall>> m_calls;
     std::vector<std::shared_ptr<RunningRoutine>> m_routines;

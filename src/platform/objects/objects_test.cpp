@@ -3,6 +3,7 @@
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "platform/objects/smooth_move.h"
 
 namespace {
 std::string g_told;
@@ -189,4 +190,44 @@ TEST_F(Objects, FailingCallsDoNotStopTheOthers) {
     Loop::Get().Step(0.01f);
     SetLogSink(nullptr);
     EXPECT_EQ(frames, 2);
+}
+
+TEST_F(Objects, WhatWasDestroyedRunsNoMoreInTheSameFrame) {
+    class Killer : public Component {
+    public:
+        Ref<SceneObject> victim;
+        void Frame() override {
+            if (victim) victim->Destroy();
+        }
+    };
+    auto* killer = SceneObject::Create("killer")->Add<Killer>();
+    SceneObject* victim = SceneObject::Create("b");
+    victim->Add<Teller>();
+    Loop::Get().Step(0.01f);
+    killer->victim = victim;
+    Took();
+    Loop::Get().Step(0.01f);
+    EXPECT_EQ(Took(), "b.disabled b.destroyed ");
+}
+
+TEST_F(Objects, WhatStepsMoveIsDrawnEvenlyAndTheGameNeverSeesIt) {
+    class Walker : public Component {
+    public:
+        float drawn = 0;
+        void FixedStep() override { Object().SetPosition(Object().Position() + Vector3{0.1f, 0, 0}); }
+        void Frame() override { EXPECT_NEAR(std::remainder(Object().Position().x, 0.1f), 0, 1e-4f); }
+        void Drawing() override { drawn = Object().Position().x; }
+    };
+    SceneObject* object = SceneObject::Create("walker");
+    object->Add<SmoothMove>();
+    auto* walker = object->Add<Walker>();
+    for (int i = 0; i < 5; ++i) Loop::Get().Step(1 / 30.0f);
+    for (int i = 0; i < 20; ++i) {
+        const float before = walker->drawn;
+        Loop::Get().Step(1 / 30.0f);  // one step or two
+        EXPECT_NEAR(walker->drawn - before, 0.1f / 0.02f / 30, 1e-3f);
+    }
+    object->SetPosition({50, 0, 0});  // a jump is no walk
+    Loop::Get().Step(0.001f);
+    EXPECT_GE(walker->drawn, 50);
 }

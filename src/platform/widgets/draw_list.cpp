@@ -130,9 +130,11 @@ const UiDrawList& BuildUiDrawList(Camera& camera) {
     CameraPicture& picture = **found;
 
     picture.now.clear();
+    const bool isInterface = camera.Object().GetAbove<UiRoot>();
     const auto note = [&](const PanelDrawing& drawing) {
-        // The interface hangs at the world's middle, where scenes' cameras would see it too.
-        if (!camera.orthographic && drawing.panel && drawing.panel->Object().GetAbove<UiRoot>()) return;
+        // The interface hangs at the world's middle, among what hangs in the world: each camera sees its own.
+        const bool isOfInterface = drawing.panel && drawing.panel->Object().GetAbove<UiRoot>();
+        if (isOfInterface ? !camera.orthographic : isInterface) return;
         const bool isSeen = std::any_of(drawing.batches.begin(), drawing.batches.end(),
                                         [&](const auto& batch) { return camera.Sees(batch.layer); });
         if (isSeen) picture.now.emplace_back(&drawing, drawing.version);

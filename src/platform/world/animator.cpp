@@ -9,13 +9,15 @@
 SCRIPT(Animator, (rig, placeJoints, places), ())
 
 namespace {
-constexpr float kBlend = 0.12f;  // seconds from one clip's pose into the next one's
+constexpr float kBlend = 0.12f;  // seconds from the last pose into the next clip
+constexpr float kForgotten = 0.4f;  // nobody remembers an older pose
 
 std::vector<Animator*>& Running() {
     static auto* running = new std::vector<Animator*>;
     return *running;
 }
-const FrameHook kStep(FrameMoment::Animation, &Animator::StepAll);
+const FrameHook kAdvance(FrameMoment::Clips, &Animator::AdvanceAll);
+const FrameHook kPlace(FrameMoment::Animation, &Animator::PlaceAll);
 }  // namespace
 
 // ---- Parameters
@@ -74,11 +76,8 @@ void Animator::FallBack(bool fromSkill) {
 // ---- The running clip
 
 void Animator::Start(const Clip* clip, std::string_view parameter, float time) {
-    if (m_isPosed && m_clip != clip) {
-        m_before = m_clip;
-        m_beforeTime = m_time;
-        m_age = 0;
-    }
+    if (!m_seen.empty() && m_sinceSeen < kForgotten) m_from = m_seen;
+    m_age = 0;
     ++m_starts;
     m_clip = clip;
     m_parameter = parameter;
@@ -110,8 +109,8 @@ void Animator::Rebind() {
     m_isInitialized = true;
     m_flags.clear();
     m_skillType = 0;
-    m_isPosed = false;  // at once, without a blend
-    m_before = nullptr;
+    m_seen.clear();  // at once, without a blend
+    m_from.clear();
     Start(ClipOf("idle"), "idle", 0);
 }
 
@@ -147,10 +146,11 @@ void Animator::Tell(const std::string& text) {
 
 void Animator::Advance(float seconds) {
     if (!m_clip) return;
+    m_age += seconds;
+    m_sinceSeen += seconds;
+    m_isPosed = m_isPosed && (seconds == 0 || (m_speed == 0 && m_from.empty()));
     seconds *= m_speed;
     m_time += seconds;
-    m_age += seconds;
-    m_isPosed = m_isPosed && seconds == 0;
     const uint32_t starts = m_starts;
     while (true) {
         while (m_nextEvent < m_clip->events.size() && m_clip->events[m_nextEvent].time <= m_time) {
@@ -164,14 +164,16 @@ void Animator::Advance(float seconds) {
     }
 }
 
-void Animator::StepAll() {
+void Animator::AdvanceAll() {
     static std::vector<Animator*> all;
     all = Running();  // listeners show, hide and destroy figures
     const float seconds = Clock::Delta();
     for (Animator* animator : all) {
         if (animator->IsActive()) animator->Advance(seconds);
     }
+}
 
+void Animator::PlaceAll() {
     // Weapons and wings hang on places, which must stand right before anything is drawn.
     std::vector<std::pair<Frustum, const Camera*>> views;
     for (const Camera* camera : Camera::InDrawingOrder()) views.emplace_back(*camera, camera);
@@ -205,18 +207,20 @@ void Animator::AddPlace(int32_t joint, SceneObject& place) {
 }
 
 void Animator::Pose() {
-    static std::vector<Rig::Place> before;
     m_isPosed = true;
     const float time = m_clip ? std::min(m_time, m_clip->length) : 0;
     rig->Sample(m_clip, time, m_joints);
-    if (m_before && m_age < kBlend) {
-        rig->Sample(m_before, std::min(m_beforeTime, m_before->length), before);
+    if (m_age < kBlend && m_from.size() == m_joints.size()) {
         const float part = m_age / kBlend;
         for (std::size_t i = 0; i < m_joints.size(); ++i) {
-            m_joints[i].position = Lerp(before[i].position, m_joints[i].position, part);
-            m_joints[i].rotation = Quaternion::Slerp(before[i].rotation, m_joints[i].rotation, part);
+            m_joints[i].position = Lerp(m_from[i].position, m_joints[i].position, part);
+            m_joints[i].rotation = Quaternion::Slerp(m_from[i].rotation, m_joints[i].rotation, part);
         }
+    } else {
+        m_from.clear();
     }
+    m_seen = m_joints;
+    m_sinceSeen = 0;
     for (std::size_t i = 0; i < m_joints.size(); ++i) {
         const int32_t parent = rig->joints[i].parent;
         if (parent < 0) continue;

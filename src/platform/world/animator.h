@@ -47,7 +47,8 @@ public:
     void Enabled() override;
     void Disabled() override;
 
-    static void StepAll();  // called by the loop only
+    static void AdvanceAll();  // called by the loop only
+    static void PlaceAll();
 
 private:
     const Clip* ClipOf(std::string_view parameter) const;
@@ -66,9 +67,9 @@ private:
     int32_t m_rounds = 0;
     std::size_t m_nextEvent = 0;
     uint32_t m_starts = 0;
-    const Clip* m_before = nullptr;  // blends out
-    float m_beforeTime = 0;
-    float m_age = 0;
+    std::vector<Rig::Place> m_seen;  // the last pose, each joint as seen from its parent
+    std::vector<Rig::Place> m_from;  // the pose that blends out
+    float m_sinceSeen = 0, m_age = 0;
     bool m_isInitialized = false;
     bool m_isPosed = false;
     Callback<void(std::string)> m_listener;

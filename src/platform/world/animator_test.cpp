@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "platform/world/camera.h"
 #include "platform/world/mesh.h"
 #include "platform/world/model.h"
 
@@ -139,4 +141,45 @@ TEST_F(Figures, ACopyHasItsOwnPlacesAndMaterial) {
     EXPECT_EQ(copy->Get<Animator>()->places[0].Get(), copy->Find("hit"));
     renderer->OwnMaterial()->values["_Alpha"] = 1.0f;
     EXPECT_EQ(animator.Object().Get<MeshRenderer>()->OwnMaterial()->Get<float>("_Alpha"), 0.5f);
+}
+
+TEST_F(Figures, ClipsGoOnFromWhatWasLastSeenAlsoAfterTheirOwnEvent) {
+    Animator& animator = Make("Monster_012_Lang");
+    SceneObject::Create("Main Camera")->Add<Camera>()->Object().SetPosition({0, 1, -8});
+    SceneObject* held = SceneObject::Create("held", &Need(animator.Object().Find("hit")));
+    animator.SetListener([&](const std::string& text) {
+        if (text == "HitOver") animator.SetBool("hit", false);
+    });
+    animator.SetBool("hit", true);
+    float widest = 0;
+    for (int i = 0; i < 30; ++i) {
+        const Vector3 before = held->Position();
+        Loop::Get().Step(1 / 60.0f);
+        if (i > 0) widest = std::max(widest, Distance(before, held->Position()));
+    }
+    EXPECT_EQ(animator.ClipName(), "idle");
+    EXPECT_GT(widest, 0.001f);
+    EXPECT_LT(widest, 0.12f);
+}
+
+TEST_F(Figures, WhatAClipTellsIsAnsweredInTheSameFrame) {
+    Animator& animator = Make("ZS01_LV01_BuYi");
+    int64_t told = -1, stepped = -1;
+    class Fighter : public Component {
+    public:
+        int64_t *told = nullptr, *stepped = nullptr;
+        void FixedStep() override {
+            if (*told >= 0 && *stepped < 0) *stepped = Clock::FrameCount();
+        }
+    };
+    auto* fighter = SceneObject::Create()->Add<Fighter>();
+    fighter->told = &told;
+    fighter->stepped = &stepped;
+    animator.SetListener([&](const std::string& text) {
+        if (text == "Hit") told = Clock::FrameCount();
+    });
+    animator.SetBool("skill", true);
+    for (int i = 0; i < 40; ++i) Loop::Get().Step(1 / 30.0f);
+    EXPECT_GE(told, 0);
+    EXPECT_EQ(stepped, told);
 }

@@ -94,10 +94,6 @@ std::shared_ptr<Asset> LoadEffect(const std::string&, std::string text) {
 }
 const AssetKind kEffect(".effect", &LoadEffect);
 
-// Rings on the ground turn slowly.
-const AssetScript kRings("guangquan_*", "Spin", {{"speed", "0,24,0"}});
-const AssetScript kTarget("xuanzhong_red", "Spin", {{"speed", "0,50,0"}});
-
 // Weapons glow once they are strengthened far enough.
 const AssetPart kBlade("WQ_*Jian", "weapon_gold", "effect"), kSword("WQ_*Ren", "weapon_gold", "effect"),
     kStaff("WQ_*Zhang", "weapon_ice", "effect"), kFan("WQ_*Shan", "weapon_jade", "effect");

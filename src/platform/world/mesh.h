@@ -41,7 +41,7 @@ class Material {
 public:
     using Value = std::variant<float, int32_t, Vector4, Color, std::shared_ptr<Texture>>;
     std::string shader;    // "" = the usual look
-    int32_t queue = 2000;  // from 2500 up drawn after the solid things, from far to near
+    int32_t queue = 2000;  // above 2500 drawn after the solid things, from far to near
     bool isOwn = false;    // belongs to one renderer; a copy of that gets its own
     std::unordered_map<std::string, Value> values;
     std::unordered_map<std::string, Vector4> textureScale;  // x, y scale; z, w offset

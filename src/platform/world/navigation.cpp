@@ -121,6 +121,20 @@ std::optional<float> Navigation::Height(const Vector3& point) {
     return height;
 }
 
+Quaternion Navigation::Lean(const Vector3& point) {
+    constexpr float kReach = 0.5f, kSteepest = 1;
+    const auto middle = Height(point);
+    if (!middle || std::fabs(*middle - point.y) > 1) return {};
+    const auto rise = [&](const Vector3& way) {
+        const float from = Height(point - way * kReach).value_or(*middle);
+        const float to = Height(point + way * kReach).value_or(*middle);
+        return std::clamp((to - from) / (2 * kReach), -kSteepest, kSteepest);
+    };
+    const Vector3 up = Vector3{-rise({1, 0, 0}), 1, -rise({0, 0, 1})}.Normalized();
+    const Vector3 axis = Cross({0, 1, 0}, up).Normalized();
+    return axis.SquareLength() == 0 ? Quaternion{} : Quaternion::AngleAxis(std::acos(up.y) / kToRadians, axis);
+}
+
 void NavigationAgent::FixedStep() {
     Vector3 at = Object().Position();
     if (at == m_last) return;

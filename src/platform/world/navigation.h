@@ -29,6 +29,8 @@ public:
     static std::optional<Vector3> Nearest(const Vector3& point, float radius);
     // Of the ground below or above a point; the nearest one beside it where there is none.
     static std::optional<float> Height(const Vector3& point);
+    // From upright to how the ground lies round a point; none for what hangs in the air.
+    static Quaternion Lean(const Vector3& point);
     // The edge that a straight walk runs into, if any.
     static std::optional<Edge> Ray(const Vector3& from, const Vector3& to);
     static std::optional<Edge> ClosestEdge(const Vector3& point, float within = 2);

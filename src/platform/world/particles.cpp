@@ -4,6 +4,7 @@
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "platform/world/camera.h"
+#include "platform/world/navigation.h"
 
 SCRIPT(ParticleSystem,
        (look, materials, order, duration, startDelay, startLifetime, startSize, startSpeed, emissionRate, loop, emits,
@@ -96,6 +97,23 @@ void ParticleSystem::StopOne() {
     m_end = m_time;
 }
 
+void ParticleSystem::LeaveTrail() const {
+    if (!look || !look->stays || m_past.empty() || !IsActive() || !IsAliveOne()) return;
+    SceneObject* object = SceneObject::Create("Trail");
+    object->SetLayer(Object().Layer());
+    object->SetLocalPosition(Object().Position());
+    object->SetLocalRotation(Object().Rotation());
+    object->SetLocalScale(Object().WorldScale());
+    auto* trail = object->Add<ParticleSystem>();
+    CopyFields(*trail, const_cast<ParticleSystem&>(*this), {});
+    trail->m_state = State::Stopped;
+    trail->m_time = m_time;
+    trail->m_end = std::min(m_end, m_time);
+    trail->m_seed = m_seed;
+    trail->m_past = m_past;
+    trail->m_isTrail = true;
+}
+
 bool ParticleSystem::IsAliveOne() const {
     if (m_time >= m_end + startLifetime) return false;
     if (loop) return true;
@@ -114,6 +132,10 @@ void ParticleSystem::StepAll() {
     for (ParticleSystem* system : Systems()) {
         if (system->m_state == State::Paused) continue;
         system->m_time += seconds * system->playbackSpeed;
+        if (system->m_isTrail) {
+            if (!system->IsAliveOne()) system->Object().Destroy();
+            continue;
+        }
         if (!system->look || !system->look->stays) continue;
         auto& past = system->m_past;
         past.push_back({system->m_time, system->Object().Position()});
@@ -255,6 +277,7 @@ void ParticleSystem::AppendTo(const Camera& camera, std::vector<ParticleVertex>&
     const SceneObject& eye = camera.Object();
     const Vector3 eyeX = eye.Right(), eyeY = eye.Up(), eyeZ = eye.Forward(), eyePlace = eye.Position();
     const Vector3 up = Object().Up();
+    const Quaternion lean = l.flat && !camera.orthographic ? Navigation::Lean(Object().Position()) : Quaternion{};
     const float sizes = Part(startSize, l.size.y) * scale, speeds = Part(startSpeed, l.speed.y),
                 lives = Part(startLifetime, l.life.y);
     Painter painter(l, triangles);
@@ -287,6 +310,7 @@ void ParticleSystem::AppendTo(const Camera& camera, std::vector<ParticleVertex>&
 
         Sprite s;
         s.middle = l.stays ? PlaceAt(born + startDelay) + world.Direction(place) : world.Point(place);
+        if (l.flat) s.middle = Object().Position() + lean * (s.middle - Object().Position());
         s.middle.y -= fall * age * age * 0.5f;
         if (l.near > 0)
             s.middle += (camera.orthographic ? -eyeZ : (eyePlace - s.middle).Normalized()) * (l.near * scale);
@@ -295,7 +319,8 @@ void ParticleSystem::AppendTo(const Camera& camera, std::vector<ParticleVertex>&
             s.color.a * (l.fade.x > 0 ? Clamp01(t / l.fade.x) : 1) * (l.fade.y > 0 ? Clamp01((1 - t) / l.fade.y) : 1);
         const float size = dice(l.size) * sizes * Lerp(l.grow.x, l.grow.y, 1 - (1 - t) * (1 - t));
         const float roll = ((l.tumbles ? dice() * 360 : 0) + l.spin * age) * kToRadians;
-        const Vector3 x = l.flat ? Object().Right() : eyeX, y = l.flat ? Object().Forward() : eyeY;
+        const Vector3 x = l.flat ? lean * Object().Right() : eyeX,
+                      y = l.flat ? lean * Object().Forward() : eyeY;
         s.x = (x * std::cos(roll) + y * std::sin(roll)) * size;
         s.y = (y * std::cos(roll) - x * std::sin(roll)) * size;
 

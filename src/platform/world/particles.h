@@ -81,6 +81,8 @@ public:
     void Play(bool withChildren = true);  // goes on when paused, else from the start unless it is playing
     void Pause(bool withChildren = true);
     void Stop(bool withChildren = true);  // no new ones; those in the air live on
+    // What is in the air fades where it is, though its object goes: the trail of a bolt that has hit.
+    void LeaveTrail() const;
     float Time() const { return m_time; }
     bool IsPlaying() const { return m_state == State::Playing; }
     bool IsStopped() const { return m_state == State::Stopped; }
@@ -112,6 +114,7 @@ private:
     State m_state = State::Stopped;
     float m_time = 0;
     float m_end = 0;  // no births from here on
+    bool m_isTrail = false;  // ends with its last particle
     uint32_t m_seed = 1;
     std::vector<Past> m_past;
     mutable Bounds m_bounds;

@@ -95,3 +95,20 @@ TEST_F(Particles, ABrokenEffectFileIsNamedWithItsLine) {
     EXPECT_NE(HeardLog::Lines()[0].find("broken_fx.effect"), std::string::npos);
     EXPECT_NE(HeardLog::Lines()[0].find("line 2: life can't be \"soon\""), std::string::npos);
 }
+
+TEST_F(Particles, ABoltsTrailFadesAfterTheBoltIsGone) {
+    const Camera& camera = LookAtOrigin();
+    SceneObject* bolt = Need(AssetStore::Get().Load<Template>("fx_bolt_ice")).Instantiate();
+    for (int i = 0; i < 20; ++i) {
+        bolt->SetPosition({static_cast<float>(i) * 0.2f - 2, 0, 0});
+        Loop::Get().Step(1 / 30.0f);
+    }
+    for (const ParticleSystem* system : bolt->AllBelow<ParticleSystem>()) system->LeaveTrail();
+    bolt->DestroyNow();
+    const std::size_t left = Drawn(camera);
+    EXPECT_GT(left, 5u);
+    Wait(0.15f);
+    EXPECT_LT(Drawn(camera), left);
+    Wait(1);
+    EXPECT_TRUE(ParticleSystem::All().empty());
+}

@@ -1,0 +1,66 @@
+#include "scene/screen_effects.h"
+
+#include "platform/world/bodies.h"
+#include "platform/world/camera.h"
+#include "platform/world/mesh.h"
+#include "units/main_character.h"
+
+SCRIPT(AfterDraw, (), ())
+SCRIPT(BuildTransparency, (m_collider), ())
+
+namespace {
+constexpr float kSeenThrough = 0.3f;
+bool IsOwnCharacter(const SceneObject* object) {
+    const MainCharacter* self = MainCharacter::instance();
+    return self && object == &self->Object();
+}
+}  // namespace
+
+void AfterDraw::Enabled() { m_count.ResetCounter(); }
+void AfterDraw::LateFrame() { Need(Object().Get<Camera>()).grey = Clamp01(m_count.GetPassTime()); }
+void AfterDraw::Disabled() {
+    if (auto* camera = Object().Get<Camera>()) camera->grey = 0;
+}
+
+std::size_t BuildTransparency::Parts() const { return renders && renders->mesh ? renders->mesh->parts.size() : 0; }
+
+void BuildTransparency::Started() {
+    renders = Object().Get<MeshRenderer>();
+    for (const auto& zone : m_collider) {
+        if (zone) zone->isTrigger = true;
+    }
+}
+
+void BuildTransparency::TriggerEntered(SceneObject* other) {
+    if (!renders || !IsOwnCharacter(other)) return;
+    if (m_oldShader.empty()) {
+        for (std::size_t part = 0; part < Parts(); ++part) m_oldShader.push_back(renders->OwnMaterial(part)->shader);
+    }
+    for (std::size_t part = 0; part < Parts(); ++part) renders->OwnMaterial(part)->shader = "AlphaTexture";
+    Begin(&BuildTransparency::AlphaDown);
+}
+
+void BuildTransparency::TriggerLeft(SceneObject* other) {
+    if (renders && IsOwnCharacter(other)) Begin(&BuildTransparency::AlphaUp);
+}
+
+void BuildTransparency::Begin(void (BuildTransparency::*step)()) {
+    m_count.ResetCounter();
+    m_action = step;
+}
+
+void BuildTransparency::Frame() {
+    if (!m_action) return;
+    (this->*m_action)();
+    if (m_count.GetPassTime() > 1) m_action = nullptr;
+}
+
+void BuildTransparency::AlphaDown() { SetAlpha(Lerp(1, kSeenThrough, Clamp01(m_count.GetPassTime()))); }
+void BuildTransparency::AlphaUp() {
+    SetAlpha(Lerp(kSeenThrough, 1, Clamp01(m_count.GetPassTime())));
+    if (m_count.GetPassTime() <= 1) return;
+    for (std::size_t part = 0; part < m_oldShader.size(); ++part) renders->OwnMaterial(part)->shader = m_oldShader[part];
+}
+void BuildTransparency::SetAlpha(float alpha) {
+    for (std::size_t part = 0; part < Parts(); ++part) renders->OwnMaterial(part)->values["_Alpha"] = alpha;
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/time/timers.h"
+#include "platform/objects/component.h"
+
+class Body;
+class MeshRenderer;
+
+// Takes the colour out of its camera's picture within a second, for as long as it is enabled.
+class AfterDraw : public Component {
+public:
+    void Enabled() override;
+    void LateFrame() override;
+    void Disabled() override;
+
+private:
+    TimeCounter m_count;
+};
+
+// A building that one can see through while the own character is behind it, in one of its zones.
+class BuildTransparency : public Component {
+public:
+    std::vector<Ref<Body>> m_collider;
+
+    void Started() override;
+    void TriggerEntered(SceneObject* other) override;
+    void TriggerLeft(SceneObject* other) override;
+    void Frame() override;
+
+private:
+    void Begin(void (BuildTransparency::*step)());
+    void AlphaDown();
+    void AlphaUp();
+    void SetAlpha(float alpha);
+    std::size_t Parts() const;
+
+    Ref<MeshRenderer> renders;
+    std::vector<std::string> m_oldShader;
+    TimeCounter m_count;
+    void (BuildTransparency::*m_action)() = nullptr;  // none when no fade runs
+};
