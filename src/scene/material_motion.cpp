@@ -5,8 +5,7 @@
 #include "platform/world/particles.h"
 #include "scene/scene_color.h"
 
-SCRIPT(AnimationUV,
-       (uvAnimationTileX, uvAnimationTileY, framesPerSecond, loop, play, Hidewhenstopplaying), ())
+SCRIPT(AnimationUV, (uvAnimationTileX, uvAnimationTileY, framesPerSecond, loop, play, Hidewhenstopplaying), ())
 SCRIPT(AnimationUV1, (), ())
 SCRIPT(test_uv, (xspeed, yspeed), ())
 SCRIPT(SetTimeToShader, (), ())
@@ -23,8 +22,7 @@ void AnimationUV::Frame() {
         index %= all;
         const Vector2 size{1 / static_cast<float>(columns), 1 / static_cast<float>(rows)};
         const auto column = static_cast<float>(index % columns), row = static_cast<float>(index / columns);
-        renderer.OwnMaterial()->textureScale["_MainTex"] = {size.x, size.y, column * size.x,
-                                                            1 - size.y - row * size.y};
+        renderer.OwnMaterial()->textureScale["_MainTex"] = {size.x, size.y, column * size.x, 1 - size.y - row * size.y};
     }
     if (loop || !play || index < all - 1) return;
     play = false;

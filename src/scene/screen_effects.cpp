@@ -59,7 +59,8 @@ void BuildTransparency::AlphaDown() { SetAlpha(Lerp(1, kSeenThrough, Clamp01(m_c
 void BuildTransparency::AlphaUp() {
     SetAlpha(Lerp(kSeenThrough, 1, Clamp01(m_count.GetPassTime())));
     if (m_count.GetPassTime() <= 1) return;
-    for (std::size_t part = 0; part < m_oldShader.size(); ++part) renders->OwnMaterial(part)->shader = m_oldShader[part];
+    for (std::size_t part = 0; part < m_oldShader.size(); ++part)
+        renders->OwnMaterial(part)->shader = m_oldShader[part];
 }
 void BuildTransparency::SetAlpha(float alpha) {
     for (std::size_t part = 0; part < Parts(); ++part) renders->OwnMaterial(part)->values["_Alpha"] = alpha;

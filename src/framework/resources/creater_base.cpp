@@ -45,9 +45,10 @@ void CreaterBase::ResourceLoadError(ResourceCreater& creater) {
 }
 
 GameObjectResourceCreater::GameObjectResourceCreater(std::string resourceName, SceneObject* root,
-                                                     Callback<void()> createAction, Action action,
-                                                     LoadableUnit* unit)
-    : CreaterBase(std::move(resourceName), root, std::move(action)), m_createAction(std::move(createAction)), m_unit(unit) {}
+                                                     Callback<void()> createAction, Action action, LoadableUnit* unit)
+    : CreaterBase(std::move(resourceName), root, std::move(action)),
+      m_createAction(std::move(createAction)),
+      m_unit(unit) {}
 
 void GameObjectResourceCreater::ResourceLoadSuccess(ResourceCreater&) { m_createAction(); }
 

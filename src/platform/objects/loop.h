@@ -8,9 +8,9 @@
 
 // What else runs in a frame, in this order; the game's own calls lie between FixedStep … Late.
 enum class FrameMoment : uint8_t {
-    Input,      // window events become touches and keys
-    Answers,    // finished web requests and loads
-    Clips,      // figures' clips go on and tell their events, so that what follows shows in the same frame
+    Input,    // window events become touches and keys
+    Answers,  // finished web requests and loads
+    Clips,    // figures' clips go on and tell their events, so that what follows shows in the same frame
     StepBegins,
     Triggers,  // after each fixed step: bodies that met
     StepEnds,

@@ -46,8 +46,7 @@ DrawnPlaces::DrawnPlaces() {
         const bool standsThere = object.LocalPosition() == to.position && object.LocalRotation() == to.rotation;
         if (!hasMoved || !standsThere || Distance(from.position, to.position) > kJump) continue;
         g_shifted.emplace_back(mover);
-        mover->Take(
-            {Lerp(from.position, to.position, share), Quaternion::Slerp(from.rotation, to.rotation, share)});
+        mover->Take({Lerp(from.position, to.position, share), Quaternion::Slerp(from.rotation, to.rotation, share)});
     }
     Loop::Get().TellDrawing();
 }

@@ -4,8 +4,9 @@
 
 struct FrameHook;
 
-// A frame holds one fixed step or two, so what they move would jerk. This object is drawn between its places in the last
-// two steps; the game only ever sees where it stands. What was moved since, or far at once, is drawn where it stands.
+// A frame holds one fixed step or two, so what they move would jerk. This object is drawn between its places in the
+// last two steps; the game only ever sees where it stands. What was moved since, or far at once, is drawn where it
+// stands.
 class SmoothMove : public Component {
 public:
     void Enabled() override;

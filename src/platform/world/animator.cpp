@@ -9,7 +9,7 @@
 SCRIPT(Animator, (rig, placeJoints, places), ())
 
 namespace {
-constexpr float kBlend = 0.12f;  // seconds from the last pose into the next clip
+constexpr float kBlend = 0.12f;     // seconds from the last pose into the next clip
 constexpr float kForgotten = 0.4f;  // nobody remembers an older pose
 
 std::vector<Animator*>& Running() {

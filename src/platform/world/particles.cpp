@@ -319,8 +319,7 @@ void ParticleSystem::AppendTo(const Camera& camera, std::vector<ParticleVertex>&
             s.color.a * (l.fade.x > 0 ? Clamp01(t / l.fade.x) : 1) * (l.fade.y > 0 ? Clamp01((1 - t) / l.fade.y) : 1);
         const float size = dice(l.size) * sizes * Lerp(l.grow.x, l.grow.y, 1 - (1 - t) * (1 - t));
         const float roll = ((l.tumbles ? dice() * 360 : 0) + l.spin * age) * kToRadians;
-        const Vector3 x = l.flat ? lean * Object().Right() : eyeX,
-                      y = l.flat ? lean * Object().Forward() : eyeY;
+        const Vector3 x = l.flat ? lean * Object().Right() : eyeX, y = l.flat ? lean * Object().Forward() : eyeY;
         s.x = (x * std::cos(roll) + y * std::sin(roll)) * size;
         s.y = (y * std::cos(roll) - x * std::sin(roll)) * size;
 

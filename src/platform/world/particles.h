@@ -113,7 +113,7 @@ private:
 
     State m_state = State::Stopped;
     float m_time = 0;
-    float m_end = 0;  // no births from here on
+    float m_end = 0;         // no births from here on
     bool m_isTrail = false;  // ends with its last particle
     uint32_t m_seed = 1;
     std::vector<Past> m_past;
