@@ -2,8 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "scene/map_data.h"
 #include "items/item_manager.h"
+#include "platform/world/camera.h"
 #include "units/main_character.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
@@ -22,4 +26,29 @@ TEST(PracticeWorld, PlaysTwiceTheSame) {
     const std::string first = PlayAWhile();
     EXPECT_TRUE(first.starts_with("80 ")) << first;
     EXPECT_EQ(first, PlayAWhile());
+}
+
+TEST(PracticeWorld, TheGroundScrollsEvenlyWhileOneWalks) {
+    class Eye : public Component {
+    public:
+        std::vector<Vector3> seen;
+        Vector3 point;
+        void Drawing() override { seen.push_back(Need(Camera::Main()).WorldToScreen(point)); }
+    };
+    PracticeWorld world;
+    const auto& self = MainCharacter::instance()->m_control;
+    const Vector3 start = self->Object().Position();
+    AutoRealize::instance().BeginFindWay({GameGlobalData::instance().mapData().m_mapID, start + Vector3{-6, 0, 0}});
+    world.Advance(0.4f);
+    auto* eye = SceneObject::Create()->Add<Eye>();
+    eye->point = self->Object().Position();
+    world.Advance(0.5f);
+    ASSERT_GT(eye->seen.size(), 10u);
+    std::vector<float> scrolled;
+    for (std::size_t i = 1; i < eye->seen.size(); ++i) {
+        scrolled.push_back(std::hypot(eye->seen[i].x - eye->seen[i - 1].x, eye->seen[i].y - eye->seen[i - 1].y));
+    }
+    const auto [least, most] = std::minmax_element(scrolled.begin(), scrolled.end());
+    EXPECT_GT(*least, 2) << "pixels in a frame";
+    EXPECT_LT(*most - *least, 0.5f) << *least << " to " << *most;
 }

@@ -7,11 +7,15 @@
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
 //     shot fx_slash_gold out.png --time 0.2
+//     shot UIMain out.png --walk 40,0,20 --row 8          motion: eight pictures, a thirtieth of a second apart
 //     shot NPC_Elder out.png --portrait 1.2,0.1 --size 512x512   cut out: so many metres of it, the middle above the
 //     head joint
 #include <cstdio>
 #include <filesystem>
 
+#include "combat/auto_realize.h"
+#include "game/game_global_data.h"
+#include "scene/map_data.h"
 #include "platform/device/files.h"
 #include "platform/draw/picture.h"
 #include "platform/objects/clock.h"
@@ -134,7 +138,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr,
                      "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
                      "     [--command TEXT] [--click PATHS] [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait "
-                     "METRES[,UP]]\n");
+                     "METRES[,UP]] [--walk x,y,z] [--row COUNT]\n");
         return 2;
     }
     Options options;
@@ -161,7 +165,17 @@ int main(int count, char** arguments) {
             camera->Object().LookAt(options.Point("at", {}));
         }
     }
-    const bool isSaved = Picture::Save(arguments[2], !options["portrait"].empty());
+    if (!options["walk"].empty()) {
+        AutoRealize::instance().BeginFindWay(
+            {GameGlobalData::instance().mapData().m_mapID, options.Point("walk", {})});
+        Step(0.5f);
+    }
+    bool isSaved = Picture::Save(arguments[2], !options["portrait"].empty());
+    for (int32_t i = 2; i <= ReadInt(options["row"]).value_or(0); ++i) {
+        Step(1 / 30.0f);
+        const std::string file = arguments[2];
+        isSaved = Picture::Save(Format("{0}_{1}.png", file.substr(0, file.rfind('.')), i)) && isSaved;
+    }
     g_world = nullptr;
     return isSaved ? 0 : 1;
 }

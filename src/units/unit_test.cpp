@@ -2,6 +2,7 @@
 
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
+#include "game/session_order.h"
 #include "platform/widgets/label.h"
 #include "platform/world/animator.h"
 #include "platform/world/mesh.h"
@@ -238,3 +239,15 @@ TEST_F(UnitTest, AThingOnTheGroundIsAskedForOnceAtEachStepThere) {
     EXPECT_FALSE(drop);
 }
 }  // namespace
+
+TEST_F(UnitTest, WhoeverHasNoFigureHereStillStandsThereUntilTheRoleLeaves) {
+    PlayerBase* player = AddPlayer();
+    player->SetClothes("Monster_999_NoSuch");
+    client.Advance(0.5f);
+    EXPECT_EQ(player->MeshController()->Object().Name(), "Placeholder(Clone)");
+    EXPECT_TRUE(player->m_bind);
+    const Ref<PlayerBase> there(player);
+    ::Run<LeaveMap>();
+    client.Advance(0.1f);
+    EXPECT_FALSE(there);
+}

@@ -153,3 +153,12 @@ TEST_F(PictureTest, WidgetsLieOverTheWorldCutAtTheirPanelsEdge) {
     EXPECT_EQ(At(*picture, 40, 40), (Color32{0, 0, 255, 255})) << "beside the sprite";
     EXPECT_LE(Picture::LastCost().interfaceCalls, 1);
 }
+
+TEST_F(PictureTest, ThingsUpToQueue2500AreSolid) {
+    AddCamera();
+    AddWall({0, 0, 2}, {1, 0, 0, 0})->OwnMaterial()->queue = 2500;
+    MeshRenderer* behind = AddWall({0, 0, 4}, {0, 1, 0, 0});
+    behind->OwnMaterial()->queue = 2500;
+    behind->order = 1;  // among blended things it would lie above
+    EXPECT_EQ(At(*Picture::Take(), 80, 40), (Color32{255, 0, 0, 255}));
+}

@@ -144,22 +144,22 @@ TEST_F(Figures, ACopyHasItsOwnPlacesAndMaterial) {
 }
 
 TEST_F(Figures, ClipsGoOnFromWhatWasLastSeenAlsoAfterTheirOwnEvent) {
-    Animator& animator = Make("Monster_012_Lang");
+    Animator& animator = Make("ZS01_LV01_BuYi");
     SceneObject::Create("Main Camera")->Add<Camera>()->Object().SetPosition({0, 1, -8});
     SceneObject* held = SceneObject::Create("held", &Need(animator.Object().Find("hit")));
     animator.SetListener([&](const std::string& text) {
-        if (text == "HitOver") animator.SetBool("hit", false);
+        if (text == "DeadOver") animator.SetBool("dead", false);
     });
-    animator.SetBool("hit", true);
+    animator.SetBool("dead", true);
     float widest = 0;
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 90; ++i) {
         const Vector3 before = held->Position();
         Loop::Get().Step(1 / 60.0f);
         if (i > 0) widest = std::max(widest, Distance(before, held->Position()));
     }
     EXPECT_EQ(animator.ClipName(), "idle");
-    EXPECT_GT(widest, 0.001f);
-    EXPECT_LT(widest, 0.12f);
+    EXPECT_GT(widest, 0.02f);
+    EXPECT_LT(widest, 0.3f);
 }
 
 TEST_F(Figures, WhatAClipTellsIsAnsweredInTheSameFrame) {
