@@ -15,7 +15,6 @@
 
 #include "combat/auto_realize.h"
 #include "game/game_global_data.h"
-#include "scene/map_data.h"
 #include "platform/device/files.h"
 #include "platform/draw/picture.h"
 #include "platform/objects/clock.h"
@@ -25,6 +24,7 @@
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
 #include "platform/world/scene.h"
+#include "scene/map_data.h"
 #include "support/practice_world.h"
 #include "support/sample_world.h"
 #include "support/test_player.h"
@@ -166,8 +166,7 @@ int main(int count, char** arguments) {
         }
     }
     if (!options["walk"].empty()) {
-        AutoRealize::instance().BeginFindWay(
-            {GameGlobalData::instance().mapData().m_mapID, options.Point("walk", {})});
+        AutoRealize::instance().BeginFindWay({GameGlobalData::instance().mapData().m_mapID, options.Point("walk", {})});
         Step(0.5f);
     }
     bool isSaved = Picture::Save(arguments[2], !options["portrait"].empty());
