@@ -1,17 +1,42 @@
 #include "features/chat/sms_manager.h"
 
+#include "framework/core/broadcast_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
 #include "game/session_order.h"
+#include "ui/ui_manager.h"
 
 static const Step s_leaveRole{LeaveRole::SMSManager, &SMSManager::Renew};
+static const RedDotRule s_private{XRedDotEnum::PrivateChat, [] { return SMSManager::instance().IsUnread; }};
 
-void SMSManager::Add(ChatChannel_Type channel, const std::string& text, SMS_SystemType systemType) {
-    Lines& lines = m_data[channel];
-    lines.push_back(std::make_shared<SMSData>(SMSData{.channel = channel, .text = text, .systemType = systemType}));
+void SMSManager::Add(SMSData line) {
+    Lines& lines = m_data[line.channel];
+    const auto added = std::make_shared<SMSData>(std::move(line));
+    lines.push_back(added);
     if (lines.size() > kMost) lines.erase(lines.begin());
+    if (!added->self || added->channel != ChatChannel_Type::Private) Raise(ChatBroadcast::Chat_MinChat, added);
+    Raise(ChatBroadcast::Chat_Init, added->channel);
+}
+void SMSManager::Add(ChatChannel_Type channel, const std::string& text, SMS_SystemType systemType) {
+    Add({.channel = channel, .text = text, .systemType = systemType});
+}
+void SMSManager::AddWhisper(SMSData line) {
+    Add(std::move(line));
+    IsUnread = true;
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PrivateChat);
 }
 
 const SMSManager::Lines& SMSManager::data(ChatChannel_Type channel) const {
     static const Lines none;
     const auto found = m_data.find(channel);
     return found == m_data.end() ? none : found->second;
+}
+
+void SMSManager::TalkTo(const std::string& name) {
+    constexpr int32_t kTo = 301402002;
+    SMSManager& chat = instance();
+    chat.sendChannel = chat.ChatChangeType = ChatChannel_Type::Private;
+    chat.privateChatName = Helpers::Language(kTo, name);
+    UIManager::instance().OpenUI("UIChat");
+    Raise(ChatBroadcast::PrivateOnClick);
 }

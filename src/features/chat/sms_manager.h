@@ -1,19 +1,29 @@
 #pragma once
 #include <map>
+#include <set>
 
-#include "features/chat/sms_data.h"
+#include "features/chat/chat_links.h"
 #include "framework/core/singletons.h"
 
-// What was said on each channel, oldest first.
+// What was said on each channel, oldest first, and what the chat keeps while its window is closed.
 class SMSManager : public SingleInstance<SMSManager> {
 public:
     using Lines = std::vector<std::shared_ptr<const SMSData>>;
 
+    void Add(SMSData line);
     void Add(ChatChannel_Type channel, const std::string& text, SMS_SystemType systemType);
+    void AddWhisper(SMSData line);  // to the player: one more thing to read
     const Lines& data(ChatChannel_Type channel) const;
 
-    ChatChannel_Type sendChannel = ChatChannel_Type::System, ChatChangeType = ChatChannel_Type::System;
-    std::string privateChatName;  // whom the player whispers to
+    // Opens the chat with a whisper to somebody.
+    static void TalkTo(const std::string& name);
+
+    ChatChannel_Type sendChannel = ChatChannel_Type::World, ChatChangeType = ChatChannel_Type::World;
+    std::string privateChatName;          // whom the player whispers to
+    std::string publicChat, privateChat;  // not sent yet
+    bool IsUnread = false;                // a whisper that the player has not seen
+    std::optional<ChatLink> link;         // waits in the input
+    std::set<ChatChannel_Type> hiddenInStrip;
 
 private:
     static constexpr std::size_t kMost = 50;

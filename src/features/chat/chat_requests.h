@@ -1,0 +1,11 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+enum class ChatChannel_Type : int32_t;
+
+namespace ChatRequests {
+void Say(ChatChannel_Type channel, const std::string& text, int64_t itemId, int64_t teamId = 0);
+void Whisper(const std::string& name, const std::string& text, int64_t itemId);
+void LookAtItem(int32_t channel, int64_t itemId);  // that somebody has shown
+}  // namespace ChatRequests
