@@ -51,12 +51,11 @@ std::string ChatText::Mask(const std::string& text) {
 }
 
 void ChatText::Follow(const std::string& target) {
-    const std::vector<std::string> parts = Split(target, ',');
     std::vector<int64_t> numbers;
-    for (const std::string& part : parts) {
-        int64_t number = 0;
-        if (std::from_chars(part.data(), part.data() + part.size(), number).ec != std::errc()) return;
-        numbers.push_back(number);
+    for (const std::string& part : Split(target, ',')) {
+        const auto number = ReadLong(part);
+        if (!number) return;
+        numbers.push_back(*number);
     }
     if (numbers.size() == 2) return ChatRequests::LookAtItem(static_cast<int32_t>(numbers[0]), numbers[1]);
     if (numbers.size() != 4) return;

@@ -72,7 +72,7 @@ void OnSystem(const gs2c_chat_system& message) {
     if (message.code() != 0) {
         const System_stringDef* def = System_stringDefManager::instance().GetDataByID(message.code());
         if (!def) return;
-        text = FormatAll(Helpers::Language(def->m_languageID), arguments);
+        text = FormatList(Helpers::Language(def->m_languageID), arguments);
         times = def->m_times;
     }
     switch (message.display_type()) {

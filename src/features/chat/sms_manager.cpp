@@ -1,20 +1,28 @@
 #include "features/chat/sms_manager.h"
 
+#include "config/settings.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
+#include "platform/objects/clock.h"
 #include "ui/ui_manager.h"
 
 static const Step s_leaveRole{LeaveRole::SMSManager, &SMSManager::Renew};
 static const RedDotRule s_private{XRedDotEnum::PrivateChat, [] { return SMSManager::instance().IsUnread; }};
 
 void SMSManager::Add(SMSData line) {
-    Lines& lines = m_data[line.channel];
     const auto added = std::make_shared<SMSData>(std::move(line));
-    lines.push_back(added);
-    if (lines.size() > kMost) lines.erase(lines.begin());
-    if (!added->self || added->channel != ChatChannel_Type::Private) Raise(ChatBroadcast::Chat_MinChat, added);
+    const auto append = [&](Lines& lines) {
+        lines.push_back(added);
+        if (std::ssize(lines) > kMost) lines.erase(lines.begin());
+    };
+    append(m_data[added->channel]);
+    const bool isOwnWhisper = added->self && added->channel == ChatChannel_Type::Private;
+    if (!isOwnWhisper && !hiddenInStrip.contains(added->channel)) {
+        append(m_newest);
+        Raise(ChatBroadcast::Chat_MinChat, added);
+    }
     Raise(ChatBroadcast::Chat_Init, added->channel);
 }
 void SMSManager::Add(ChatChannel_Type channel, const std::string& text, SMS_SystemType systemType) {
@@ -39,4 +47,13 @@ void SMSManager::TalkTo(const std::string& name) {
     chat.privateChatName = Helpers::Language(kTo, name);
     UIManager::instance().OpenUI("UIChat");
     Raise(ChatBroadcast::PrivateOnClick);
+}
+
+double SMSManager::Wait(ChatChannel_Type channel) const {
+    const GlobalVariableDef* settings = Helpers::globalVariable();
+    const auto said = saidAt.find(channel);
+    if (!settings || said == saidAt.end() || channel == ChatChannel_Type::Camp) return 0;
+    const bool isAloud = channel == ChatChannel_Type::World || channel == ChatChannel_Type::Current;
+    const int32_t pause = isAloud ? settings->m_world_chatCD : settings->m_team_chatCD;
+    return said->second + pause / 1000.0 - Clock::RealTime();
 }

@@ -14,6 +14,7 @@ public:
     void Add(ChatChannel_Type channel, const std::string& text, SMS_SystemType systemType);
     void AddWhisper(SMSData line);  // to the player: one more thing to read
     const Lines& data(ChatChannel_Type channel) const;
+    const Lines& Newest() const { return m_newest; }  // of all channels that the main screen shows
 
     // Opens the chat with a whisper to somebody.
     static void TalkTo(const std::string& name);
@@ -24,9 +25,13 @@ public:
     bool IsUnread = false;                // a whisper that the player has not seen
     std::optional<ChatLink> link;         // waits in the input
     std::set<ChatChannel_Type> hiddenInStrip;
+    std::map<ChatChannel_Type, double> saidAt;  // Clock::RealTime
+
+    double Wait(ChatChannel_Type channel) const;  // seconds until the player may speak there again
+
+    static constexpr int32_t kMost = 50;
 
 private:
-    static constexpr std::size_t kMost = 50;
-
     std::map<ChatChannel_Type, Lines> m_data;
+    Lines m_newest;
 };

@@ -10,3 +10,8 @@ void TeamRequests::Invite(int64_t playerId) {
     request.set_invitee_id(playerId);
     MapServer::instance().Send(request);
 }
+void TeamRequests::Apply(int64_t teamId) {
+    c2gs_team_apply request;
+    request.set_team_leader_id(teamId);
+    MapServer::instance().Send(request);
+}

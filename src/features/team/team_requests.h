@@ -3,4 +3,5 @@
 
 namespace TeamRequests {
 void Invite(int64_t playerId);
+void Apply(int64_t teamId);
 }

@@ -20,7 +20,7 @@ class ServerAreaItem;
 class ServerItem;
 class SexSelection;
 class SMS;
-class SMSData;
+struct SMSData;
 class Task;
 class TopList;
 class WingListItem;
@@ -38,7 +38,7 @@ inline constexpr Key<void(std::shared_ptr<Item>)> Chat_InsertItem{2, "Chat_Inser
 inline constexpr Key<void()> Chat_LeaveItem{3, "Chat_LeaveItem"};
 inline constexpr Key<void(Ref<SMS>)> PortraitOnClick{4, "PortraitOnClick"};
 inline constexpr Key<void(Ref<SMS>)> RecruitOnclick{5, "RecruitOnclick"};
-inline constexpr Key<void(std::shared_ptr<SMSData>)> Chat_MinChat{6, "Chat_MinChat"};
+inline constexpr Key<void(std::shared_ptr<const SMSData>)> Chat_MinChat{6, "Chat_MinChat"};
 inline constexpr Key<void()> Chat_MiniSet{7, "Chat_MiniSet"};
 inline constexpr Key<void()> PrivateOnClick{8, "PrivateOnClick"};
 inline constexpr Key<void()> WorldOnclick{9, "WorldOnclick"};

@@ -74,11 +74,11 @@ private:
             if (auto* table = dynamic_cast<Table*>(arrangement)) table->pivot = pivot;
         }
         // The outermost node stays at its anchor; its rectangle lies around it as the screen does.
+        const Vector2 anchor = isRoot && node.pivot ? PivotPoint(*node.pivot) : parent.pivot;
         if (isRoot && isBox && node.x)
-            box.pivot.x = (parent.pivot.x * parent.width - node.x->Of(parent.width)) / box.width;
-        if (isRoot && isBox && node.y) {
-            box.pivot.y = 1 - ((1 - parent.pivot.y) * parent.height - node.y->Of(parent.height)) / box.height;
-        }
+            box.pivot.x = (anchor.x * parent.width - node.x->Of(parent.width)) / box.width;
+        if (isRoot && isBox && node.y)
+            box.pivot.y = 1 - ((1 - anchor.y) * parent.height - node.y->Of(parent.height)) / box.height;
         if (auto* panel = object.Get<DrawPanel>(); panel && panel->m_isClipped) {
             panel->m_clipSize = {box.width, box.height};
             panel->m_clipCenter = {(0.5f - box.pivot.x) * box.width, (0.5f - box.pivot.y) * box.height};

@@ -1,0 +1,59 @@
+#include "features/chat/sms_manager.h"
+#include "framework/helpers/helpers.h"
+#include "gtest/gtest.h"
+#include "platform/objects/scene_object.h"
+#include "support/heard_events.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "units/unit_records.h"
+
+namespace {
+struct ChatWindow : testing::Test {
+    PracticeWorld world;
+
+    void Open(ChatChannel_Type channel) {
+        SMSManager::instance().ChatChangeType = channel;
+        UIManager::instance().OpenUI("UIChat");
+        world.Advance(0.5f);
+    }
+    void Say(std::string_view text) {
+        world.Type("UIChat/Input", text);
+        world.Click("UIChat/Send");
+        world.Advance(0.3f);
+    }
+    const SMSData& Last(ChatChannel_Type channel) { return *SMSManager::instance().data(channel).back(); }
+};
+
+TEST_F(ChatWindow, WhatIsSaidComesBackAsTheOwnLine) {
+    Open(ChatChannel_Type::Current);
+    Say("有人吗");
+    EXPECT_EQ(Last(ChatChannel_Type::Current).text, "有人吗");
+    EXPECT_TRUE(Last(ChatChannel_Type::Current).self);
+    EXPECT_EQ(world.Text("UIChat/Input/Label"), "");
+    EXPECT_TRUE(world.IsShown("UIChat/This"));
+}
+
+TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
+    HeardEvents heard;
+    SMSManager::TalkTo("听雨眠");
+    world.Advance(0.5f);
+    Say("来吗");
+    const auto& lines = SMSManager::instance().data(ChatChannel_Type::Private);
+    ASSERT_EQ(lines.size(), 2U);
+    EXPECT_EQ(lines[0]->recver, "听雨眠");
+    EXPECT_EQ(lines[1]->name, "听雨眠");
+    SMSManager::instance().saidAt.clear();
+    world.Erase("UIChat/Name");
+    world.Type("UIChat/Name", Helpers::playerInfo().m_name);
+    Say("喂");
+    EXPECT_EQ(lines.size(), 2U);
+}
+}  // namespace
+
+TEST(ChatTexts, AreMaskedBetweenTheirMarks) {
+    const ChatLink link = ChatLink::ToItem(7, "焚天刃", 5, 0);
+    const std::string sent = link.Machining("换" + link.Placeholder() + "吗", ChatChannel_Type::World);
+    EXPECT_NE(sent.find("[url=2,7]"), std::string::npos);
+    EXPECT_EQ(ChatText::Mask(sent), sent);
+    EXPECT_FALSE(link.StandsIn("换吗"));
+}

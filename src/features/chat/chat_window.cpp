@@ -1,0 +1,277 @@
+#include "features/chat/chat_window.h"
+
+#include "config/map_tables.h"
+#include "config/settings.h"
+#include "features/bag/bag_grid.h"
+#include "features/camps/camp_manager.h"
+#include "features/character/player_requests.h"
+#include "features/chat/chat_line.h"
+#include "features/chat/chat_requests.h"
+#include "features/chat/sms_manager.h"
+#include "features/friends/friend_requests.h"
+#include "features/guild/guild_info.h"
+#include "features/guild/guild_requests.h"
+#include "features/team/team_manager.h"
+#include "features/team/team_requests.h"
+#include "framework/core/broadcast_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/widget_lists.h"
+#include "game/game_global_data.h"
+#include "game/red_dots.h"
+#include "game/unlock_functions.h"
+#include "items/item.h"
+#include "platform/objects/clock.h"
+#include "platform/widgets/input_field.h"
+#include "platform/widgets/scroll_view.h"
+#include "scene/map_data.h"
+#include "ui/ui_button_list.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_root.h"
+#include "units/main_character.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+SCRIPT(Chat, (m_channels, m_input, m_name, m_inputInfos, m_tipslabel, m_items),
+       (ChannelOnClick, SendOnClick, InputOnChange, InsertOnClick, AddPostion, SetMiniChat, Close))
+SCRIPT(UIChat, (), ())
+SCRIPT(UIChatMin, (m_channels), (ChannelOnClick))
+SCRIPT(ChatMinWnd, (), ())
+
+namespace {
+constexpr int32_t kNoCamp = 760013, kNoGuild = 760014, kNoTeam = 760015, kWait = 70033;
+constexpr ChatChannel_Type kTabs[] = {ChatChannel_Type::World,   ChatChannel_Type::Faction, ChatChannel_Type::Team,
+                                      ChatChannel_Type::Current, ChatChannel_Type::Private, ChatChannel_Type::Recruit,
+                                      ChatChannel_Type::System};
+
+SMSManager& Store() { return SMSManager::instance(); }
+
+template <class T>
+std::size_t PlaceOf(const std::vector<Ref<Toggle>>& tabs, const T* object) {
+    const auto found = std::find_if(tabs.begin(), tabs.end(), [&](const auto& tab) { return &tab->Object() == object; });
+    return static_cast<std::size_t>(found - tabs.begin());
+}
+
+// Why nobody would hear the player there; 0 when somebody does.
+int32_t WhatIsMissing(ChatChannel_Type channel) {
+    if (channel == ChatChannel_Type::Faction && !GuildInfo::instance().HaveGuild()) return kNoGuild;
+    if (channel == ChatChannel_Type::Team && !TeamManager::instance().HaveTeam()) return kNoTeam;
+    if (channel == ChatChannel_Type::Camp && CampManager::instance().m_campID <= 0) return kNoCamp;
+    return 0;
+}
+}  // namespace
+
+void Chat::Created() {
+    UIPanelControl::Created();
+    Listen(ChatBroadcast::Chat_Init, this, &Chat::Init);
+    Listen(ChatBroadcast::PrivateOnClick, this, &Chat::PrivateChannelOnClick);
+    Listen(ChatBroadcast::PortraitOnClick, this, &Chat::PortraitOnClick);
+    Listen(ChatBroadcast::RecruitOnclick, this, &Chat::RecruitOnClick);
+}
+
+void Chat::Show() {
+    UIPanelControl::Show();
+    ChooseChannel(Store().ChatChangeType);
+}
+void Chat::Close() {
+    Store().ChatChangeType = ChatChannel_Type::World;
+    UIPanelControl::Close();
+}
+
+void Chat::ChannelOnClick(SceneObject* tab) { ChooseChannel(kTabs[PlaceOf(m_channels, tab)]); }
+
+void Chat::ChooseChannel(ChatChannel_Type type) {
+    Store().sendChannel = Store().ChatChangeType = type;
+    for (std::size_t i = 0; i < m_channels.size(); ++i) m_channels[i]->SetQuietly(kTabs[i] == type);
+    const bool isForReading = type == ChatChannel_Type::System || type == ChatChannel_Type::Recruit;
+    const int32_t missing = WhatIsMissing(type);
+    m_tipslabel->SetText(missing != 0 ? Helpers::Language(missing) : "");
+    m_inputInfos->SetActive(!isForReading && missing == 0);
+    m_name->Object().SetActive(type == ChatChannel_Type::Private);
+    ShowDraft();
+    if (type == ChatChannel_Type::Private) {
+        Store().IsUnread = false;
+        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PrivateChat);
+    }
+    m_last = nullptr;
+    Init(type);
+}
+void Chat::PrivateChannelOnClick() { ChooseChannel(ChatChannel_Type::Private); }
+
+// One draft for everybody, one for whispers.
+void Chat::ShowDraft() {
+    const bool isPrivate = Store().sendChannel == ChatChannel_Type::Private;
+    m_input->SetQuietly(isPrivate ? Store().privateChat : Store().publicChat);
+    m_name->SetQuietly(Store().privateChatName);
+}
+void Chat::InputOnChange() {
+    const bool isPrivate = Store().sendChannel == ChatChannel_Type::Private;
+    (isPrivate ? Store().privateChat : Store().publicChat) = m_input->Value();
+    if (isPrivate) Store().privateChatName = m_name->Value();
+}
+
+// A line that has just been said goes below the others; anything else is shown from its end.
+void Chat::Init(ChatChannel_Type type) {
+    if (type != Store().sendChannel) return;
+    const SMSManager::Lines& lines = Store().data(type);
+    const std::size_t before = lines.size() - (lines.size() < 2 ? 0 : 2);
+    const bool isNext = m_last && lines.size() > 1 && lines[before] == m_last;
+    m_last = lines.empty() ? nullptr : lines.back();
+    if (isNext) return Helpers::AddRow(m_items, SMSManager::kMost, [&](SMS& row) { row.Init(m_last); });
+    Helpers::ShowRows(m_items, lines, [](SMS& row, const auto& line) { row.Init(line); });
+    m_items[0]->Object().GetAbove<ScrollView>()->GoToEnd();
+}
+
+void Chat::SendOnClick() {
+    constexpr int32_t kNoHorn = 760012;
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Current_Chat_Fun, true)) return;
+    const ChatChannel_Type channel = Store().sendChannel;
+    if (channel == ChatChannel_Type::System || channel == ChatChannel_Type::Recruit) return;
+    const GlobalVariableDef* settings = Helpers::globalVariable();
+    if (channel == ChatChannel_Type::World && settings && Helpers::GetPileNumber(settings->m_hornId) == 0) {
+        return UIHelper::QuickToBuy(settings->m_hornId, Helpers::Language(kNoHorn), 1, 0, false);
+    }
+    if (const int32_t missing = WhatIsMissing(channel)) return Helpers::Say(missing);
+    if (!MaySend(channel)) return;
+
+    std::string text = m_input->Value();
+    int64_t itemId = 0;
+    const auto& link = Store().link;
+    if (link && link->StandsIn(text)) {
+        itemId = link->ItemId();
+        text = link->Machining(text, channel);
+    } else if (channel == ChatChannel_Type::World) {
+        text = ChatText::ForWorld(text);
+    }
+    text = ChatText::Mask(text);
+    if (channel == ChatChannel_Type::Private) {
+        ChatRequests::Whisper(m_name->Value(), text, itemId);
+    } else {
+        Say(channel, text, itemId);
+    }
+    Store().link.reset();
+    Store().saidAt[channel] = Clock::RealTime();
+    m_input->SetValue("");
+}
+
+bool Chat::MaySend(ChatChannel_Type channel) const {
+    constexpr int32_t kVip = 306100001, kLevel = 306100002, kToWhom = 760008, kWhisperWhat = 760009, kWhat = 760010,
+                      kToYourself = 760016;
+    const auto refuse = [](const std::string& why) {
+        Helpers::Say(why);
+        return false;
+    };
+    for (const auto& limit : ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::CurrentChatOpen)) {
+        if (limit.size() < 3 || limit[0] != static_cast<int32_t>(channel)) continue;
+        if (Helpers::level() < limit[1]) return refuse(Helpers::Language(kLevel));
+        if (Helpers::playerData().m_vipLevel < limit[2]) return refuse(Helpers::Language(kVip));
+    }
+    const bool isPrivate = channel == ChatChannel_Type::Private;
+    const bool isEmpty = m_input->Value().empty();
+    if (!isPrivate && isEmpty) return refuse(Helpers::Language(kWhat));
+    const double wait = Store().Wait(channel);
+    if (wait > 0) return refuse(Helpers::Language(kWait, ToText(std::ceil(wait))));
+    if (!isPrivate) return true;
+    if (m_name->Value().empty()) return refuse(Helpers::Language(kToWhom));
+    if (isEmpty) return refuse(Helpers::Language(kWhisperWhat));
+    return m_name->Value() != Helpers::playerInfo().m_name || refuse(Helpers::Language(kToYourself));
+}
+
+// Who repeats himself talks to himself.
+void Chat::Say(ChatChannel_Type channel, const std::string& text, int64_t itemId) {
+    constexpr int32_t kUsually = 1800;
+    const int32_t set = ConstDefineDefManager::instance().GetConstInt(ConstDefine::ChatSameTwice);
+    const double now = Clock::RealTime();
+    if (itemId == 0) {
+        const auto [said, isNew] = m_said.try_emplace(text, now);
+        if (!isNew && now - said->second < (set != 0 ? set : kUsually)) {
+            const GamePlayerInfo& self = Helpers::playerInfo();
+            return Store().Add({.channel = channel,
+                                .id = self.m_ID,
+                                .name = self.m_name,
+                                .text = text,
+                                .vip = Helpers::playerData().m_vipLevel,
+                                .career = self.m_career,
+                                .sex = self.m_sex,
+                                .level = self.m_level,
+                                .self = true});
+        }
+        said->second = now;
+    }
+    ChatRequests::Say(channel, text, itemId);
+}
+
+bool Chat::Append(const std::string& placeholder) {
+    const std::string longer = m_input->Value() + placeholder;
+    if (m_input->m_limit != 0 && Utf16Length(longer) > static_cast<std::size_t>(m_input->m_limit)) return false;
+    m_input->SetValue(longer);
+    return true;
+}
+
+void Chat::InsertItem(const std::shared_ptr<Item>& item) {
+    constexpr int32_t kOnlyOne = 10123;
+    if (!item) return;
+    auto& link = Store().link;
+    if (link && link->ItemId() != 0 && link->StandsIn(m_input->Value())) return Helpers::Say(kOnlyOne);
+    if (Store().sendChannel == ChatChannel_Type::System || Store().sendChannel == ChatChannel_Type::Recruit) {
+        ChooseChannel(ChatChannel_Type::World);
+    }
+    link = ChatLink::ToItem(item->ID(), item->Name(), item->Quality(), static_cast<int32_t>(item->EquipStartID()));
+    Append(link->Placeholder());
+}
+void Chat::AddPostion() {
+    auto& link = Store().link;
+    if (link && link->StandsIn(m_input->Value())) return;
+    const int32_t id = GameGlobalData::instance().mapData().m_mapID;
+    const MapDef* map = MapDefManager::instance().GetDataByID(id);
+    const MainCharacter* self = MainCharacter::instance();
+    if (!map || !self || !self->m_control) return;
+    link = ChatLink::ToPlace(id, Helpers::Language(map->m_mapName), self->m_control->Object().Position());
+    if (!Append(link->Placeholder())) Helpers::Say("坐标信息放不下了");
+}
+void Chat::InsertOnClick() { UIManager::instance().OpenUI<UIPackage>()->ShowPackage(PackageLeftMenu::Menu_Chat); }
+void Chat::SetMiniChat() { UIManager::instance().OpenUI<ChatMinWnd>(); }
+
+void Chat::PortraitOnClick(Ref<SMS> line) {
+    constexpr int32_t kWhisper = 10124, kLook = 10125, kFriend = 10126, kTeam = 10127, kGuild = 400005012, kInvited = 400005013;
+    const int64_t id = line->data()->id;
+    std::vector<UIButtonList::Entry> entries{
+        {Helpers::Language(kWhisper), [name = line->data()->name] { SMSManager::TalkTo(name); }},
+        {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::Chat_See); }},
+        {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
+        {Helpers::Language(kTeam), [id] { TeamRequests::Invite(id); }}};
+    if (GuildInfo::instance().checkLeagueLeader()) {
+        entries.emplace_back(Helpers::Language(kGuild), [id] {
+            GuildRequests::Invite(id);
+            Helpers::Say(kInvited);
+        });
+    }
+    const Vector3 place = UIRootInstrance::instance()->Object().World().Inverse().Point(line->Object().World().Point({0, 0, 0}));
+    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), {place.x + 90, std::max(place.y, 0.0f), 0});
+}
+void Chat::RecruitOnClick(Ref<SMS> line) { TeamRequests::Apply(line->data()->teamId); }
+
+void UIChat::Created() {
+    UIPanelBase::Created();
+    Listen(ChatBroadcast::Chat_InsertItem, this, &UIChat::InsertItem);
+}
+void UIChat::InsertItem(std::shared_ptr<Item> item) {
+    if (IsLoaded()) return MeshController()->InsertItem(item);
+    m_item = std::move(item);
+}
+void UIChat::Loaded(bool success, SceneObject*) {
+    if (success) MeshController()->InsertItem(std::exchange(m_item, nullptr));
+}
+
+void UIChatMin::Show() {
+    UIPanelControl::Show();
+    for (std::size_t i = 0; i < m_channels.size(); ++i) m_channels[i]->SetQuietly(!Store().hiddenInStrip.contains(kTabs[i]));
+}
+void UIChatMin::ChannelOnClick(SceneObject* box) {
+    const std::size_t place = PlaceOf(m_channels, box);
+    if (m_channels[place]->Value()) {
+        Store().hiddenInStrip.erase(kTabs[place]);
+    } else {
+        Store().hiddenInStrip.insert(kTabs[place]);
+    }
+}

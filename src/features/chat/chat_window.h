@@ -1,0 +1,79 @@
+#pragma once
+#include "features/chat/sms_data.h"
+#include "ui/ui_panel.h"
+
+class Item;
+class InputField;
+class Label;
+class SMS;
+class Toggle;
+
+// What is said on a channel, and the line that the player writes for it.
+class Chat : public UIPanelControl {
+public:
+    void Created() override;
+    void Show() override;
+
+    void ChooseChannel(ChatChannel_Type type);
+    void InsertItem(const std::shared_ptr<Item>& item);  // as a link in the player's line
+
+    void ChannelOnClick(SceneObject* tab);
+    void SendOnClick();
+    void InputOnChange();
+    void InsertOnClick();
+    void AddPostion();
+    void SetMiniChat();
+    void Close();
+
+    std::vector<Ref<Toggle>> m_channels;
+    Ref<InputField> m_input, m_name;  // m_name: whom to whisper to
+    Ref<SceneObject> m_inputInfos;
+    Ref<Label> m_tipslabel;
+    std::vector<Ref<SMS>> m_items;
+
+private:
+    void Init(ChatChannel_Type type);
+    void ShowDraft();
+    bool Append(const std::string& placeholder);
+    void PrivateChannelOnClick();
+    void PortraitOnClick(Ref<SMS> line);
+    void RecruitOnClick(Ref<SMS> line);
+
+    bool MaySend(ChatChannel_Type channel) const;
+    void Whisper(const std::string& text, int64_t itemId);
+    void Say(ChatChannel_Type channel, const std::string& text, int64_t itemId);
+
+    std::shared_ptr<const SMSData> m_last;  // that is shown
+    std::map<std::string, double> m_said;   // and when: the same line again reaches nobody
+};
+
+class UIChat : public UIPanelBase<Chat> {
+public:
+    bool misJoinDepthManage() const override { return true; }
+    bool IsIgnoreClose() const override { return true; }
+    UIAnchorEnum SetAnchor() const override { return UIAnchorEnum::Left; }
+    void Created() override;
+    void Loaded(bool success, SceneObject* layout) override;
+
+private:
+    void InsertItem(std::shared_ptr<Item> item);
+
+    std::shared_ptr<Item> m_item;  // waits for the layout
+};
+
+// Which channels the strip on the main screen shows.
+class UIChatMin : public UIPanelControl {
+public:
+    void Show() override;
+    void ChannelOnClick(SceneObject* box);
+
+    std::vector<Ref<Toggle>> m_channels;
+};
+class ChatMinWnd : public UIPanelBase<UIChatMin> {
+public:
+    bool misJoinDepthManage() const override { return true; }
+    UIAnchorEnum SetAnchor() const override { return UIAnchorEnum::Left; }
+
+protected:
+    std::string ResourceName() const override { return "UIChatMin"; }
+};
