@@ -5,8 +5,8 @@
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
-#include "platform/widgets/touch.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 

@@ -11,7 +11,8 @@
 ChatLink ChatLink::ToItem(int64_t itemId, const std::string& name, int32_t quality, int32_t hotQuality) {
     ChatLink link;
     link.m_placeholder = "<" + name + ">";
-    link.m_pattern = Format("[[url={0},{1}]{2}[/url]]", "{0}", itemId, Helpers::GetStringByQuality(name, quality, hotQuality));
+    link.m_pattern =
+        Format("[[url={0},{1}]{2}[/url]]", "{0}", itemId, Helpers::GetStringByQuality(name, quality, hotQuality));
     link.m_itemId = itemId;
     return link;
 }
@@ -26,8 +27,11 @@ ChatLink ChatLink::ToPlace(int32_t mapId, const std::string& map, const Vector3&
 std::string ChatLink::Machining(const std::string& text, ChatChannel_Type channel) const {
     const std::size_t at = text.find(m_placeholder);
     if (at == std::string::npos) return text;
-    const auto plain = [&](const std::string& part) { return channel == ChatChannel_Type::World ? ChatText::ForWorld(part) : part; };
-    return plain(text.substr(0, at)) + Format(m_pattern, static_cast<int32_t>(channel)) + plain(text.substr(at + m_placeholder.size()));
+    const auto plain = [&](const std::string& part) {
+        return channel == ChatChannel_Type::World ? ChatText::ForWorld(part) : part;
+    };
+    return plain(text.substr(0, at)) + Format(m_pattern, static_cast<int32_t>(channel)) +
+           plain(text.substr(at + m_placeholder.size()));
 }
 
 std::string ChatText::ForWorld(const std::string& text) { return text.empty() ? "" : "[b845e3]" + text + "[-]"; }
@@ -41,7 +45,8 @@ std::string ChatText::Mask(const std::string& text) {
         for (const KeywordDef& banned : KeywordDefManager::instance().data()) {
             if (banned.m_key.empty()) continue;
             const std::string stars(std::min<std::size_t>(Utf16Length(banned.m_key), kLongest), '*');
-            for (std::size_t found; (found = words.find(banned.m_key)) != std::string::npos;) words.replace(found, banned.m_key.size(), stars);
+            for (std::size_t found; (found = words.find(banned.m_key)) != std::string::npos;)
+                words.replace(found, banned.m_key.size(), stars);
         }
         const std::size_t close = open < text.size() ? std::min(text.find(']', open), text.size() - 1) + 1 : open;
         masked += words + text.substr(open, close - open);

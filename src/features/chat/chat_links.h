@@ -20,7 +20,7 @@ private:
 };
 
 namespace ChatText {
-std::string ForWorld(const std::string& text);                   // in the channel's colour
-std::string Mask(const std::string& text);                       // banned words, but no marks and links
-void Follow(const std::string& target);                          // a touched link: shows the thing, or walks there
+std::string ForWorld(const std::string& text);  // in the channel's colour
+std::string Mask(const std::string& text);      // banned words, but no marks and links
+void Follow(const std::string& target);         // a touched link: shows the thing, or walks there
 }  // namespace ChatText

@@ -1,7 +1,7 @@
+#include "config/task_tables.h"
 #include "features/chat/chat_requests.h"
 #include "features/chat/marquee.h"
 #include "features/chat/sms_manager.h"
-#include "config/task_tables.h"
 #include "features/quenching_bone/quenching_bone_mgr.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -19,7 +19,12 @@ using namespace ProtoNetWorkMessage;
 namespace {
 template <class Message>
 SMSData LineOf(const Message& message) {
-    return {.text = message.msg(), .vip = message.vip(), .career = message.career(), .sex = message.sex(), .level = message.level(), .sublimation = message.sublimation()};
+    return {.text = message.msg(),
+            .vip = message.vip(),
+            .career = message.career(),
+            .sex = message.sex(),
+            .level = message.level(),
+            .sublimation = message.sublimation()};
 }
 
 void OnChat(const gs2c_chat& message) {

@@ -11,7 +11,8 @@ using namespace ProtoNetWorkMessage;
 namespace {
 constexpr int32_t kShownItem = 44000001;
 
-gs2c_chat LineBy(const char* name, int64_t id, int32_t career, int32_t sex, ChatChannel_Type channel, const char* text) {
+gs2c_chat LineBy(const char* name, int64_t id, int32_t career, int32_t sex, ChatChannel_Type channel,
+                 const char* text) {
     gs2c_chat line;
     line.set_channel_id(static_cast<int32_t>(channel));
     line.set_sender_id(id);
@@ -31,7 +32,8 @@ void Welcome(PracticeLink& link) {
     link.Send(call);
     link.Send(LineBy("听雨眠", 902, 3, 0, ChatChannel_Type::World,
                      "刚从兽王身上摸到的 [[url=2,7][FF6200]焚天刃 +7[-][/url]]，谁家战士要？先到先得，晚了喂铁匠。"));
-    link.Send(LineBy("听雨眠", 902, 3, 0, ChatChannel_Type::Current, "我在 [url=32,10101,17,55][5FE0B8]赤枫岭(17,55)[-][/url]，带药"));
+    link.Send(LineBy("听雨眠", 902, 3, 0, ChatChannel_Type::Current,
+                     "我在 [url=32,10101,17,55][5FE0B8]赤枫岭(17,55)[-][/url]，带药"));
 }
 
 void Speak(PracticeLink& link, const c2gs_chat& request) {

@@ -48,7 +48,8 @@ SMSManager& Store() { return SMSManager::instance(); }
 
 template <class T>
 std::size_t PlaceOf(const std::vector<Ref<Toggle>>& tabs, const T* object) {
-    const auto found = std::find_if(tabs.begin(), tabs.end(), [&](const auto& tab) { return &tab->Object() == object; });
+    const auto found =
+        std::find_if(tabs.begin(), tabs.end(), [&](const auto& tab) { return &tab->Object() == object; });
     return static_cast<std::size_t>(found - tabs.begin());
 }
 
@@ -233,7 +234,8 @@ void Chat::InsertOnClick() { UIManager::instance().OpenUI<UIPackage>()->ShowPack
 void Chat::SetMiniChat() { UIManager::instance().OpenUI<ChatMinWnd>(); }
 
 void Chat::PortraitOnClick(Ref<SMS> line) {
-    constexpr int32_t kWhisper = 10124, kLook = 10125, kFriend = 10126, kTeam = 10127, kGuild = 400005012, kInvited = 400005013;
+    constexpr int32_t kWhisper = 10124, kLook = 10125, kFriend = 10126, kTeam = 10127, kGuild = 400005012,
+                      kInvited = 400005013;
     const int64_t id = line->data()->id;
     std::vector<UIButtonList::Entry> entries{
         {Helpers::Language(kWhisper), [name = line->data()->name] { SMSManager::TalkTo(name); }},
@@ -246,8 +248,10 @@ void Chat::PortraitOnClick(Ref<SMS> line) {
             Helpers::Say(kInvited);
         });
     }
-    const Vector3 place = UIRootInstrance::instance()->Object().World().Inverse().Point(line->Object().World().Point({0, 0, 0}));
-    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), {place.x + 90, std::max(place.y, 0.0f), 0});
+    const Vector3 place =
+        UIRootInstrance::instance()->Object().World().Inverse().Point(line->Object().World().Point({0, 0, 0}));
+    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries),
+                                                             {place.x + 90, std::max(place.y, 0.0f), 0});
 }
 void Chat::RecruitOnClick(Ref<SMS> line) { TeamRequests::Apply(line->data()->teamId); }
 
@@ -265,7 +269,8 @@ void UIChat::Loaded(bool success, SceneObject*) {
 
 void UIChatMin::Show() {
     UIPanelControl::Show();
-    for (std::size_t i = 0; i < m_channels.size(); ++i) m_channels[i]->SetQuietly(!Store().hiddenInStrip.contains(kTabs[i]));
+    for (std::size_t i = 0; i < m_channels.size(); ++i)
+        m_channels[i]->SetQuietly(!Store().hiddenInStrip.contains(kTabs[i]));
 }
 void UIChatMin::ChannelOnClick(SceneObject* box) {
     const std::size_t place = PlaceOf(m_channels, box);

@@ -9,7 +9,7 @@ class Sprite;
 // Announcements for everybody: the first kind runs across the screen, the second stands for two seconds.
 class MarqueeData : public SingleInstance<MarqueeData> {
 public:
-    void Push(const std::string& text, int32_t times = 1);       // and shows the banner
+    void Push(const std::string& text, int32_t times = 1);  // and shows the banner
     void PushOther(const std::string& text, int32_t times = 1);
     std::optional<std::string> Pop(bool isOther);
 

@@ -25,7 +25,7 @@ struct SMSData {
     SMS_SystemType systemType = SMS_SystemType::SYSTEM;
     std::string recver = {};  // of a whisper
     int32_t vip = 0, career = 0, sex = 0, level = 0;
-    bool self = false;    // the player wrote it
-    int64_t teamId = 0;   // looks for members
+    bool self = false;   // the player wrote it
+    int64_t teamId = 0;  // looks for members
     int32_t sublimation = 0;
 };

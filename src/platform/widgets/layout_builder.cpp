@@ -75,8 +75,7 @@ private:
         }
         // The outermost node stays at its anchor; its rectangle lies around it as the screen does.
         const Vector2 anchor = isRoot && node.pivot ? PivotPoint(*node.pivot) : parent.pivot;
-        if (isRoot && isBox && node.x)
-            box.pivot.x = (anchor.x * parent.width - node.x->Of(parent.width)) / box.width;
+        if (isRoot && isBox && node.x) box.pivot.x = (anchor.x * parent.width - node.x->Of(parent.width)) / box.width;
         if (isRoot && isBox && node.y)
             box.pivot.y = 1 - ((1 - anchor.y) * parent.height - node.y->Of(parent.height)) / box.height;
         if (auto* panel = object.Get<DrawPanel>(); panel && panel->m_isClipped) {
