@@ -1,5 +1,6 @@
 #include "scene/effect_manager.h"
 
+#include "framework/core/debug_helper.h"
 #include "game/session_order.h"
 #include "platform/world/animator.h"
 #include "platform/world/particles.h"
@@ -14,6 +15,8 @@ void ParticleSystemBase::Started() { InitResource(m_resourceName, {this, &Partic
 
 void ParticleSystemBase::Complete(bool success, SceneObject*) {
     if (!success) return;
+    MeshSetOver();
+    EffectManager::instance().SetParticleOrderLayer(Object());
     m_particles.clear();
     m_animators.clear();
     for (ParticleSystem* each : Object().AllBelow<ParticleSystem>(true)) {
@@ -114,12 +117,27 @@ void EffectManager::Remove(ParticleSystemBase& effect) {
     effect.Remove();
 }
 void EffectManager::Remove() {
+    m_order.clear();
     for (const Ref<ParticleSystemBase>& effect : std::exchange(m_set, {})) {
         if (!effect) continue;
         effect->Stop();
         effect->Remove();
     }
 }
+void EffectManager::SetParticleOrderLayer(SceneObject& object) {
+    // These lie between the pictures of an icon, as their files say.
+    if (object.Name().starts_with("ui_qianghua_")) return;
+    for (ParticleSystem* each : object.AllBelow<ParticleSystem>()) {
+        const auto next = kFirstOrder + static_cast<int32_t>(m_order.size());
+        each->order = m_order.try_emplace(each->Object().Path(), next).first->second;
+    }
+}
+
+void EffectManager::LogNone(const std::string& name) {
+    DebugHelper::LogError(DebugTypeEnum::RunningLog, name.empty() ? "Name of effect is the empty string."
+                                                                  : Format("effect {0} get null.", name));
+}
+
 void EffectManager::Forget(const ParticleSystemBase& effect) {
     std::erase_if(m_set, [&](const auto& each) { return !each || each.Points(&effect); });
 }

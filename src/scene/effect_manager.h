@@ -53,18 +53,26 @@ public:
     // Empty, but there, when its asset is missing; absent only for a name that belongs to another kind.
     template <class T = ParticleSystemBase>
     Ref<T> Play(const std::string& name, float speed = 1) {
-        const Ref<T> effect(PoolManager::instance().Spawn<T>(name));
-        if (effect) Begin(*effect, speed);
+        const Ref<T> effect(name.empty() ? nullptr : PoolManager::instance().Spawn<T>(name));
+        if (effect)
+            Begin(*effect, speed);
+        else
+            LogNone(name);
         return effect;
     }
     void Remove(ParticleSystemBase& effect);  // one that has ended already is left alone
     void Remove();                            // all
+    // Particles at the same place of the scene's tree always lie in the same order; those seen later lie above.
+    void SetParticleOrderLayer(SceneObject& object);
 
 private:
     friend class ParticleSystemBase;
     void Begin(ParticleSystemBase& effect, float speed);
     void Forget(const ParticleSystemBase& effect);
+    static void LogNone(const std::string& name);
 
     std::vector<Ref<ParticleSystemBase>> m_set;  // in the order of their beginning
     Ref<SceneObject> m_root;
+    static constexpr int32_t kFirstOrder = 2001;
+    std::unordered_map<std::string, int32_t> m_order;  // by path
 };

@@ -1,10 +1,9 @@
 #include "scene/particle_scale_control.h"
 
 #include "platform/objects/scene_object.h"
-#include "platform/objects/script.h"
 #include "platform/world/particles.h"
 
-SCRIPT(ParticleScaleControl, (), ())
+SCRIPT(ParticleScaleControl, (), (Clear, Reset))
 
 void ParticleScaleControl::Created() {
     for (ParticleSystem* each : Object().AllBelow<ParticleSystem>(false)) {
@@ -13,15 +12,17 @@ void ParticleScaleControl::Created() {
 }
 
 void ParticleScaleControl::SetSize(float scale) {
-    for (const Original& each : m_particle) {
-        each.particles->startSize = each.size * scale;
-        each.particles->startSpeed = each.speed * scale;
+    for (const Entry& entry : m_particle) {
+        if (!entry.particles) continue;
+        entry.particles->startSize = entry.size * scale;
+        entry.particles->startSpeed = entry.speed * scale;
     }
 }
 
 void ParticleScaleControl::Clear() {
-    for (const Original& each : m_particle) {
-        each.particles->Stop();
-        each.particles->Play();
+    for (const Entry& entry : m_particle) {
+        if (!entry.particles) continue;
+        entry.particles->Stop();
+        entry.particles->Play();
     }
 }

@@ -3,18 +3,19 @@
 
 class ParticleSystem;
 
-// Makes the particles below its object larger and faster, or smaller and slower, than they were made.
+// Lets a panel grow and shrink the particles below it.
 class ParticleScaleControl : public Component {
 public:
-    void Created() override;
     void SetSize(float scale);
     void Reset() { SetSize(1); }
-    void Clear();  // all play from their start
+    void Clear();  // all play from the start
+
+    void Created() override;
 
 private:
-    struct Original {
+    struct Entry {
         Ref<ParticleSystem> particles;
         float size, speed;
     };
-    std::vector<Original> m_particle;
+    std::vector<Entry> m_particle;
 };

@@ -3,8 +3,11 @@
 #include "platform/world/bodies.h"
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
+#include "platform/world/particles.h"
+#include "scene/effect_manager.h"
 #include "scene/material_motion.h"
 #include "scene/screen_effects.h"
+#include "support/heard_log.h"
 #include "support/test_client.h"
 #include "units/main_character.h"
 
@@ -95,4 +98,34 @@ TEST(SceneEffects, TheCamerasPictureGreysWithinASecondEachTime) {
     grey->SetEnabled(true);
     client.Advance(0.2f);
     EXPECT_NEAR(camera->grey, 0.2f, 0.05f);
+}
+
+TEST(SceneEffects, AnEffectPlaysOnceGoesBackToItsPoolAndComesFromThereAgain) {
+    TestClient client;
+    EffectManager& effects = EffectManager::instance();
+    const auto first = effects.Play("fx_burst_ice"), second = effects.Play("fx_burst_ice");
+    ASSERT_NE(first.Get(), second.Get());
+    first->AutoRemoveActive();
+    client.Advance(0.1f);
+    const auto* particles = first->Object().GetBelow<ParticleSystem>();
+    ASSERT_TRUE(particles);
+    EXPECT_GE(particles->order, 2001);
+    client.Advance(4);
+    EXPECT_FALSE(first->Object().IsActive());
+    EXPECT_TRUE(second->Object().IsActive());
+    const auto again = effects.Play("fx_burst_ice");
+    EXPECT_EQ(again.Get(), first.Get());
+    second->Object().DestroyNow();
+    effects.Remove();
+    EXPECT_FALSE(again->Object().IsActive());
+}
+
+TEST(SceneEffects, AMissingEffectIsEmptyAndANamelessOneNone) {
+    TestClient client;
+    const HeardLog log;
+    const auto missing = EffectManager::instance().Play("no_such_effect");
+    ASSERT_TRUE(missing);
+    missing->AutoRemoveByLoopOnce();
+    client.Advance(0.2f);
+    EXPECT_FALSE(EffectManager::instance().Play(""));
 }
