@@ -4,7 +4,7 @@
 //     shot UIArena out.png --scene field_autumn --size 1920x1080
 //     shot UIArena out.png --click "RankTab;Quality"      after these were touched, and --wait SECONDS
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
-//     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30
+//     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30      the model stands where --stand says
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
 //     shot fx_slash_gold out.png --time 0.2
 //     shot UIMain out.png --walk 40,0,20 --row 8          motion: eight pictures, a thirtieth of a second apart
@@ -115,7 +115,7 @@ bool Show(const std::string& name, const Options& options) {
         SceneObject* figure = MakeFigure(model, options);
         if (!figure) return false;
         const SceneObject* place = Scene::Find("spawn_player");
-        if (place) figure->SetPosition(place->Position());
+        if (place) figure->SetPosition(options.Point("stand", place->Position()));
         if (place) figure->SetEuler({0, 135, 0});  // towards the game's camera
         Step(time);
         if (scene.empty()) AddCamera(*figure, Split(options["portrait"], ','));
@@ -138,7 +138,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr,
                      "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
                      "     [--command TEXT] [--click PATHS] [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait "
-                     "METRES[,UP]] [--walk x,y,z] [--row COUNT]\n");
+                     "METRES[,UP]] [--walk x,y,z] [--stand x,y,z] [--row COUNT]\n");
         return 2;
     }
     Options options;
