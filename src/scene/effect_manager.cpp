@@ -134,8 +134,8 @@ void EffectManager::SetParticleOrderLayer(SceneObject& object) {
 }
 
 void EffectManager::LogNone(const std::string& name) {
-    DebugHelper::LogError(DebugTypeEnum::RunningLog, name.empty() ? "Name of effect is the empty string."
-                                                                  : Format("effect {0} get null.", name));
+    DebugHelper::LogError(DebugTypeEnum::RunningLog,
+                          name.empty() ? "Name of effect is the empty string." : Format("effect {0} get null.", name));
 }
 
 void EffectManager::Forget(const ParticleSystemBase& effect) {
