@@ -25,7 +25,7 @@ static const Step s_traps{LeaveMap::TrapManager, [] {
 namespace {
 SceneObject* Stand(const std::string& model, const Vector3& pos) {
     SceneObject* object = SceneObject::Create(model);
-    if (const auto thing = AssetStore::Get().Load<Template>(model)) thing->Instantiate(object);
+    if (const auto thing = AssetStore::Get().Load<Template>("Model/" + model)) thing->Instantiate(object);
     object->SetPosition(pos);
     object->Add<NavigationAgent>();  // keeps to the ground
     return object;

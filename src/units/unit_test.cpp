@@ -3,9 +3,11 @@
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
+#include "platform/device/sound.h"
 #include "platform/widgets/label.h"
 #include "platform/world/animator.h"
 #include "platform/world/mesh.h"
+#include "platform/world/particles.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
 #include "support/running_timers.h"
@@ -148,6 +150,21 @@ TEST_F(UnitTest, AHitInterruptsAWalkThatThenGoesOn) {
     MoveMonster(10, 41);
     client.Advance(1);
     EXPECT_TRUE(Does(*monster, CharacterStateType::MOVE_STATE));
+}
+
+TEST_F(UnitTest, ABlowIsSeenAndHeardInOneFrame) {
+    MonsterBase* monster = AddMonster(10, 10);
+    monster->OnHit(0);  // everything is loaded with the first one
+    client.Advance(2);
+    Sound::TakeStarted();
+    const auto effects = [] { return ParticleSystem::All().size(); };
+    const std::size_t before = effects();
+    monster->OnHit(0);
+    monster->PlayHurt();
+    Loop::Get().Step(1 / 30.0f);
+    EXPECT_EQ(Need(monster->MeshController()->Object().GetBelow<Animator>()).ClipName(), "hit");
+    EXPECT_EQ(Sound::TakeStarted().size(), 1u);
+    EXPECT_GT(effects(), before);
 }
 
 TEST_F(UnitTest, TheDeadFallAndGoAndTheRevivedStay) {

@@ -65,7 +65,17 @@ struct AssetStore::Data {
     Entry* Find(std::string_view path) {
         auto found = entries.find(path);
         if (found == entries.end()) found = entries.find(LastPart(path));
-        return found == entries.end() ? nullptr : &found->second.back();
+        if (found == entries.end()) return nullptr;
+        // A figure and a layout may share a name: "Model/DropItem" is the figure.
+        constexpr std::pair<std::string_view, std::string_view> kFolders[] = {
+            {"Model/", ".glb"}, {"Effect/", ".effect"}, {"UI/", ".xml"}};
+        for (const auto& [folder, ending] : kFolders) {
+            if (!path.starts_with(folder)) continue;
+            for (auto entry = found->second.rbegin(); entry != found->second.rend(); ++entry) {
+                if (entry->file.ends_with(ending)) return &*entry;
+            }
+        }
+        return &found->second.back();
     }
 };
 
@@ -171,9 +181,11 @@ void AssetStore::ReleaseUnused() {
     for (bool more = true; more;) {
         more = false;
         for (auto& [path, files] : m_data->entries) {
-            if (files.back().asset.use_count() != 1) continue;
-            files.back().asset = nullptr;
-            more = true;
+            for (Data::Entry& entry : files) {
+                if (entry.asset.use_count() != 1) continue;
+                entry.asset = nullptr;
+                more = true;
+            }
         }
     }
 }

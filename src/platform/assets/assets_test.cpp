@@ -55,6 +55,15 @@ TEST_F(AssetsTest, FindsFilesByTheirPathWithoutFolderAndEnding) {
     EXPECT_TRUE(m_store.Load("Xml/Scenes")) << "the project's own data";
 }
 
+TEST_F(AssetsTest, AModelAndAPlateOfOneNameDontHideEachOther) {
+    Put("DropItem.box", "box");
+    m_store.AddFolder(m_folder);
+    const auto model = m_store.Load<Template>("Model/DropItem"), plate = m_store.Load<Template>("DropItem");
+    ASSERT_TRUE(model && plate);
+    EXPECT_TRUE(std::dynamic_pointer_cast<Box>(plate));
+    EXPECT_FALSE(std::dynamic_pointer_cast<Box>(model));
+}
+
 TEST_F(AssetsTest, AnswersRequestsInLaterFramesInTheirOrder) {
     Put("First.txt", std::string(3 << 20, 'a'));
     Put("Second.txt", "b");
