@@ -6,6 +6,7 @@
 #include "units/main_character.h"
 
 SCRIPT(AfterDraw, (), ())
+SCRIPT(ScreenMask, (m_Alpha), ())
 SCRIPT(BuildTransparency, (m_collider), ())
 
 namespace {
@@ -20,6 +21,11 @@ void AfterDraw::Enabled() { m_count.ResetCounter(); }
 void AfterDraw::LateFrame() { Need(Object().Get<Camera>()).grey = Clamp01(m_count.GetPassTime()); }
 void AfterDraw::Disabled() {
     if (auto* camera = Object().Get<Camera>()) camera->grey = 0;
+}
+
+void ScreenMask::LateFrame() { Need(Object().Get<Camera>()).mask = m_Alpha; }
+void ScreenMask::Disabled() {
+    if (auto* camera = Object().Get<Camera>()) camera->mask = 0;
 }
 
 std::size_t BuildTransparency::Parts() const { return renders && renders->mesh ? renders->mesh->parts.size() : 0; }

@@ -16,6 +16,14 @@ private:
     TimeCounter m_count;
 };
 
+// Darkens the corners of its camera's picture.
+class ScreenMask : public Component {
+public:
+    float m_Alpha = 1.15f;
+    void LateFrame() override;
+    void Disabled() override;
+};
+
 // A building that one can see through while the own character is behind it, in one of its zones.
 class BuildTransparency : public Component {
 public:

@@ -69,6 +69,37 @@ void Clear(const Camera& camera, bool usesDepth) {
     glClear(what);
 }
 
+constexpr char kMaskVertexCode[] = R"(
+out vec2 at;
+void main() {
+    at = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+    gl_Position = vec4(at, 0.0, 1.0);
+}
+)";
+constexpr char kMaskFragmentCode[] = R"(
+uniform float strength;
+in vec2 at;
+out vec4 pixel;
+void main() { pixel = vec4(vec3(clamp(strength - 0.3 * dot(at, at), 0.0, 1.0)), 1.0); }
+)";
+void DrawMask(float strength) {
+    static const GLuint program = Graphics::MakeProgram("mask", kMaskVertexCode, kMaskFragmentCode);
+    static const GLuint corners = [] {
+        GLuint array = 0;
+        glGenVertexArrays(1, &array);
+        return array;
+    }();
+    glUseProgram(program);
+    glUniform1f(glGetUniformLocation(program, "strength"), strength);
+    glBindVertexArray(corners);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ZERO, GL_SRC_COLOR);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    ++g_cost.calls;
+}
+
 void DrawCamera(Camera& camera) {
     const auto pixels = [](float part, int32_t all) {
         return static_cast<GLint>(std::lround(part * static_cast<float>(all)));
@@ -84,6 +115,7 @@ void DrawCamera(Camera& camera) {
     WorldPainter::Draw(camera, WorldPainter::Layer::BelowInterface, g_cost);
     InterfacePainter::Draw(camera, WorldPainter::UsesDepth(), g_cost);
     WorldPainter::Draw(camera, WorldPainter::Layer::AboveInterface, g_cost);
+    if (camera.mask > 0) DrawMask(camera.mask);
 }
 
 // Without a graphics card every sample costs the processor's time, which a picture that is kept may take.

@@ -162,3 +162,10 @@ TEST_F(PictureTest, ThingsUpToQueue2500AreSolid) {
     behind->order = 1;  // among blended things it would lie above
     EXPECT_EQ(At(*Picture::Take(), 80, 40), (Color32{255, 0, 0, 255}));
 }
+
+TEST_F(PictureTest, AMaskDarkensTheCornersAlone) {
+    AddCamera()->mask = 1.15f;
+    const auto picture = Picture::Take();
+    EXPECT_EQ(At(*picture, 80, 40), (Color32{0, 0, 255, 255}));
+    EXPECT_NEAR(At(*picture, 1, 1).b, 140, 12);
+}

@@ -17,7 +17,7 @@ struct FieldKindOf<Rect> {
 
 SCRIPT(Camera,
        (depth, layerMask, clearFlags, background, nearPlane, farPlane, orthographic, orthographicSize, fieldOfView,
-        viewport, grey),
+        viewport, grey, mask),
        ())
 
 namespace {
@@ -70,6 +70,7 @@ void Camera::CopyFrom(const Camera& other) {
     fieldOfView = other.fieldOfView;
     viewport = other.viewport;
     grey = other.grey;
+    mask = other.mask;
 }
 
 namespace {

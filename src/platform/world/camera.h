@@ -16,6 +16,7 @@ public:
     float fieldOfView = 60;      // upright, degrees
     Rect viewport{0, 0, 1, 1};   // fractions of the screen, from the lower left
     float grey = 0;              // share of the picture's colour taken out
+    float mask = 0;              // darkens the picture towards its corners, the less the higher; 0 = not at all
     // Sees only what stands below that object; nobody else sees anything on this layer.
     static constexpr int32_t kStageLayer = 26;
     Ref<SceneObject> stage;
