@@ -4,6 +4,7 @@
 #include "platform/device/files.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "platform/objects/smooth_move.h"
 #include "platform/world/animator.h"
 #include "platform/world/camera.h"
 #include "platform/world/gltf.h"
@@ -73,4 +74,20 @@ void FrameWith200Figures(benchmark::State& state) {
     }
 }
 BENCHMARK(FrameWith200Figures)->Unit(benchmark::kMillisecond);
+
+// 300 objects that steps may move, 100 of them on their way, each with ten things below it.
+void FrameWith100Walkers(benchmark::State& state) {
+    struct Walker : Component {
+        void FixedStep() override { Object().SetPosition(Object().Position() + Vector3{0.01f, 0, 0}); }
+    };
+    for (int i = 0; i < 300; ++i) {
+        SceneObject* object = SceneObject::Create();
+        for (int below = 0; below < 10; ++below) SceneObject::Create("part", object);
+        if (state.range(0)) object->Add<SmoothMove>();
+        if (i < 100) object->Add<Walker>();
+    }
+    for (auto _ : state) Loop::Get().Step(1 / 30.0f);
+    Loop::Get().Close();
+}
+BENCHMARK(FrameWith100Walkers)->ArgName("smooth")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 }  // namespace
