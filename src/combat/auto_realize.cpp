@@ -12,6 +12,7 @@ void AutoRealize::FixedStep() {
     if (!m_bWork) return;
     CheckArrival();
     FollowCorners();
+    Fight();
 }
 
 void AutoRealize::SetAutoFightState(bool on) {
@@ -30,6 +31,8 @@ void AutoRealize::ScenceChangeBeginAutoFight(bool bAuto, float ftourRang) {
     m_tourRange = ftourRang;
     MainCharacter* self = MainCharacter::instance();
     if (!self || !self->m_control) return;
+    self->m_control->SetAutoMove();
+    m_drop = nullptr;
     if (bAuto && m_bAutoMove) StopFindWay();
     self->m_control->Stop();
 }

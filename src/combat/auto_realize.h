@@ -2,6 +2,10 @@
 #include "framework/core/singletons.h"
 #include "platform/base/math.h"
 
+class DropItem;
+class MessageCharacterController;
+class Skill;
+
 // What a walk or a jump is for.
 enum class ShoesUse_Type : int32_t {
     None,
@@ -53,6 +57,10 @@ public:
     bool AutoFightState() const { return m_bAutoFight; }
     void SetAutoFightState(bool on);
     bool AutoPickup = false, AutoFightBack = true;
+    void AutoAttackBySkill(int32_t reach);  // walks until the blow that waits reaches the target
+    void SetAutoUseSkill() { m_chases = false; }
+    void AutoUseFaBaoSkill();  // the magic treasure's blow comes as soon as it can
+    void CloseUseFaBaoSkill() { m_treasureSkill = nullptr; }
 
     ShoesUse_Type m_useType{};
     int32_t m_useId = 0;
@@ -72,6 +80,20 @@ private:
     std::size_t m_nextPos = 0;
     std::vector<std::pair<int32_t, Vector3>> SelectWay;  // each next map, with the portal that leads there
 
+    // The fight: auto_fight.cpp.
+    void Fight();
+    bool PickUp();  // true while there is something to fetch
+    Ref<DropItem> NearestDrop() const;
+    MessageCharacterController* ChooseTarget() const;
+    bool CheckTarget();
+    void AutoUseSkill();
+    bool UseSkill(const std::shared_ptr<Skill>& skill, int32_t slot);
+
     bool m_bAutoFight = false;
     float m_tourRange = 10;
+    bool m_chases = false;
+    int32_t m_reach = 0;          // of the blow that waits
+    int32_t m_useSkillIndex = 0;  // the slot whose turn it is
+    std::shared_ptr<Skill> m_treasureSkill;
+    Ref<DropItem> m_drop;  // that it walks to
 };

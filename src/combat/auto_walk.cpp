@@ -2,11 +2,13 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "platform/world/navigation.h"
 #include "scene/map_data.h"
+#include "units/drop_item.h"
 #include "units/main_character.h"
 
 // Walks to a place: corner by corner over the ground, and through portals to other maps.
@@ -96,7 +98,7 @@ void AutoRealize::FindNextWay() {
 
 void AutoRealize::StopFindWay() {
     Raise(UIEventEnum::FindWayShow, false);
-    m_bAutoMove = DigMine = bClickMove = m_findMap = false;
+    m_bAutoMove = DigMine = bClickMove = m_findMap = m_chases = false;
     SelectWay.clear();
     m_navPath.clear();
     m_currentPos = {};
@@ -119,8 +121,14 @@ void AutoRealize::SetAutoMoveToCarriageState(bool on) {
 void AutoRealize::CheckArrival() {
     MainCharacterController* self = Walker();
     if (!self || !m_bAutoMove || Helpers::instance().m_isJoykeyPress || m_autoTarget.targetUUID != CurrentMap()) return;
+    const float distance = OnMap(self->Object().Position(), m_autoTarget.targetPos);
+    if (!bClickMove && m_chases && distance <= static_cast<float>(m_reach) - kReached) {
+        m_chases = false;
+        return Raise(GameEventEnum::Auto_Attack);
+    }
     const float reached = AutoPickup || bClickMove ? kReachedExactly : kReached;
-    if (OnMap(self->Object().Position(), m_autoTarget.targetPos) > reached) return;
+    if (distance > reached) return;
+    if (m_drop) m_drop->PickOver = true;
     Raise(UIEventEnum::TaskFindWayFinish);
     StopFindWay();
     self->Stop();

@@ -16,15 +16,8 @@ namespace {
 constexpr int32_t kTown = 1003;
 constexpr float kSees = 24, kForgets = 28;
 
-enum class Kind { Npc, Monster, Player };
-struct Walker {
-    int64_t id = 0;
-    Kind kind{};
-    int32_t row = 0;
-    Vector3 home, place, target;
-    float radius = 0, speed = 0, rests = 0;
-    bool isSeen = false;
-};
+using Walker = PracticeUnit;
+using Kind = PracticeUnit::Kind;
 struct PracticeMap {
     int32_t id = kTown, next = kTown;
     Vector3 self{34, 0, 31}, arrival{34, 0, 31};
@@ -64,6 +57,8 @@ void Fill(PracticeServer& server, PracticeMap& map) {
     const auto add = [&](Kind kind, int32_t row, const Vector3& home, float radius, float speed) {
         const Vector3 place = Around(home, radius);
         map.all.push_back({server.NewId(), kind, row, home, place, place, radius, speed, Between(0, 8)});
+        const auto* def = MonsterPropertyDefManager::instance().GetDataByID(row);
+        if (kind == Kind::Monster && def) map.all.back().hp = def->m_hp;
     };
     if (const auto* people = file->Get<NpcXmlConfig>()) {
         for (const auto& [id, npc] : people->m_data) add(Kind::Npc, id, npc.position, 0, 0);
@@ -95,7 +90,7 @@ void Show(PracticeLink& link, const Walker& walker) {
         gs2c_look_info_monster look;
         look.set_id(walker.id);
         look.set_monster_data_id(walker.row);
-        look.set_hp(def->m_hp);
+        look.set_hp(walker.hp);
         look.set_hpmax(def->m_hp);
         look.set_move_speed(def->m_speed);
         SetPlace(look, walker.place);
@@ -169,7 +164,7 @@ void Walk(PracticeLink& link, Walker& walker, float seconds) {
         if (walker.place == walker.target && walker.isSeen) TellStop(link, walker);
         return;
     }
-    if ((walker.rests -= seconds) > 0) return;
+    if (walker.isAngry || (walker.rests -= seconds) > 0) return;
     walker.rests = Between(2, 9);
     walker.target = Around(walker.home, walker.radius);
     if (walker.isSeen) TellMove(link, walker);
@@ -181,6 +176,7 @@ void Tick(PracticeLink& link, float seconds) {
     const bool isBack = std::exchange(map.key, link.role->key) != link.role->key;
     for (Walker& walker : map.all) {
         if (isBack) walker.isSeen = false;
+        if (walker.IsDead()) continue;
         Walk(link, walker, seconds);
         const float distance = OnMap(walker.place, map.self);
         if (!walker.isSeen && distance < kSees) {
@@ -281,6 +277,17 @@ void PracticeTravel::Offer(PracticeLink& link, int32_t mapId) {
     reply.set_map_data_id(mapId);
     SetPlace(reply, map.arrival);
     link.Send(reply);
+}
+std::vector<PracticeUnit>& PracticeTravel::Units(PracticeLink& link) { return link.role->Of<PracticeMap>().all; }
+const Vector3& PracticeTravel::Place(PracticeLink& link) { return link.role->Of<PracticeMap>().self; }
+void PracticeTravel::Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target) {
+    unit.target = target;
+    if (unit.isSeen) TellMove(link, unit);
+}
+void PracticeTravel::Stop(PracticeLink& link, PracticeUnit& unit) {
+    if (unit.place == unit.target) return;
+    unit.target = unit.place;
+    if (unit.isSeen) TellStop(link, unit);
 }
 void PracticeTravel::Go(PracticeLink& link) { Arrive(link); }
 

@@ -1,14 +1,38 @@
 #pragma once
 #include <cstdint>
 #include <optional>
+#include <vector>
+
+#include "platform/base/math.h"
 
 class PracticeLink;
 namespace ProtoNetWorkMessage {
 class gs2c_rank_look;
 }
 
+// Who stands on a role's map.
+struct PracticeUnit {
+    enum class Kind : int8_t { Npc, Monster, Player };
+    int64_t id = 0;
+    Kind kind{};
+    int32_t row = 0;
+    Vector3 home, place, target;
+    float radius = 0, speed = 0, rests = 0;
+    bool isSeen = false;
+
+    int32_t hp = 0;
+    bool isAngry = false;  // at the role
+    float strikes = 0;     // seconds until its next blow
+    float returns = 0;     // from the dead; 0 while it lives
+    bool IsDead() const { return returns > 0; }
+};
+
 // What other practice answers need of the map around a role.
 namespace PracticeTravel {
+std::vector<PracticeUnit>& Units(PracticeLink& link);
+const Vector3& Place(PracticeLink& link);                                       // the role's
+void Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target);       // and tells it
+void Stop(PracticeLink& link, PracticeUnit& unit);
 void Offer(PracticeLink& link, int32_t mapId);  // a scroll would lead there
 void Go(PracticeLink& link);                    // and does
 // Who the player in view is: his name, class, coat and weapon.

@@ -70,3 +70,19 @@ ShowHUDType AttackableObjHead::GetCharacterShowType(int64_t casterID) {
     if (y > 91) return set(x < 89 ? ShowHUDType::BOTTOMRIGHT : ShowHUDType::BOTTOMLEFT);
     return charShowType;
 }
+
+void AttackableObjHead::ShowHurt(int32_t effectType, int32_t num, int64_t casterID) {
+    constexpr int32_t kCritical = 300002002, kReflected = 300002003, kDodged = 300002004;
+    constexpr int32_t kElude = 1, kRebound = 9, kBoomHit = 10;
+    const ShowHUDType way = GetCharacterShowType(casterID);
+    if (effectType == kElude) return m_Behit->Add(Helpers::Language(kDodged), FloatStyle::Hit, way);
+    if (num == 0) return;
+    if (effectType == kBoomHit) m_Behit->Add(Helpers::Language(kCritical, num), FloatStyle::Critical, way);
+    if (effectType == kRebound) m_Behit->Add(Helpers::Language(kReflected, num), FloatStyle::Injury, way);
+}
+void AttackableObjHead::ShowHurt(int32_t num, bool isMainCharacter, int64_t casterID) {
+    if (num == 0) return;
+    m_Behit->Add(Format("-{0}", num), isMainCharacter ? FloatStyle::BeHit : FloatStyle::Hit,
+                 GetCharacterShowType(casterID));
+}
+void AttackableObjHead::Reset() { m_Behit->ClearAll(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/objects/component.h"
+#include "ui/float_text.h"
 #include "units/unit_records.h"
 
 class CharacterBase;
@@ -50,13 +51,15 @@ public:
     Ref<Sprite> m_state;
 };
 
-// Which way a number flies: away from who struck.
-enum class ShowHUDType : int32_t { CENTER, TOPLEFT, TOPRIGHT, BOTTOMLEFT, BOTTOMRIGHT, TALK, TOP, BOTTOM, RIGHT, LEFT };
-
 // Of units that can be struck.
 class AttackableObjHead : public ObjectHead {
 public:
     ShowHUDType GetCharacterShowType(int64_t casterID);
+    void ShowHurt(int32_t effectType, int32_t num, int64_t casterID) override;
+    void ShowHurt(int32_t num, bool isMainCharacter, int64_t casterID) override;
+    void Reset() override;
+
+    Ref<FloatText> m_Behit;
 
 private:
     ShowHUDType charShowType = ShowHUDType::TALK;

@@ -41,6 +41,12 @@ public:
     void Alive() override;
     bool CanUseSkill() const;
 
+    // Blows: main_character_skill_use.cpp.
+    void Skill(const std::shared_ptr<class Skill>& skill, int32_t index);
+    void SetAutoMove() { m_approaches = nullptr; }  // follows nobody any more
+    std::vector<Ref<MessageCharacterController>> GetAutoAttackList(float range) const;  // what a task asks for first
+    MessageCharacterController* GetNearest(float range) const;
+
     // What it wears, from its record.
     void ChangeModelMesh();
     void ChangeWeaponMesh();
@@ -70,5 +76,20 @@ private:
     void ChangeModelMeshOver(bool complete, SceneObject* model);
     void PlaceWeapon();
 
+    struct Aim {
+        bool isReady = false;
+        Ref<CharacterBase> target;  // none for blows that need none
+    };
+    Aim FindTarget(const SkillDef& skill);
+    void Follow();  // the target, until the blow that waits reaches it
+    void AutoFindAttack();
+    bool UseFileSword(const SkillDef& skill) const;
+    void CoolDown(class Skill& skill, int32_t index, bool isPublic) const;
+
     MainCharacterMachine m_fsmMachine;
+    std::shared_ptr<class Skill> m_waits, m_sword;  // for its target; the one whose fire is on the blade
+    int32_t m_waitsIndex = -1;
+    const SkillDef* m_approaches = nullptr;
+    float m_sinceLook = 0;
+    TimeTaskManager::Task m_deadTask;
 };

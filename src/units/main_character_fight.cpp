@@ -1,32 +1,89 @@
 #include "combat/auto_realize.h"
 #include "combat/buffs.h"
-#include "framework/core/game_events.h"
+#include "config/skill_tables.h"
+#include "features/tasks/task_auto_process.h"
+#include "game/game_global_data.h"
+#include "ui/ui_manager.h"
+#include "units/character_halo.h"
+#include "units/character_manager.h"
+#include "units/main_character_fight_states.h"
 #include "units/main_character_states.h"
 
-// What a fight does to the own figure. The states of casting, being hit, being pushed and dying are asked for here once
-// they stand; until then it bears all with patience.
+// What a fight does to the own figure.
+namespace {
+constexpr int32_t kThrows = 5;  // a kind of skill that moves its victims when it lands
+constexpr float kThrowsAfter = 0.3f;
 
-void MainCharacterController::FightIdle() { Idle(); }
-void MainCharacterController::PushMove(const Vector3& /*position*/) {}
-void MainCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3& /*target*/, int32_t /*skillID*/) {}
-void MainCharacterController::OnSkillMove(const Vector3& /*target*/, int32_t /*skillID*/) {}
-void MainCharacterController::OnHit(int64_t /*casterID*/) {}
+void Then(int32_t skillID, Callback<void()> action) {
+    const SkillDef* skill = SkillDefManager::instance().GetDataByID(skillID);
+    if (!skill || skill->m_type != kThrows) return action();
+    TimeTaskManager::instance().AddTask(std::move(action), kThrowsAfter);
+}
+}  // namespace
+
+void MainCharacterController::FightIdle() {
+    const auto& machine = m_fsmMachine;
+    if (m_dead || machine.IsOrWillBe(CharacterStateType::DEAD_STATE) || machine.Is(CharacterStateType::FIGHT_IDLE_STATE))
+        return;
+    m_fsmMachine.NextState(std::make_shared<MainCharacterFightIdle>());
+}
+
+void MainCharacterController::PushMove(const Vector3& position) {
+    if (!m_dead) m_fsmMachine.NextState(std::make_shared<MainCharacterPushMove>(position));
+}
+void MainCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3& target, int32_t skillID) {
+    if (const auto move = m_fsmMachine.Current<MainCharacterMoveState>()) move->StopSendMove();
+    Then(skillID, Callback<void()>(this, [=, this] { PushMove(target); }));
+}
+void MainCharacterController::OnSkillMove(const Vector3& target, int32_t skillID) {
+    Then(skillID, Callback<void()>(this, [=, this] {
+             if (const auto cast = m_fsmMachine.Current<MainCharacterSkillState>()) cast->SetMovePos(*this, target);
+         }));
+}
+
+void MainCharacterController::OnHit(int64_t /*casterID*/) {
+    const auto& machine = m_fsmMachine;
+    if (m_dead || machine.IsOrWillBe(CharacterStateType::DEAD_STATE) || machine.Is(CharacterStateType::HIT_STATE) ||
+        machine.IsOrWillBe(CharacterStateType::SKILL_STATE)) {
+        return;
+    }
+    m_fsmMachine.NextState(std::make_shared<MainCharacterHitState>());
+}
 
 bool MainCharacterController::CanUseSkill() const {
     const auto state = m_fsmMachine.GetState();
     return !m_dead && !MainCharacterBuffs::instance().IsStuckBuf() && state && state->IsCanSkill();
 }
 
+// It falls with the blow, or a second after the server's word.
 void MainCharacterController::OnDead(int64_t casterID) {
-    if (!std::exchange(m_dead, true)) OnAnimationDead(casterID);
+    if (std::exchange(m_dead, true)) return;
+    m_deadTask = TimeTaskManager::instance().AddTask(
+        Callback<void()>(this, [=, this] { OnAnimationDead(casterID); }), 1);
 }
-void MainCharacterController::OnAnimationDead(int64_t /*casterID*/) {
+
+void MainCharacterController::OnAnimationDead(int64_t casterID) {
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTask, nullptr));
     m_dead = true;
-    AutoRealize::instance().StopFindWay();
+    if (m_fsmMachine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return;
+    m_fsmMachine.NextState(
+        std::make_shared<MainCharacterDeadState>(CharacterManager::instance().GetCharacter(casterID).Get()));
+    AutoPick::Stop();
+    TaskAutoProcess::Stop();
+    AutoRealize& engine = AutoRealize::instance();
+    if (engine.AutoMoveState()) engine.StopFindWay();
+    if (engine.AutoFightState()) engine.BeginAutoFight(false, 15);
 }
+
 void MainCharacterController::Alive() {
-    m_dead = false;
-    Idle();
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTask, nullptr));
+    if (!std::exchange(m_dead, false)) return;
+    if (std::exchange(GameGlobalData::instance().BStrongRelive, false) && reliveEffect) {
+        reliveEffect->Object().SetActive(false);
+        reliveEffect->Object().SetActive(true);
+    }
+    AutoRealize::instance().StopFindWay();
+    m_fsmMachine.NextState(std::make_shared<MainCharacterIdleState>());
 }
 
 void MainCharacterController::SwitchStateWhenStart(int32_t state) {

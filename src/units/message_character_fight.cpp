@@ -1,15 +1,37 @@
 #include "framework/core/scene_events.h"
+#include "config/skill_tables.h"
+#include "framework/time/server_clock.h"
+#include "proto/skill.pb.h"
+#include "units/character_fight_states.h"
 #include "units/character_states.h"
 
-// What a fight does to server-driven units. Casting and being pushed come with their states.
+// What a fight does to server-driven units.
 
 namespace {
 constexpr float kFalls = 0.5f, kIsGone = 5;  // seconds after the server's word
 }
 
-void MessageCharacterController::Skill(const ProtoNetWorkMessage::gs2c_use_skill& /*message*/) {}
-void MessageCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3& /*target*/, int32_t /*skillID*/) {}
-void MessageCharacterController::OnSkillMove(const Vector3& /*target*/, int32_t /*skillID*/) {}
+// One blow at a time.
+void MessageCharacterController::Skill(const ProtoNetWorkMessage::gs2c_use_skill& message) {
+    const SkillDef* skill = SkillDefManager::instance().GetDataByID(message.skillid());
+    if (m_bDead || !skill) return;
+    m_actionQueue.clear();
+    m_moveState = nullptr;
+    if (m_machine.Is(CharacterStateType::SKILL_STATE)) return;
+    m_machine.NextState(std::make_shared<OtherSkillState>(*skill, message.targetid(), message.time()));
+}
+
+void MessageCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3& target, int32_t /*skillID*/) {
+    if (m_bDead) return;
+    m_moveState = nullptr;
+    ClearActions();
+    m_machine.NextState(std::make_shared<OtherPushMove>(target));
+}
+void MessageCharacterController::OnSkillMove(const Vector3& target, int32_t /*skillID*/) {
+    for (const auto& cast : {m_machine.Current<OtherSkillState>(), m_machine.Next<OtherSkillState>()}) {
+        if (cast) cast->SetMovePos(*this, target);
+    }
+}
 
 void MessageCharacterController::FightIdle() {
     if (m_bDead || m_moveState) return;

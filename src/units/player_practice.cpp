@@ -90,6 +90,8 @@ void TellLook(PracticeLink& link) {
     property.set_exp(role.Of<PracticeExperience>().value);
     ListWorn(link, property);
     SetAttributes(property, *def, role);
+    auto& fighter = role.Of<PracticeFighter>();
+    fighter.hp = fighter.mp = -1;
     link.Send(property);
 }
 
@@ -184,4 +186,44 @@ void TellFight(PracticeLink& link) {
     gs2c_player_fight_property fight;
     SetAttributes(fight, *def, role);
     link.Send(fight);
+}
+
+PracticeFighter& FighterOf(PracticeRole& role) {
+    auto& fighter = role.Of<PracticeFighter>();
+    const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
+    if (!def) return fighter;
+    gs2c_player_fight_property values;
+    SetAttributes(values, *def, role);
+    const int32_t bottoms[] = {values.phy_attack_bottom(), values.magic_attack_bottom(), values.dow_attack_bottom()};
+    const int32_t tops[] = {values.phy_attack_top(), values.magic_attack_top(), values.dow_attack_top()};
+    const std::size_t career = static_cast<std::size_t>(std::clamp(role.career, 1, 3) - 1);
+    fighter.attackBottom = bottoms[career];
+    fighter.attackTop = tops[career];
+    fighter.defence = values.phy_defence();
+    fighter.mostHp = def->m_hp;
+    fighter.mostMp = def->m_mp;
+    if (fighter.hp < 0) fighter.hp = def->m_hp;
+    if (fighter.mp < 0) fighter.mp = def->m_mp;
+    return fighter;
+}
+
+void TellLife(PracticeLink& link) {
+    constexpr int32_t kHp = 6, kMp = 7;
+    const PracticeFighter& fighter = FighterOf(*link.role);
+    for (const auto& [property, value] : {std::pair{kHp, fighter.hp}, {kMp, fighter.mp}}) {
+        gs2c_player_single_property message;
+        message.set_type(property);
+        message.set_value(value);
+        link.Send(message);
+    }
+}
+
+void StrengthenRole(PracticeLink& link, int32_t buff) {
+    const BuffDef* def = BuffDefManager::instance().GetDataByID(buff);
+    if (!def) return;
+    gs2c_buffer_attach message;
+    message.set_buff_id(buff);
+    message.set_duration(def->m_duration);
+    message.set_total_time(def->m_duration);
+    link.Send(message);
 }

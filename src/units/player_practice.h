@@ -2,6 +2,16 @@
 #include <cstdint>
 
 class PracticeLink;
+struct PracticeRole;
+
+// The role as a fighter.
+struct PracticeFighter {
+    int32_t attackBottom = 0, attackTop = 0, defence = 0, mostHp = 0, mostMp = 0;
+    int32_t hp = -1, mp = -1;  // -1: not hurt yet
+};
+PracticeFighter& FighterOf(PracticeRole& role);
+void TellLife(PracticeLink& link);  // and its mana
+void StrengthenRole(PracticeLink& link, int32_t buff);
 
 // Experience for the role; with enough of it the next level.
 void GiveExperience(PracticeLink& link, int64_t amount);

@@ -8,15 +8,16 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
+#include "platform/objects/clock.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "scene/scene_helper.h"
 #include "units/pet_manager.h"
 
-SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table), ())
+SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table, m_Behit), ())
 SCRIPT(MainCharacterHead, (), ())
-SCRIPT(MonsterHead, (m_name, m_hp, m_hpbed), ())
+SCRIPT(MonsterHead, (m_name, m_hp, m_hpbed, m_Behit), ())
 
 namespace {
 // On some maps everybody must be seen, whatever the settings.
@@ -89,6 +90,7 @@ const char* OtherPlayerHead::NameColor() const {
 }
 
 void OtherPlayerHead::Reset() {
+    AttackableObjHead::Reset();
     SetVIPValue(-1);
     ClearName();
     m_info = nullptr;
@@ -97,6 +99,11 @@ void OtherPlayerHead::Reset() {
 void MainCharacterHead::SetName(const std::string& name) {
     OtherPlayerHead::SetName(name);
     m_name->SetText(Format("{0}{1}[-]", white, Literal(name)));
+}
+
+void MainCharacterHead::AddExp(int32_t num) {
+    constexpr int32_t kGained = 300002001, kWorthTelling = 1000;
+    if (num > kWorthTelling) m_Behit->Add(Helpers::Language(kGained, num), FloatStyle::Exp, ShowHUDType::TOP);
 }
 
 void MonsterHead::Created() { Listen(SettingBroadcast::PetBindShowHide, this, &MonsterHead::PetBindShowHide); }
@@ -131,10 +138,38 @@ void MonsterHead::SetName(const std::string& name) {
 }
 
 void MonsterHead::UpdateHp() {
-    if (m_info->m_HP == m_info->m_maxHP || m_info->m_maxHP <= 0) return;
-    m_hp->Object().SetActive(true);
-    m_hpbed->SetFillAmount(1);
-    m_hp->SetFillAmount(static_cast<float>(m_info->m_HP) / static_cast<float>(m_info->m_maxHP));
+    const bool isHurt = m_info->m_maxHP > 0 && m_info->m_HP != m_info->m_maxHP;
+    m_hp->Object().SetActive(isHurt);
+    m_hpbed->Object().SetActive(isHurt);
+    if (isHurt) m_hp->SetFillAmount(static_cast<float>(m_info->m_HP) / static_cast<float>(m_info->m_maxHP));
+    m_hpbed->SetFillAmount(m_hp->FillAmount());
+}
+
+void MonsterHead::ShowHurt(int32_t effectType, int32_t num, int64_t casterID) {
+    AttackableObjHead::ShowHurt(effectType, num, casterID);
+    ShrinkBed();
+}
+void MonsterHead::ShowHurt(int32_t num, bool /*isMainCharacter*/, int64_t casterID) {
+    AttackableObjHead::ShowHurt(num, false, casterID);
+    ShrinkBed();
+}
+
+void MonsterHead::ShrinkBed() {
+    constexpr float kTakes = 0.5f;
+    if (!m_info || m_info->m_maxHP <= 0) return;
+    const float before = m_hp->Object().IsActiveSelf() ? m_hpbed->FillAmount() : 1;
+    UpdateHp();
+    m_hpbed->SetFillAmount(before);
+    m_shrinks = (before - m_hp->FillAmount()) / kTakes;
+}
+void MonsterHead::FixedStep() {
+    if (m_shrinks <= 0 || !m_info) return;
+    m_hpbed->SetFillAmount(std::max(m_hpbed->FillAmount() - m_shrinks * Clock::Delta(), m_hp->FillAmount()));
+    if (m_hpbed->FillAmount() > m_hp->FillAmount()) return;
+    m_shrinks = 0;
+    if (m_info->m_HP > 0) return;
+    m_hp->Object().SetActive(false);
+    m_hpbed->Object().SetActive(false);
 }
 
 // The setting is about other players' pets.
@@ -144,6 +179,9 @@ void MonsterHead::PetBindShowHide(bool show) {
 }
 
 void MonsterHead::Reset() {
+    AttackableObjHead::Reset();
+    m_shrinks = 0;
     m_hp->Object().SetActive(false);
+    m_hpbed->Object().SetActive(false);
     m_info = nullptr;
 }

@@ -26,18 +26,24 @@ private:
 class MainCharacterHead : public OtherPlayerHead {
 public:
     void SetName(const std::string& name) override;
+    void AddExp(int32_t num) override;
 };
 
 // Over monsters, pets and carriages: name and life.
 class MonsterHead : public AttackableObjHead {
 public:
     void SetName(const std::string& name) override;
+    void ShowHurt(int32_t effectType, int32_t num, int64_t casterID) override;
+    void ShowHurt(int32_t num, bool isMainCharacter, int64_t casterID) override;
     void Reset() override;
     void Created() override;
+    void FixedStep() override;
 
     Ref<Sprite> m_hp, m_hpbed;  // the bed follows more slowly
 
 private:
     void UpdateHp();
+    void ShrinkBed();
+    float m_shrinks = 0;  // the bed, in a second
     void PetBindShowHide(bool show);
 };

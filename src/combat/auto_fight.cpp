@@ -1,0 +1,132 @@
+#include "combat/auto_realize.h"
+#include "combat/buffs.h"
+#include "combat/main_character_skills.h"
+#include "config/skill_tables.h"
+#include "framework/core/scene_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "scene/map_data.h"
+#include "scene/scene_helper.h"
+#include "units/drop_item.h"
+#include "units/main_character.h"
+#include "units/message_character_controller.h"
+#include "units/pet_manager.h"
+#include "units/player_manager.h"
+
+// Fights for the player: takes what lies there, finds the next target, strikes with one skill after the other.
+namespace {
+constexpr float kSeesInDungeons = 20, kFetches = 10, kTakenAt = 0.8f;
+constexpr const char* kSpared = "当前模式下不可攻击该玩家";
+
+MainCharacterController* Fighter() {
+    const MainCharacter* self = MainCharacter::instance();
+    return self ? self->m_control.Get() : nullptr;
+}
+bool IsArena() { return SceneHelper::s_currentMapType() == Map_Type::FightLand; }
+
+void Select(MessageCharacterController* unit) {
+    GameGlobalData::instance().m_seleteChatacter = unit;
+    Raise(SceneEventEnum::SeleteCharacterChange, unit);
+}
+}  // namespace
+
+void AutoRealize::Fight() {
+    MainCharacterController* self = Fighter();
+    if (!self || !m_bAutoFight || bClickMove || Helpers::instance().m_isJoykeyPress) return;
+    const auto& machine = self->Machine();
+    if (machine.Is(CharacterStateType::DEAD_STATE)) return;
+    if (machine.GetNextState() && !machine.WillBe(CharacterStateType::DEAD_STATE)) return;
+    GameGlobalData& game = GameGlobalData::instance();
+    const auto& target = game.m_seleteChatacter;
+    if (!target || target->m_bDead || target->Info()->m_HP < 1) {
+        if (AutoPickup && PickUp()) return;
+        MessageCharacterController* next = ChooseTarget();
+        game.m_seleteChatacter = next;
+        if (!next) return;
+        Select(next);
+    } else if (!IsArena() && game.CheckSelectChar && !CheckTarget()) {
+        return;
+    }
+    if (self->CanUseSkill() && !m_chases) AutoUseSkill();
+}
+
+// ---- Targets
+
+MessageCharacterController* AutoRealize::ChooseTarget() const {
+    const MainCharacterController* self = Fighter();
+    if (IsArena()) return PlayerManager::instance().GetNear(self->Object().Position(), kSeesInDungeons);
+    const bool isOutside = SceneHelper::s_currentMapType() == Map_Type::World_Map;
+    return self->GetNearest(isOutside ? m_tourRange : kSeesInDungeons);
+}
+
+// The player, or a blow, chose one that may not be struck: then another.
+bool AutoRealize::CheckTarget() {
+    GameGlobalData& game = GameGlobalData::instance();
+    const auto list = Fighter()->GetAutoAttackList(m_tourRange);
+    const auto isTarget = [&](const auto& unit) { return unit.Points(game.m_seleteChatacter.Get()); };
+    if (std::ranges::none_of(list, isTarget)) {
+        Helpers::Say(kSpared);
+        MessageCharacterController* next = ChooseTarget();
+        Select(next);
+        if (!next) return false;
+    }
+    game.CheckSelectChar = false;
+    return true;
+}
+
+// ---- Blows
+
+void AutoRealize::AutoUseSkill() {
+    if (m_treasureSkill && UseSkill(m_treasureSkill, GameDefaultSet::s_fabaoSlot)) return;
+    const auto skill = MainCharacterSkills::instance().GetSlotSkill(m_useSkillIndex);
+    if (skill) UseSkill(skill, m_useSkillIndex);
+    m_useSkillIndex = (m_useSkillIndex + 1) % GameDefaultSet::s_skillSlotNumber;
+}
+
+bool AutoRealize::UseSkill(const std::shared_ptr<Skill>& skill, int32_t slot) {
+    constexpr int32_t kStrengthens = 2, kSummons = 4;
+    const SkillDef* def = skill->m_info;
+    if (!def || Helpers::playerInfo().m_MP < def->m_mp || skill->GetCD() != 0) return false;
+    if (def->m_type == kStrengthens && MainCharacterBuffs::instance().HaveBuff(def->m_autoJudge)) return false;
+    if (def->m_type == kSummons && PetManager::instance().HavePetOfObjType(1)) return false;
+    Fighter()->Skill(skill, slot);
+    return true;
+}
+
+void AutoRealize::AutoUseFaBaoSkill() {
+    m_treasureSkill = MainCharacterSkills::instance().GetSlotSkill(GameDefaultSet::s_fabaoSlot);
+}
+
+void AutoRealize::AutoAttackBySkill(int32_t reach) {
+    const auto& target = GameGlobalData::instance().m_seleteChatacter;
+    m_reach = reach;
+    if (bClickMove || !target) return;
+    m_autoTarget = {GameGlobalData::instance().mapData().m_mapID, target->Object().Position()};
+    m_chases = SetAutoMoveEndPos(target->Object().Position());
+}
+
+// ---- Spoils
+
+Ref<DropItem> AutoRealize::NearestDrop() const {
+    const Vector3 at = Fighter()->Object().Position();
+    Ref<DropItem> nearest;
+    float best = kFetches;
+    for (const auto& [id, drop] : DropItemManager::instance().Dic()) {
+        const float distance = drop ? Distance(drop->Pos(), at) : kFetches + 1;
+        if (distance > best || distance < kTakenAt || drop->IsSend() || drop->PickOver) continue;
+        if (!drop->CanPick() || !drop->CanAutoPick() || !Helpers::CanItemPickUp(drop->ItemID())) continue;
+        best = distance;
+        nearest = drop;
+    }
+    return nearest;
+}
+
+bool AutoRealize::PickUp() {
+    const bool isUnderWay = m_drop && !m_drop->IsSend() && !m_drop->PickOver;
+    if (isUnderWay && m_bAutoMove) return true;
+    m_drop = isUnderWay ? m_drop : NearestDrop();
+    if (!m_drop) return false;
+    BeginFindWay({0, m_drop->Pos()});
+    if (!m_bAutoMove) m_drop->PickOver = true;  // nobody gets there
+    return true;
+}

@@ -1,0 +1,247 @@
+#include "config/monster_tables.h"
+#include "config/settings.h"
+#include "config/skill_tables.h"
+#include "features/tasks/tasks_practice.h"
+#include "framework/helpers/vector3_sc_change.h"
+#include "items/items_practice.h"
+#include "proto/character.pb.h"
+#include "proto/skill.pb.h"
+#include "proto/unit.pb.h"
+#include "scene/map_practice.h"
+#include "support/practice_server.h"
+#include "units/player_practice.h"
+
+using namespace ProtoNetWorkMessage;
+
+// The fight as the server decides it: the role's blows, monsters that strike back, spoils, death and revival.
+namespace {
+constexpr int32_t kElude = 1, kHit = 2, kStagger = 3, kDead = 5, kCritical = 10;  // what befalls somebody
+constexpr int32_t kClaw = 900101;
+constexpr int32_t kSpoils[] = {50000000, 50010001};
+
+struct Later {
+    float seconds = 0;
+    int64_t id = 0;
+};
+struct PracticeFight {
+    std::vector<Later> bodies;  // are seen for a while
+    std::map<int64_t, int32_t> drops;
+    float heals = 0;
+};
+
+int32_t Between(int32_t from, int32_t to) { return from + std::rand() % std::max(to - from + 1, 1); }
+bool Chance(int32_t percent) { return std::rand() % 100 < percent; }
+float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
+
+void Add(skill_effect& target, int32_t type, int32_t data = 0) {
+    role_effect_info& effect = *target.add_effects();
+    effect.set_effect_type(type);
+    effect.set_data(data);
+}
+
+void TellHp(PracticeLink& link, const PracticeUnit& monster) {
+    constexpr int32_t kHp = 6;
+    gs2c_player_single_property_sync life;
+    life.set_player_id(monster.id);
+    life.set_type(kHp);
+    life.set_value(monster.hp);
+    link.Send(life);
+}
+
+void Drop(PracticeLink& link, const PracticeUnit& monster) {
+    constexpr int64_t kKind = int64_t{6} << 47;
+    if (!Chance(60)) return;
+    const int32_t item = kSpoils[static_cast<std::size_t>(Chance(25))];
+    gs2c_look_info_item look;
+    look.set_id(kKind | link.server.NewId());
+    look.set_item_data_id(item);
+    look.add_owner_id(link.role->id);
+    int32_t x, y, z;
+    Vector3SCChange::C2S(monster.place, x, y, z);
+    look.set_x(x);
+    look.set_y(y);
+    look.set_number(1);
+    link.role->Of<PracticeFight>().drops[look.id()] = item;
+    link.Send(look);
+}
+
+void Fall(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
+    constexpr float kIsSeen = 3.5f;
+    monster.returns = std::max(static_cast<float>(def.m_interval), kIsSeen + 1);
+    monster.isAngry = false;
+    monster.target = monster.place;
+    link.role->Of<PracticeFight>().bodies.push_back({kIsSeen, monster.id});
+    GiveExperience(link, def.m_exp);
+    CountKill(link, monster.row);
+    Drop(link, monster);
+}
+
+void Strike(PracticeLink& link, const SkillDef& skill, PracticeUnit& monster, skill_effect& suffered) {
+    const PracticeFighter& role = FighterOf(*link.role);
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
+    suffered.set_targetid(monster.id);
+    monster.isAngry = true;
+    if (!def) return;
+    if (Chance(5)) return Add(suffered, kElude);
+    const bool isCritical = Chance(12);
+    const int32_t share = skill.m_powerPercent != 0 ? skill.m_powerPercent : 100;
+    const int32_t power = Between(role.attackBottom, role.attackTop) * share / 100 * (isCritical ? 2 : 1);
+    const int32_t damage = std::max(power - def->m_phy_defence_bottom, 1);
+    monster.hp = std::max(monster.hp - damage, 0);
+    Add(suffered, isCritical ? kCritical : kHit, damage);
+    if (monster.hp > 0) Add(suffered, kStagger);
+    if (monster.hp == 0) Add(suffered, kDead);
+    TellHp(link, monster);
+    if (monster.hp == 0) Fall(link, monster, *def);
+}
+
+void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
+    const SkillDef* skill = SkillDefManager::instance().GetDataByID(request.skill_id());
+    if (!link.role || !skill) return;
+    PracticeFighter& role = FighterOf(*link.role);
+    if (role.hp == 0) return;
+    role.mp = std::max(role.mp - skill->m_mp, 0);
+    TellLife(link);
+    StrengthenRole(link, skill->m_id);  // buffs bear the number of the skill that gives them
+    gs2c_skill_effect outcome;
+    outcome.set_casterid(link.role->id);
+    outcome.set_time(request.time());
+    outcome.set_skillid(skill->m_id);
+    const Vector3 self = PracticeTravel::Place(link);
+    int32_t left = std::max(skill->m_maxTarget, 1);
+    const auto strike = [&](PracticeUnit& unit) {
+        --left;
+        Strike(link, *skill, unit, *outcome.add_effectlist());
+    };
+    auto& units = PracticeTravel::Units(link);
+    const auto isFoe = [](const PracticeUnit& unit) { return unit.kind == PracticeUnit::Kind::Monster && !unit.IsDead(); };
+    const auto aim = std::ranges::find(units, request.targetid(), &PracticeUnit::id);
+    const bool isAimed = aim != units.end() && isFoe(*aim);
+    if (isAimed) strike(*aim);
+    const Vector3 middle = isAimed ? aim->place : self;
+    for (PracticeUnit& unit : units) {
+        const bool isNear = skill->m_range > 0 && OnMap(unit.place, middle) <= static_cast<float>(skill->m_range);
+        if (left > 0 && isNear && isFoe(unit) && unit.id != request.targetid()) strike(unit);
+    }
+    if (outcome.effectlist_size() > 0) link.Send(outcome);
+}
+
+// A monster's blow.
+void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
+    constexpr float kEvery = 1.8f;
+    monster.strikes = kEvery;
+    PracticeFighter& role = FighterOf(*link.role);
+    gs2c_use_skill cast;
+    cast.set_casterid(monster.id);
+    cast.set_skillid(kClaw);
+    cast.set_targetid(link.role->id);
+    cast.set_time(PracticeServer::Now());
+    link.Send(cast);
+    gs2c_skill_effect outcome;
+    outcome.set_casterid(monster.id);
+    outcome.set_time(cast.time());
+    outcome.set_skillid(kClaw);
+    skill_effect& suffered = *outcome.add_effectlist();
+    suffered.set_targetid(link.role->id);
+    if (Chance(10)) {
+        Add(suffered, kElude);
+    } else {
+        const int32_t damage = std::max(Between(def.m_phy_attack_bottom, def.m_phy_attack_top) - role.defence, 1);
+        role.hp = std::max(role.hp - damage, 0);
+        Add(suffered, kHit, damage);
+        if (role.hp == 0) Add(suffered, kDead);
+        TellLife(link);
+    }
+    link.Send(outcome);
+}
+
+void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
+    constexpr float kReach = 2, kGivesUp = 22, kStopsBefore = 1.4f;
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
+    const Vector3 self = PracticeTravel::Place(link);
+    if (!def || FighterOf(*link.role).hp == 0 || OnMap(self, monster.home) > kGivesUp) {
+        monster.isAngry = false;
+        if (def) monster.hp = def->m_hp;
+        TellHp(link, monster);
+        return PracticeTravel::Walk(link, monster, monster.home);
+    }
+    monster.strikes -= seconds;
+    if (OnMap(self, monster.place) <= kReach) {
+        PracticeTravel::Stop(link, monster);
+        if (monster.strikes <= 0) StrikeBack(link, monster, *def);
+    } else if (OnMap(monster.target, self) > kReach) {
+        const Vector3 way = (monster.place - self).Normalized();
+        PracticeTravel::Walk(link, monster, self + way * kStopsBefore);
+    }
+}
+
+void Recover(PracticeLink& link, float seconds) {
+    constexpr float kEvery = 3;
+    float& next = link.role->Of<PracticeFight>().heals;
+    PracticeFighter& role = FighterOf(*link.role);
+    next -= seconds;
+    if (next > 0 || role.hp == 0 || (role.hp == role.mostHp && role.mp == role.mostMp)) return;
+    next = kEvery;
+    role.hp = std::min(role.hp + role.mostHp / 50 + 1, role.mostHp);
+    role.mp = std::min(role.mp + role.mostMp / 15 + 1, role.mostMp);
+    TellLife(link);
+}
+
+void Tick(PracticeLink& link, float seconds) {
+    gs2c_actor_disapearlist gone;
+    std::erase_if(link.role->Of<PracticeFight>().bodies, [&](Later& body) {
+        body.seconds -= seconds;
+        if (body.seconds <= 0) gone.add_id_list(body.id);
+        return body.seconds <= 0;
+    });
+    if (gone.id_list_size() > 0) link.Send(gone);
+    for (PracticeUnit& unit : PracticeTravel::Units(link)) {
+        if (unit.kind != PracticeUnit::Kind::Monster) continue;
+        if (unit.IsDead()) {
+            unit.returns -= seconds;
+            if (unit.IsDead()) continue;
+            const auto* def = MonsterPropertyDefManager::instance().GetDataByID(unit.row);
+            unit.id = link.server.NewId();
+            unit.hp = def ? def->m_hp : 1;
+            unit.place = unit.target = unit.home;
+            unit.returns = 0;
+            unit.isSeen = false;
+        } else if (unit.isAngry) {
+            Chase(link, unit, seconds);
+        }
+    }
+    Recover(link, seconds);
+}
+
+void Revive(PracticeLink& link, const c2gs_recover_life&) {
+    if (!link.role) return;
+    PracticeFighter& role = FighterOf(*link.role);
+    role.hp = role.mostHp;
+    role.mp = role.mostMp;
+    TellLife(link);
+    gs2c_recover_life reply;
+    reply.set_ret_code(0);
+    link.Send(reply);
+}
+
+void PickUp(PracticeLink& link, const c2gs_pick_up_item& request) {
+    if (!link.role) return;
+    auto& drops = link.role->Of<PracticeFight>().drops;
+    const auto drop = drops.find(request.item_id());
+    gs2c_pick_up_item reply;
+    reply.set_item_id(request.item_id());
+    reply.set_ret_code(drop == drops.end());
+    if (drop != drops.end()) {
+        GiveItem(link, drop->second, 1, 1);
+        drops.erase(drop);
+    }
+    link.Send(reply);
+}
+
+const PracticeTick kTick{&Tick};
+const PracticeAnswers kFight{
+    {GameCode::cmd_c2gs_use_skill, UseSkill},
+    {GameCode::cmd_c2gs_recover_life, Revive},
+    {GameCode::cmd_c2gs_pick_up_item, PickUp},
+};
+}  // namespace

@@ -1,0 +1,204 @@
+#include "combat/skill_use_check.h"
+
+#include "combat/auto_realize.h"
+#include "config/codes.h"
+#include "config/skill_tables.h"
+#include "framework/core/scene_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/vector3_sc_change.h"
+#include "framework/time/time_task.h"
+#include "game/game_global_data.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/character.pb.h"
+#include "scene/scene_helper.h"
+#include "units/character_manager.h"
+#include "units/message_character_controller.h"
+#include "units/player_data.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+enum class Effect_Type : int32_t {
+    Elude = 1,
+    Hit,
+    HitAni,
+    Recovery,
+    Dead,
+    SkillTransferComplete,
+    RecoverLife,
+    Suck_Blood,
+    Rebound,
+    Boom_Hit,
+    EffectLength
+};
+
+// What befalls one unit, by kind: the last of each counts.
+class Suffered {
+public:
+    explicit Suffered(const skill_effect& target) {
+        for (const role_effect_info& each : target.effects()) {
+            const int32_t type = each.effect_type();
+            if (type >= 0 && type < static_cast<int32_t>(Effect_Type::EffectLength)) m_effects[type] = &each;
+        }
+    }
+    const role_effect_info* operator[](Effect_Type type) const { return m_effects[static_cast<std::size_t>(type)]; }
+
+private:
+    std::array<const role_effect_info*, static_cast<std::size_t>(Effect_Type::EffectLength)> m_effects{};
+};
+
+bool IsPlayer(const CharacterBase& unit) { return unit.Info()->m_objType == OBJECT_TYPE::NTYPE_PLAYER; }
+
+void TellLife(const CharacterBase& unit) {
+    const GamePlayerInfo& info = *unit.Info();
+    if (unit.mMainCharacter) return Raise(UIEventEnum::MainHeadHpInfoChange, info.m_HP, info.m_maxHP);
+    const auto& selected = GameGlobalData::instance().m_seleteChatacter;
+    if (selected && selected->Info()->m_ID == info.m_ID) {
+        Raise(UIEventEnum::OtherHeadHpInfoChange, info.m_HP, info.m_maxHP);
+    }
+}
+
+void Select(CharacterBase& unit) {
+    auto* target = dynamic_cast<MessageCharacterController*>(&unit);
+    GameGlobalData::instance().m_seleteChatacter = target;
+    Raise(SceneEventEnum::SeleteCharacterChange, target);
+}
+
+// Whoever strikes the player becomes his target, and one player before all monsters.
+void FightBack(CharacterBase& caster) {
+    constexpr int32_t kPeace = 1, kAttacksEvil = 5;
+    GameGlobalData& game = GameGlobalData::instance();
+    const AutoRealize& engine = AutoRealize::instance();
+    const bool isFree = !game.m_seleteChatacter, isAtPlayer = !isFree && IsPlayer(*game.m_seleteChatacter);
+    if (!engine.AutoFightState()) {
+        if (isFree || (!isAtPlayer && IsPlayer(caster))) Select(caster);
+        return;
+    }
+    if (!engine.AutoFightBack || !IsPlayer(caster)) return;
+    if (SceneHelper::s_currentMapType() != Map_Type::FightLand && Helpers::playerData().m_pkState == kPeace) {
+        c2gs_change_pk_state request;
+        request.set_pk_state(kAttacksEvil);
+        MapServer::instance().Send(request);
+    }
+    if (isAtPlayer) return;
+    game.CheckSelectChar = true;
+    Select(caster);
+}
+
+void Suffer(CharacterBase& unit, const Suffered& what, int64_t casterID, const SkillDef* skill) {
+    using enum Effect_Type;
+    const int32_t skillID = skill ? skill->m_id : 0;
+    if (unit.mMainCharacter && !what[Elude]) Raise(UIEventEnum::ProgressClose);
+    if (what[Dead]) {
+        unit.OnAnimationDead(casterID);
+    } else if (what[HitAni]) {
+        unit.OnHit(casterID);
+    }
+    if (what[Hit]) unit.OnShowDamage(what[Hit]->data(), unit.mMainCharacter, casterID);
+    if (what[RecoverLife]) unit.Alive();
+    if (!what[Suck_Blood] && !what[Rebound] && !what[Elude]) unit.OnShowHitEffect(skill);
+    for (const Effect_Type type : {Boom_Hit, Suck_Blood, Elude, Rebound}) {
+        if (what[type]) unit.OtherEffect(*what[type], casterID, skillID);
+    }
+    if (what[Boom_Hit]) unit.PlayHurt();
+    TellLife(unit);
+}
+}  // namespace
+
+void SkillUseCheckManager::Use(int64_t casterID, int32_t skillID, int64_t time) {
+    m_dic[casterID].try_emplace(time, Cast{.skillID = skillID});
+}
+
+void SkillUseCheckManager::Effect(int64_t casterID, int64_t time, const Effects& effects) {
+    constexpr float kAtTheLatest = 3;
+    const auto casts = m_dic.find(casterID);
+    if (casts == m_dic.end() || !casts->second.contains(time)) return;
+    Cast& cast = casts->second[time];
+    for (const skill_effect& target : effects) {
+        cast.effects.push_back(target);
+        const auto unit = CharacterManager::instance().GetCharacter(target.targetid());
+        if (unit && Suffered(target)[Effect_Type::Dead]) unit->OnDead(casterID);
+    }
+    if (cast.lands) return Show(casterID, time);
+    TimeTaskManager::instance().AddTask([=] { instance().Show(casterID, time); }, kAtTheLatest);
+}
+
+// Casts of the same unit before this one that the server never spoke of go with it.
+void SkillUseCheckManager::Show(int64_t casterID, int64_t time) {
+    const auto casts = m_dic.find(casterID);
+    if (casts == m_dic.end() || !casts->second.contains(time)) return;
+    Cast& cast = casts->second[time];
+    cast.lands = true;
+    if (cast.effects.empty()) return;
+    const Cast shown = std::move(cast);
+    std::erase_if(casts->second, [&](const auto& each) {
+        return each.first == time || (each.first < time && each.second.effects.empty());
+    });
+    if (casts->second.empty()) m_dic.erase(casts);
+    Apply(shown, casterID);
+}
+
+void SkillUseCheckManager::ShowNow(const Effects& effects) {
+    Cast cast;
+    cast.effects.assign(effects.begin(), effects.end());
+    for (const skill_effect& target : effects) {
+        const auto unit = CharacterManager::instance().GetCharacter(target.targetid());
+        if (unit && Suffered(target)[Effect_Type::Dead]) unit->OnDead(0);
+    }
+    Apply(cast, 0);
+}
+
+void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
+    constexpr int32_t kAttacks[] = {1, 6, 8, 9};
+    const SkillDef* skill = SkillDefManager::instance().GetDataByID(cast.skillID);
+    if (skill && skill->m_shake == 1) Raise(SceneEventEnum::Camera_Shake, skill->m_shakeTime, skill->m_shakeRange);
+    const bool isAttack = skill && std::ranges::find(kAttacks, skill->m_type) != std::end(kAttacks);
+    for (const skill_effect& target : cast.effects) {
+        const auto unit = CharacterManager::instance().GetCharacter(target.targetid());
+        const auto caster = CharacterManager::instance().GetCharacter(casterID);
+        if (!unit) continue;
+        if (isAttack && caster && unit->mMainCharacter && !caster->mMainCharacter) FightBack(*caster);
+        Suffer(*unit, Suffered(target), casterID, skill);
+    }
+}
+
+namespace {
+// A hidden player strikes without a figure: what he does is seen at once.
+void OnEffects(const gs2c_skill_effect& message) {
+    SkillUseCheckManager& check = SkillUseCheckManager::instance();
+    const int64_t caster = message.casterid();
+    if (caster != Helpers::playerInfo().m_ID) check.Use(caster, message.skillid(), message.time());
+    check.Effect(caster, message.time(), message.effectlist());
+    const auto unit = CharacterManager::instance().GetCharacter(caster);
+    const bool isHidden = !GameGlobalData::instance().m_isShowPlayerMesh;
+    if (unit && !unit->mMainCharacter && IsPlayer(*unit) && isHidden) check.Show(caster, message.time());
+}
+
+// Who is thrown about, and who springs there himself.
+void OnPushed(const gs2c_skill_push_role_list& message) {
+    for (const push_role_info& each : message.affect_roles()) {
+        const auto unit = CharacterManager::instance().GetCharacter(each.id());
+        const Vector3 place = Vector3SCChange::S2C(each.target_x(), each.target_y(), 0);
+        if (!unit) continue;
+        if (each.id() == message.castid()) {
+            unit->OnSkillMove(place, message.skill_id());
+        } else {
+            unit->OnPushMove(message.castid(), place, message.skill_id());
+        }
+    }
+}
+
+const Processers kEffects{
+    {GameCode::cmd_gs2c_skill_push_role_list, OnPushed},
+    {GameCode::cmd_gs2c_skill_effect, OnEffects},
+    {GameCode::cmd_gs2c_role_effect,
+     [](const gs2c_role_effect& message) { SkillUseCheckManager::instance().ShowNow(message.effectlist()); }},
+    {GameCode::cmd_gs2c_use_skill,
+     [](const gs2c_use_skill& message) {
+         const auto caster = CharacterManager::instance().GetCharacter(message.casterid());
+         if (auto* unit = dynamic_cast<MessageCharacterController*>(caster.Get())) unit->Skill(message);
+     }},
+};
+}  // namespace

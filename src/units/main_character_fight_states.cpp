@@ -1,0 +1,112 @@
+#include "units/main_character_fight_states.h"
+
+#include "combat/auto_realize.h"
+#include "combat/skill_use_check.h"
+#include "config/skill_tables.h"
+#include "features/chat/sms_manager.h"
+#include "framework/core/scene_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "framework/time/server_clock.h"
+#include "net/servers.h"
+#include "proto/skill.pb.h"
+#include "scene/scene_helper.h"
+#include "platform/widgets/markup.h"
+#include "units/revive_hint.h"
+
+MainCharacterSkillState::MainCharacterSkillState(const SkillDef& asked, const SkillDef& played, int64_t target)
+    : MainCharacterState(CharacterStateType::SKILL_STATE),
+      m_asked(asked.m_id),
+      m_played(played.m_id),
+      m_target(target),
+      m_time(ServerClock::Delayed()),
+      m_cast(played, target, m_time) {}
+
+void MainCharacterSkillState::Enter(MainCharacterController& self) {
+    self.FaceTo(self.Object().Position() + self.Info()->m_dir);
+    m_cast.Begin(self);
+    SkillUseCheckManager::instance().Use(self.Info()->m_ID, m_played, m_time);
+    ProtoNetWorkMessage::c2gs_use_skill request;
+    request.set_skill_id(m_asked);
+    request.set_targetid(m_target);
+    request.set_time(m_time);
+    MapServer::instance().Send(request);
+}
+void MainCharacterSkillState::Update(MainCharacterController& self) {
+    m_cast.Step(self);
+    if (m_cast.IsOver()) self.FightIdle();
+}
+
+void MainCharacterFightIdle::Update(MainCharacterController& self) {
+    constexpr float kStays = 3;
+    if (m_counter.GetPassTime() > kStays) self.Idle();
+}
+
+void MainCharacterHitState::Enter(MainCharacterController& self) {
+    m_counter.ResetCounter();
+    self.SetAnimator("hit", true);
+    AudioPlayHelper::PlaySFX(Helpers::GetStateSoundID(CharacterStateType::HIT_STATE, self.Info()->m_sex));
+}
+void MainCharacterHitState::Recover(MainCharacterController& self) {
+    self.Idle();
+    if (AutoRealize::instance().AutoMoveState()) self.FindNextWay();
+}
+void MainCharacterHitState::Update(MainCharacterController& self) {
+    constexpr float kAtTheLatest = 1;  // whatever its model says
+    if (m_counter.GetPassTime() > kAtTheLatest) Recover(self);
+}
+void MainCharacterHitState::OnEvent(MainCharacterController& self, const std::string& text) {
+    if (text == "HitOver") Recover(self);
+}
+
+void MainCharacterPushMove::Enter(MainCharacterController& self) {
+    const Vector3 from = self.Object().Position();
+    m_way.emplace(from, Vector3{m_target.x, from.y, m_target.z});
+    self.FaceTo(from * 2 - m_way->To());
+    self.SetAnimator("hit", true);
+}
+void MainCharacterPushMove::Update(MainCharacterController& self) {
+    self.PlaceAt(m_way->Now());
+    if (m_way->IsOver()) self.Idle();
+}
+void MainCharacterPushMove::Release(MainCharacterController& self) {
+    self.SetAnimator("hit", false);
+    self.PlaceAt(m_way->To());
+}
+
+MainCharacterDeadState::MainCharacterDeadState(CharacterBase* killer)
+    : MainCharacterState(CharacterStateType::DEAD_STATE) {
+    if (!killer) return;
+    m_killer = killer->Info()->m_name;
+    m_isByPlayer = killer->Info()->m_objType == OBJECT_TYPE::NTYPE_PLAYER;
+}
+
+void MainCharacterDeadState::Enter(MainCharacterController& self) {
+    constexpr int32_t kKilledBy = 301402001;
+    m_counter.ResetCounter();
+    AudioPlayHelper::PlaySFX(Helpers::GetStateSoundID(CharacterStateType::DEAD_STATE, self.Info()->m_sex));
+    Raise(SceneEventEnum::Camera_Gray, true);
+    self.CloseAllStateEffect();
+    self.SetAnimator("dead", true);
+    self.Play("dead");
+    if (m_isByPlayer) {
+        SMSManager::instance().Add(ChatChannel_Type::System, Helpers::Language(kKilledBy, Literal(m_killer)),
+                                   SMS_SystemType::KILL);
+    }
+}
+
+void MainCharacterDeadState::Update(MainCharacterController&) {
+    constexpr float kLies = 2;
+    if (m_isAsked || m_counter.GetPassTime() < kLies) return;
+    m_isAsked = true;
+    const Map_Type map = SceneHelper::s_currentMapType();
+    if (map != Map_Type::Tower && map != Map_Type::FightLand && map != Map_Type::Transmigration_Map) {
+        UIReviveHint::Ask(m_killer);
+    }
+}
+
+void MainCharacterDeadState::Release(MainCharacterController& self) {
+    self.SetAnimator("dead", false);
+    self.SetAnimator("deadOver", false);
+    Raise(SceneEventEnum::Camera_Gray, false);
+}

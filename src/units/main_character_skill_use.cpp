@@ -1,0 +1,185 @@
+#include "combat/auto_realize.h"
+#include "combat/buffs.h"
+#include "combat/main_character_skills.h"
+#include "config/settings.h"
+#include "config/skill_tables.h"
+#include "features/tasks/task_auto_process.h"
+#include "features/tasks/task_manager.h"
+#include "features/team/team_manager.h"
+#include "framework/core/scene_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "net/servers.h"
+#include "platform/objects/clock.h"
+#include "proto/skill.pb.h"
+#include "ui/ui_message.h"
+#include "units/main_character_fight_states.h"
+#include "units/monster_manager.h"
+#include "units/pet_manager.h"
+#include "units/player_manager.h"
+
+// A blow from the button to the first movement: may it be, whom does it meet, is he near enough.
+namespace {
+constexpr int32_t kNotYourOwn = 301900025, kBurns = 302303001;
+constexpr const char *kSpared = "当前模式下不可攻击该玩家", *kNoMana = "MP不足";
+constexpr int32_t kFireOnBlade = 36000;  // a buff
+constexpr int32_t kSword = 29;           // the kind of skill that lights it
+constexpr float kFollowsUntil = 1.5f, kReachesFrom = 1;
+
+enum Target : int32_t { kNone, kSelfOrEnemy, kEnemy, kEnemyToo, kTeamMate };
+
+bool IsForFriends(const SkillDef& skill) {
+    return skill.m_targetType == kTeamMate || skill.m_targetType == kNone ||
+           (skill.m_targetType == kSelfOrEnemy && skill.m_rangeType == 1);
+}
+bool NeedsNoTarget(const SkillDef& skill) { return skill.m_effectType == 2 || skill.m_effectType == 4; }
+
+void Select(MessageCharacterController* unit) {
+    GameGlobalData::instance().m_seleteChatacter = unit;
+    Raise(SceneEventEnum::SeleteCharacterChange, unit);
+}
+}  // namespace
+
+void MainCharacterController::CoolDown(class Skill& skill, int32_t index, bool isPublic) const {
+    skill.UseSucceed(m_info->m_attackSpeedPer);
+    Raise(UIEventEnum::SkillUse, index, static_cast<float>(skill.m_info->m_cd) * m_info->m_attackSpeedPer, isPublic);
+}
+
+void MainCharacterController::Skill(const std::shared_ptr<class Skill>& skill, int32_t index) {
+    if (!skill || !skill->m_info) return;
+    const SkillDef& def = *skill->m_info;
+    AutoRealize& engine = AutoRealize::instance();
+    const auto& selected = GameGlobalData::instance().m_seleteChatacter;
+    const auto* player = dynamic_cast<PlayerBase*>(selected.Get());
+    if (player && !IsForFriends(def) && !PlayerManager::instance().CanKill(*player)) {
+        if (!engine.AutoFightState()) Helpers::Say(kSpared);
+        return;
+    }
+    if (def.m_mp > m_info->m_MP) return Helpers::Say(kNoMana);
+    if (!CanUseSkill()) {
+        if (skill->IsFaBaoAttackSkill()) engine.AutoUseFaBaoSkill();
+        return;
+    }
+    if (UseFileSword(def)) {
+        m_sword = skill;
+        CoolDown(*skill, index, false);
+        return engine.StopFindWay();
+    }
+
+    const auto burning = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::FileSwordIncompatibleSkillList, ';');
+    const bool isBurning = m_sword && m_sword->m_info && MainCharacterBuffs::instance().HaveBuff(kFireOnBlade) && burning &&
+                           std::ranges::find(*burning, def.m_id) != burning->end();
+    const SkillDef& played = isBurning ? *m_sword->m_info : def;
+    m_waits = skill;
+    m_waitsIndex = index;
+    const Aim aim = FindTarget(played);
+    if (!aim.isReady) return;
+    m_waits = nullptr;
+    m_approaches = nullptr;
+
+    const int64_t target = aim.target ? aim.target->Info()->m_ID : 0;
+    if (aim.target && !aim.target.Points(this)) {
+        const Vector3 way = aim.target->Object().Position() - Object().Position();
+        if (way.x != 0 || way.z != 0) m_info->m_dir = Vector3{way.x, 0, way.z}.Normalized();
+    }
+    const bool strikesWithFire = isBurning && target != 0;
+    if (strikesWithFire) MainCharacterBuffs::instance().Remove(kFireOnBlade);
+    m_fsmMachine.NextState(std::make_shared<MainCharacterSkillState>(def, strikesWithFire ? played : def, target));
+    CoolDown(*skill, index, true);
+    engine.StopFindWay();
+
+    // Two kinds share their time.
+    const int32_t partner = def.m_type == 5 ? 9 : def.m_type == 9 ? 5 : 0;
+    int32_t slot = -1;
+    const auto other = partner != 0 ? MainCharacterSkills::instance().GetSkillWithType(partner, slot) : nullptr;
+    if (other && slot >= 0) CoolDown(*other, slot, true);
+    if (skill->IsFaBaoAttackSkill()) engine.CloseUseFaBaoSkill();
+}
+
+bool MainCharacterController::UseFileSword(const SkillDef& skill) const {
+    if (skill.m_type != kSword || !BuffDefManager::instance().GetDataByID(kFireOnBlade)) return false;
+    const float lasts = static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::FileSwordBuf)) / 1000;
+    MainCharacterBuffs::instance().Add(kFireOnBlade, lasts, lasts);
+    ProtoNetWorkMessage::c2gs_use_skill request;
+    request.set_skill_id(skill.m_id);
+    request.set_targetid(0);
+    request.set_time(0);
+    MapServer::instance().Send(request);
+    Raise(UIEventEnum::NewMessageWithType, Helpers::Language(kBurns), mMessageType::Left);
+    return true;
+}
+
+MainCharacterController::Aim MainCharacterController::FindTarget(const SkillDef& skill) {
+    const auto& selected = GameGlobalData::instance().m_seleteChatacter;
+    const float reach = static_cast<float>(skill.m_distance) - kReachesFrom;
+    if (skill.m_targetType < kNone || skill.m_targetType > kTeamMate) return {};
+    if (skill.m_targetType == kNone) return {true, nullptr};
+    if (skill.m_targetType == kSelfOrEnemy && skill.m_rangeType == 1) return {true, this};
+    if (skill.m_targetType == kTeamMate) {
+        const std::vector<int64_t> team = TeamManager::instance().GetMemberList();
+        const bool isMate = selected && std::ranges::find(team, selected->Info()->m_ID) != team.end();
+        return {true, isMate ? static_cast<CharacterBase*>(selected.Get()) : this};
+    }
+    if (!selected) {
+        MonsterBase* monster = MonsterManager::instance().GetNear(Object().Position(), reach);
+        if (!monster) return {NeedsNoTarget(skill), nullptr};
+        Select(monster);
+        return {true, monster};
+    }
+    m_approaches = &skill;
+    if (Distance(selected->Object().Position(), Object().Position()) > reach) return {};
+    if (selected->Info()->m_objType == OBJECT_TYPE::NTYPE_CARRIAGE && selected->Info()->m_ismine) {
+        Select(nullptr);
+        Helpers::Say(kNotYourOwn);
+        return {};
+    }
+    m_approaches = nullptr;
+    return {true, selected.Get()};
+}
+
+void MainCharacterController::Follow() {
+    constexpr float kLooksEvery = 0.2f;
+    m_sinceLook += Clock::Delta();
+    if (m_sinceLook <= kLooksEvery) return;
+    m_sinceLook = 0;
+    const auto& selected = GameGlobalData::instance().m_seleteChatacter;
+    if (!m_approaches || !selected) return;
+    const auto reach = static_cast<float>(m_approaches->m_distance);
+    if (Distance(selected->Object().Position(), Object().Position()) <= reach - kFollowsUntil) {
+        m_approaches = nullptr;
+        AutoRealize::instance().SetAutoUseSkill();
+        return AutoFindAttack();
+    }
+    if (selected->Info()->m_objType == OBJECT_TYPE::NTYPE_NPC) {
+        m_approaches = nullptr;
+    } else {
+        AutoRealize::instance().AutoAttackBySkill(m_approaches->m_distance);
+    }
+}
+void MainCharacterController::AutoFindAttack() {
+    if (const auto waits = m_waits) Skill(waits, m_waitsIndex);
+}
+
+std::vector<Ref<MessageCharacterController>> MainCharacterController::GetAutoAttackList(float range) const {
+    const Vector3 at = Object().Position();
+    UnitDistances<MessageCharacterController> near;
+    MonsterManager::instance().GetNearList(near, at, range);
+    PlayerManager::instance().GetNearList(near, at, range);
+    PetManager::instance().GetNearList(near, at, range);
+    const auto& task = TaskAutoProcess::instance().AutoTask();
+    const bool isHunt = task && task->m_taskTarget && !task->m_taskTarget->Monsters().empty();
+    const std::vector<int32_t> wanted =
+        isHunt ? task->m_taskTarget->Monsters() : TaskManager::instance().GetTaskTargetMonster();
+    const auto order = [&](const auto& each) {
+        return std::pair(std::ranges::find(wanted, each.first->Info()->m_configID) == wanted.end(), each.second);
+    };
+    std::ranges::stable_sort(near, {}, order);
+    std::vector<Ref<MessageCharacterController>> list;
+    for (const auto& [unit, distance] : near) list.push_back(unit);
+    return list;
+}
+MessageCharacterController* MainCharacterController::GetNearest(float range) const {
+    const auto list = GetAutoAttackList(range);
+    return list.empty() ? nullptr : list.front().Get();
+}

@@ -1,0 +1,83 @@
+#include "units/revive_hint.h"
+
+#include "config/settings.h"
+#include "framework/core/report_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/time/server_clock.h"
+#include "game/game_global_data.h"
+#include "items/item_manager.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_root.h"
+#include "units/main_character.h"
+#include "units/player_data.h"
+
+SCRIPT(ReviveHint, (m_text, m_tips, m_normal, m_strong, m_normalIcon), (ReviveHere, GoHome, ReviveStrong))
+SCRIPT(UIReviveHint, (), ())
+
+namespace {
+constexpr int32_t kToken = 46000000, kStrongCosts = 4;
+constexpr const char* kGoldIcon = "Yuanbao";
+
+int32_t Tokens() { return Helpers::playerData().m_items->GetPackageIDItemNum(kToken); }
+int32_t Price() {
+    const GlobalVariableDef* settings = Helpers::globalVariable();
+    return settings ? settings->m_recoverLifeGold : 0;
+}
+}  // namespace
+
+void UIReviveHint::Ask(const std::string& killer) {
+    ReviveHint::g_killer = killer;
+    UIManager::instance().CloseAllUI();
+    UICommonHint::Close();
+    UIRootInstrance::instance()->ShieldAllUI(true);
+    UIManager::instance().OpenUI<UIReviveHint>();
+}
+
+void ReviveHint::Show() {
+    constexpr int64_t kWaits = 30;
+    UIPanelControl::Show();
+    m_until = ServerClock::Milliseconds() / 1000 + kWaits;
+    const int32_t tokens = Tokens();
+    m_text->SetText(g_killer.empty() ? "" : Format("{0} 击杀了你！", "[FF6A5A]" + Literal(g_killer) + "[-]"));
+    m_normalIcon->SetSprite(tokens > 0 ? "paper-lantern" : kGoldIcon);
+    m_normal->SetText(ToText(tokens > 0 ? tokens : Price()));
+    m_strong->SetText(ToText(Price() * kStrongCosts));
+}
+
+void ReviveHint::Frame() {
+    constexpr int32_t kCountDown = 901120;
+    if (!MainCharacter::IsDead()) return Close();
+    const int64_t left = m_until - ServerClock::Milliseconds() / 1000;
+    if (left < 0) return GoHome();
+    m_tips->SetText(Helpers::Language(kCountDown, left));
+}
+
+void ReviveHint::AskForGold() {
+    constexpr int32_t kNotEnough = 100016, kTopUp = 100032;
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(
+        HintType::Question, Helpers::Language(kNotEnough), UIHelper::GetCancalWord(), [] { UICommonHint::Close(); },
+        Helpers::Language(kTopUp), [] {
+            UICommonHint::Close();
+            UIHelper::OpenRechargeWnd<UIReviveHint>(true);
+        });
+}
+
+void ReviveHint::ReviveHere() {
+    if (Tokens() > 0) return MainCharacter::RequestRecoverLife(RecoverType::UseRecoverToken);
+    if (UIHelper::GetGold() < Price()) return AskForGold();
+    MainCharacter::RequestRecoverLife(RecoverType::NormalGold);
+    Raise(ReportEventEnum::GoldPurchurse, "复活", 1, Price());
+}
+void ReviveHint::GoHome() {
+    if (MainCharacter::IsDead()) MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
+    Close();
+}
+void ReviveHint::ReviveStrong() {
+    if (UIHelper::GetGold() < Price() * kStrongCosts) return AskForGold();
+    MainCharacter::RequestRecoverLife(RecoverType::StrongRevocer);
+    GameGlobalData::instance().BStrongRelive = true;
+    Raise(ReportEventEnum::GoldPurchurse, "强力复活", 1, Price() * kStrongCosts);
+}
