@@ -8,6 +8,7 @@
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
 //     shot fx_slash_gold out.png --time 0.2
 //     shot UIMain out.png --walk 40,0,20 --row 8          motion: eight pictures, a thirtieth of a second apart
+//     shot UIMain out.png --hunt 1004 --walk 40,0,20      fights there, for --time SECONDS
 //     shot NPC_Elder out.png --portrait 1.2,0.1 --size 512x512   cut out: so many metres of it, the middle above the
 //     head joint
 #include <cstdio>
@@ -158,6 +159,7 @@ int main(int count, char** arguments) {
         Step(0.2f);
     }
     Step(ReadFloat(options["wait"]).value_or(0));
+    const float time = ReadFloat(options["time"]).value_or(0);
     if (Camera* camera = Camera::Main()) {
         camera->fieldOfView = ReadFloat(options["angle"]).value_or(camera->fieldOfView);
         if (!options["from"].empty()) {
@@ -165,7 +167,12 @@ int main(int count, char** arguments) {
             camera->Object().LookAt(options.Point("at", {}));
         }
     }
-    if (!options["walk"].empty()) {
+    if (!options["hunt"].empty()) {
+        AutoRealize& engine = AutoRealize::instance();
+        engine.BeginFindWayAndReachTargetAutoFight({ReadInt(options["hunt"]).value_or(0), options.Point("walk", {})});
+        for (int32_t i = 0; i < 240 && !engine.AutoFightState(); ++i) Step(0.5f);
+        Step(std::max(time, 2.0f));
+    } else if (!options["walk"].empty()) {
         AutoRealize::instance().BeginFindWay({GameGlobalData::instance().mapData().m_mapID, options.Point("walk", {})});
         Step(0.5f);
     }

@@ -6,7 +6,7 @@
 SCRIPT(FloatText, (), ())
 
 namespace {
-constexpr float kLives = 1.5f, kStandsFor = 0.8f, kSprings = 0.18f, kDrifts = 70;
+constexpr float kLives = 1.5f, kStandsFor = 0.8f, kSprings = 0.18f, kDrifts = 60;
 
 std::vector<FloatText*> g_all;
 
@@ -57,7 +57,7 @@ Label* FloatText::FreeLabel() {
 // Of several tries the one that is farthest from all that float.
 Vector2 FloatText::FreePlace(ShowHUDType way) const {
     constexpr int32_t kTries = 8;
-    constexpr float kAway = 60, kSpread = 70;
+    constexpr float kAway = 30, kSpread = 50;
     const Vector2 out = WayOf(way);
     Vector2 best;
     float bestRoom = -1;

@@ -22,6 +22,7 @@ public:
     void ChatOnClick();
 
     std::vector<Ref<MinChatItem>> m_array;
+    Ref<SceneObject> m_strip;
 
 private:
     void MinChatRefresh(std::shared_ptr<const SMSData> data);
