@@ -7,8 +7,8 @@
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
 #include "support/practice_world.h"
-#include "units/player_data.h"
 #include "units/main_character.h"
+#include "units/player_data.h"
 #include "units/player_practice.h"
 #include "units/unit_records.h"
 

@@ -114,7 +114,9 @@ void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
         Strike(link, *skill, unit, *outcome.add_effectlist());
     };
     auto& units = PracticeTravel::Units(link);
-    const auto isFoe = [](const PracticeUnit& unit) { return unit.kind == PracticeUnit::Kind::Monster && !unit.IsDead(); };
+    const auto isFoe = [](const PracticeUnit& unit) {
+        return unit.kind == PracticeUnit::Kind::Monster && !unit.IsDead();
+    };
     const auto aim = std::ranges::find(units, request.targetid(), &PracticeUnit::id);
     const bool isAimed = aim != units.end() && isFoe(*aim);
     if (isAimed) strike(*aim);

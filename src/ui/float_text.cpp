@@ -62,7 +62,8 @@ Vector2 FloatText::FreePlace(ShowHUDType way) const {
     Vector2 best;
     float bestRoom = -1;
     for (int32_t i = 0; i < kTries; ++i) {
-        const Vector2 place{out.x * kAway + Anywhere(-kSpread, kSpread), out.y * kAway + Anywhere(-kSpread / 2, kSpread)};
+        const Vector2 place{out.x * kAway + Anywhere(-kSpread, kSpread),
+                            out.y * kAway + Anywhere(-kSpread / 2, kSpread)};
         const Vector3 at = Object().World().Point({place.x, place.y, 0});
         float room = 1e9f;
         for (const FloatText* each : g_all) {
@@ -103,7 +104,8 @@ void FloatText::LateFrame() {
         const float way = kDrifts * std::sqrt(t / kLives);
         entry.label->SetAlpha(t < kStandsFor ? 1 : (kLives - t) / (kLives - kStandsFor));
         entry.label->Object().SetLocalScale({spring, spring, 1});
-        entry.label->Object().SetLocalPosition({entry.from.x + entry.way.x * way, entry.from.y + std::max(entry.way.y, 0.3f) * way, 0});
+        entry.label->Object().SetLocalPosition(
+            {entry.from.x + entry.way.x * way, entry.from.y + std::max(entry.way.y, 0.3f) * way, 0});
         return false;
     });
 }

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "platform/objects/component.h"
 #include "platform/base/math.h"
+#include "platform/objects/component.h"
 
 class Label;
 
@@ -33,6 +33,6 @@ private:
     Vector2 FreePlace(ShowHUDType way) const;
     Label* FreeLabel();
 
-    std::vector<Entry> m_list;          // the oldest first
+    std::vector<Entry> m_list;  // the oldest first
     std::vector<Ref<Label>> m_unused;
 };

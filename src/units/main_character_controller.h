@@ -43,7 +43,7 @@ public:
 
     // Blows: main_character_skill_use.cpp.
     void Skill(const std::shared_ptr<class Skill>& skill, int32_t index);
-    void SetAutoMove() { m_approaches = nullptr; }  // follows nobody any more
+    void SetAutoMove() { m_approaches = nullptr; }                                      // follows nobody any more
     std::vector<Ref<MessageCharacterController>> GetAutoAttackList(float range) const;  // what a task asks for first
     MessageCharacterController* GetNearest(float range) const;
 

@@ -23,7 +23,8 @@ void Then(int32_t skillID, Callback<void()> action) {
 
 void MainCharacterController::FightIdle() {
     const auto& machine = m_fsmMachine;
-    if (m_dead || machine.IsOrWillBe(CharacterStateType::DEAD_STATE) || machine.Is(CharacterStateType::FIGHT_IDLE_STATE))
+    if (m_dead || machine.IsOrWillBe(CharacterStateType::DEAD_STATE) ||
+        machine.Is(CharacterStateType::FIGHT_IDLE_STATE))
         return;
     m_fsmMachine.NextState(std::make_shared<MainCharacterFightIdle>());
 }
@@ -58,8 +59,8 @@ bool MainCharacterController::CanUseSkill() const {
 // It falls with the blow, or a second after the server's word.
 void MainCharacterController::OnDead(int64_t casterID) {
     if (std::exchange(m_dead, true)) return;
-    m_deadTask = TimeTaskManager::instance().AddTask(
-        Callback<void()>(this, [=, this] { OnAnimationDead(casterID); }), 1);
+    m_deadTask =
+        TimeTaskManager::instance().AddTask(Callback<void()>(this, [=, this] { OnAnimationDead(casterID); }), 1);
 }
 
 void MainCharacterController::OnAnimationDead(int64_t casterID) {

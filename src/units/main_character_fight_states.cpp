@@ -9,9 +9,9 @@
 #include "framework/resources/audio_play_helper.h"
 #include "framework/time/server_clock.h"
 #include "net/servers.h"
+#include "platform/widgets/markup.h"
 #include "proto/skill.pb.h"
 #include "scene/scene_helper.h"
-#include "platform/widgets/markup.h"
 #include "units/revive_hint.h"
 
 MainCharacterSkillState::MainCharacterSkillState(const SkillDef& asked, const SkillDef& played, int64_t target)

@@ -67,9 +67,10 @@ void MainCharacterController::Skill(const std::shared_ptr<class Skill>& skill, i
         return engine.StopFindWay();
     }
 
-    const auto burning = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::FileSwordIncompatibleSkillList, ';');
-    const bool isBurning = m_sword && m_sword->m_info && MainCharacterBuffs::instance().HaveBuff(kFireOnBlade) && burning &&
-                           std::ranges::find(*burning, def.m_id) != burning->end();
+    const auto burning =
+        ConstDefineDefManager::instance().GetConstIntList(ConstDefine::FileSwordIncompatibleSkillList, ';');
+    const bool isBurning = m_sword && m_sword->m_info && MainCharacterBuffs::instance().HaveBuff(kFireOnBlade) &&
+                           burning && std::ranges::find(*burning, def.m_id) != burning->end();
     const SkillDef& played = isBurning ? *m_sword->m_info : def;
     m_waits = skill;
     m_waitsIndex = index;
@@ -99,7 +100,8 @@ void MainCharacterController::Skill(const std::shared_ptr<class Skill>& skill, i
 
 bool MainCharacterController::UseFileSword(const SkillDef& skill) const {
     if (skill.m_type != kSword || !BuffDefManager::instance().GetDataByID(kFireOnBlade)) return false;
-    const float lasts = static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::FileSwordBuf)) / 1000;
+    const float lasts =
+        static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::FileSwordBuf)) / 1000;
     MainCharacterBuffs::instance().Add(kFireOnBlade, lasts, lasts);
     ProtoNetWorkMessage::c2gs_use_skill request;
     request.set_skill_id(skill.m_id);

@@ -1,5 +1,5 @@
-#include "framework/core/scene_events.h"
 #include "config/skill_tables.h"
+#include "framework/core/scene_events.h"
 #include "framework/time/server_clock.h"
 #include "proto/skill.pb.h"
 #include "units/character_fight_states.h"

@@ -59,7 +59,8 @@ void ReviveHint::AskForGold() {
     constexpr int32_t kNotEnough = 100016, kTopUp = 100032;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
         HintType::Question, Helpers::Language(kNotEnough), UIHelper::GetCancalWord(), [] { UICommonHint::Close(); },
-        Helpers::Language(kTopUp), [] {
+        Helpers::Language(kTopUp),
+        [] {
             UICommonHint::Close();
             UIHelper::OpenRechargeWnd<UIReviveHint>(true);
         });
