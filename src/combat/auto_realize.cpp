@@ -13,6 +13,7 @@ void AutoRealize::FixedStep() {
     CheckArrival();
     FollowCorners();
     Fight();
+    Drink();
 }
 
 void AutoRealize::SetAutoFightState(bool on) {

@@ -89,6 +89,10 @@ private:
     void AutoUseSkill();
     bool UseSkill(const std::shared_ptr<Skill>& skill, int32_t slot);
 
+    // Potions, also without a fight: auto_potions.cpp.
+    void Drink();
+
+    float m_untilDrink = 1, m_untilSunDrink = 1;
     bool m_bAutoFight = false;
     float m_tourRange = 10;
     bool m_chases = false;

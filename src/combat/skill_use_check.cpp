@@ -12,6 +12,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/character.pb.h"
+#include "proto/skill.pb.h"
 #include "scene/scene_helper.h"
 #include "units/character_manager.h"
 #include "units/message_character_controller.h"
@@ -34,20 +35,24 @@ enum class Effect_Type : int32_t {
     EffectLength
 };
 
-// What befalls one unit, by kind: the last of each counts.
-class Suffered {
-public:
-    explicit Suffered(const skill_effect& target) {
+std::optional<int32_t> Amount(const SkillOutcome& outcome, Effect_Type type) {
+    return outcome.effects[static_cast<std::size_t>(type)];
+}
+
+// Of several effects of a kind the last counts.
+template <class Message>
+SkillUseCheckManager::Effects ReadEffects(const Message& message) {
+    SkillUseCheckManager::Effects outcomes;
+    for (const skill_effect& target : message.effectlist()) {
+        SkillOutcome& outcome = outcomes.emplace_back();
+        outcome.target = target.targetid();
         for (const role_effect_info& each : target.effects()) {
-            const int32_t type = each.effect_type();
-            if (type >= 0 && type < static_cast<int32_t>(Effect_Type::EffectLength)) m_effects[type] = &each;
+            const auto type = static_cast<std::size_t>(each.effect_type());
+            if (type < SkillOutcome::kKinds) outcome.effects[type] = each.data();
         }
     }
-    const role_effect_info* operator[](Effect_Type type) const { return m_effects[static_cast<std::size_t>(type)]; }
-
-private:
-    std::array<const role_effect_info*, static_cast<std::size_t>(Effect_Type::EffectLength)> m_effects{};
-};
+    return outcomes;
+}
 
 bool IsPlayer(const CharacterBase& unit) { return unit.Info()->m_objType == OBJECT_TYPE::NTYPE_PLAYER; }
 
@@ -87,23 +92,34 @@ void FightBack(CharacterBase& caster) {
     Select(caster);
 }
 
-void Suffer(CharacterBase& unit, const Suffered& what, int64_t casterID, const SkillDef* skill) {
+void Suffer(CharacterBase& unit, const SkillOutcome& outcome, int64_t casterID, const SkillDef* skill) {
     using enum Effect_Type;
-    const int32_t skillID = skill ? skill->m_id : 0;
-    if (unit.mMainCharacter && !what[Elude]) Raise(UIEventEnum::ProgressClose);
-    if (what[Dead]) {
+    const auto has = [&](Effect_Type type) { return Amount(outcome, type).has_value(); };
+    if (unit.mMainCharacter && !has(Elude)) Raise(UIEventEnum::ProgressClose);
+    if (has(Dead)) {
         unit.OnAnimationDead(casterID);
-    } else if (what[HitAni]) {
+    } else if (has(HitAni)) {
         unit.OnHit(casterID);
     }
-    if (what[Hit]) unit.OnShowDamage(what[Hit]->data(), unit.mMainCharacter, casterID);
-    if (what[RecoverLife]) unit.Alive();
-    if (!what[Suck_Blood] && !what[Rebound] && !what[Elude]) unit.OnShowHitEffect(skill);
+    if (has(Hit)) unit.OnShowDamage(*Amount(outcome, Hit), unit.mMainCharacter, casterID);
+    if (has(RecoverLife)) unit.Alive();
+    if (!has(Suck_Blood) && !has(Rebound) && !has(Elude)) unit.OnShowHitEffect(skill);
     for (const Effect_Type type : {Boom_Hit, Suck_Blood, Elude, Rebound}) {
-        if (what[type]) unit.OtherEffect(*what[type], casterID, skillID);
+        if (!has(type)) continue;
+        role_effect_info effect;
+        effect.set_effect_type(static_cast<int32_t>(type));
+        effect.set_data(*Amount(outcome, type));
+        unit.OtherEffect(effect, casterID, skill ? skill->m_id : 0);
     }
-    if (what[Boom_Hit]) unit.PlayHurt();
+    if (has(Boom_Hit)) unit.PlayHurt();
     TellLife(unit);
+}
+
+void TellDeaths(const SkillUseCheckManager::Effects& effects, int64_t casterID) {
+    for (const SkillOutcome& outcome : effects) {
+        const auto unit = CharacterManager::instance().GetCharacter(outcome.target);
+        if (unit && Amount(outcome, Effect_Type::Dead)) unit->OnDead(casterID);
+    }
 }
 }  // namespace
 
@@ -116,11 +132,8 @@ void SkillUseCheckManager::Effect(int64_t casterID, int64_t time, const Effects&
     const auto casts = m_dic.find(casterID);
     if (casts == m_dic.end() || !casts->second.contains(time)) return;
     Cast& cast = casts->second[time];
-    for (const skill_effect& target : effects) {
-        cast.effects.push_back(target);
-        const auto unit = CharacterManager::instance().GetCharacter(target.targetid());
-        if (unit && Suffered(target)[Effect_Type::Dead]) unit->OnDead(casterID);
-    }
+    cast.effects.insert(cast.effects.end(), effects.begin(), effects.end());
+    TellDeaths(effects, casterID);
     if (cast.lands) return Show(casterID, time);
     TimeTaskManager::instance().AddTask([=] { instance().Show(casterID, time); }, kAtTheLatest);
 }
@@ -141,13 +154,8 @@ void SkillUseCheckManager::Show(int64_t casterID, int64_t time) {
 }
 
 void SkillUseCheckManager::ShowNow(const Effects& effects) {
-    Cast cast;
-    cast.effects.assign(effects.begin(), effects.end());
-    for (const skill_effect& target : effects) {
-        const auto unit = CharacterManager::instance().GetCharacter(target.targetid());
-        if (unit && Suffered(target)[Effect_Type::Dead]) unit->OnDead(0);
-    }
-    Apply(cast, 0);
+    TellDeaths(effects, 0);
+    Apply({.effects = effects}, 0);
 }
 
 void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
@@ -155,12 +163,12 @@ void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
     const SkillDef* skill = SkillDefManager::instance().GetDataByID(cast.skillID);
     if (skill && skill->m_shake == 1) Raise(SceneEventEnum::Camera_Shake, skill->m_shakeTime, skill->m_shakeRange);
     const bool isAttack = skill && std::ranges::find(kAttacks, skill->m_type) != std::end(kAttacks);
-    for (const skill_effect& target : cast.effects) {
-        const auto unit = CharacterManager::instance().GetCharacter(target.targetid());
+    for (const SkillOutcome& outcome : cast.effects) {
+        const auto unit = CharacterManager::instance().GetCharacter(outcome.target);
         const auto caster = CharacterManager::instance().GetCharacter(casterID);
         if (!unit) continue;
         if (isAttack && caster && unit->mMainCharacter && !caster->mMainCharacter) FightBack(*caster);
-        Suffer(*unit, Suffered(target), casterID, skill);
+        Suffer(*unit, outcome, casterID, skill);
     }
 }
 
@@ -170,7 +178,7 @@ void OnEffects(const gs2c_skill_effect& message) {
     SkillUseCheckManager& check = SkillUseCheckManager::instance();
     const int64_t caster = message.casterid();
     if (caster != Helpers::playerInfo().m_ID) check.Use(caster, message.skillid(), message.time());
-    check.Effect(caster, message.time(), message.effectlist());
+    check.Effect(caster, message.time(), ReadEffects(message));
     const auto unit = CharacterManager::instance().GetCharacter(caster);
     const bool isHidden = !GameGlobalData::instance().m_isShowPlayerMesh;
     if (unit && !unit->mMainCharacter && IsPlayer(*unit) && isHidden) check.Show(caster, message.time());
@@ -194,7 +202,7 @@ const Processers kEffects{
     {GameCode::cmd_gs2c_skill_push_role_list, OnPushed},
     {GameCode::cmd_gs2c_skill_effect, OnEffects},
     {GameCode::cmd_gs2c_role_effect,
-     [](const gs2c_role_effect& message) { SkillUseCheckManager::instance().ShowNow(message.effectlist()); }},
+     [](const gs2c_role_effect& message) { SkillUseCheckManager::instance().ShowNow(ReadEffects(message)); }},
     {GameCode::cmd_gs2c_use_skill,
      [](const gs2c_use_skill& message) {
          const auto caster = CharacterManager::instance().GetCharacter(message.casterid());

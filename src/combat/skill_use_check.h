@@ -1,19 +1,24 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "framework/core/singletons.h"
-#include "proto/skill.pb.h"
 
-class CharacterBase;
-struct SkillDef;
+// What befalls one unit: each kind with its amount.
+struct SkillOutcome {
+    static constexpr std::size_t kKinds = 11;
+    int64_t target = 0;
+    std::array<std::optional<int32_t>, kKinds> effects;
+};
 
 // Joins what the server says of a blow with the moment in which one sees it land, whichever comes first. The dead stop
 // acting at the server's word; numbers, wounds and falls wait for the blow, three seconds at the most.
 class SkillUseCheckManager : public SingleInstance<SkillUseCheckManager> {
 public:
-    using Effects = google::protobuf::RepeatedPtrField<ProtoNetWorkMessage::skill_effect>;
+    using Effects = std::vector<SkillOutcome>;
 
     void Use(int64_t casterID, int32_t skillID, int64_t time);  // a cast begins
     void Effect(int64_t casterID, int64_t time, const Effects& effects);
@@ -24,7 +29,7 @@ private:
     struct Cast {
         int32_t skillID = 0;
         bool lands = false;
-        std::vector<ProtoNetWorkMessage::skill_effect> effects;
+        Effects effects;
     };
     static void Apply(const Cast& cast, int64_t casterID);
 

@@ -212,6 +212,11 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
     if (isScroll && request.type() == 0) return PracticeTravel::Offer(link, def->m_param1);
     if (!Take(link, request.index(), request.num())) return;
     if (isScroll) return PracticeTravel::Go(link);
+    if (def && def->m_type == static_cast<int32_t>(ITEM_TYPE::DRUG_ITEM)) {
+        constexpr int32_t kForMana = 50010001, kForBoth = 50020001;  // and all after them
+        HealRole(link, itemId < kForMana || itemId >= kForBoth, itemId >= kForMana);
+        return StrengthenRole(link, def->m_param1);
+    }
     const BoxDef* box = BoxDefManager::instance().GetDataByID(itemId);
     if (!box) return;
     for (const ItemStack& award : Cells::Items(box->m_awardItems, link.role->sex)) {

@@ -218,6 +218,14 @@ void TellLife(PracticeLink& link) {
     }
 }
 
+void HealRole(PracticeLink& link, bool life, bool mana) {
+    PracticeFighter& fighter = FighterOf(*link.role);
+    if (fighter.hp == 0) return;
+    if (life) fighter.hp = std::min(fighter.hp + fighter.mostHp / 3, fighter.mostHp);
+    if (mana) fighter.mp = std::min(fighter.mp + fighter.mostMp / 3, fighter.mostMp);
+    TellLife(link);
+}
+
 void StrengthenRole(PracticeLink& link, int32_t buff) {
     const BuffDef* def = BuffDefManager::instance().GetDataByID(buff);
     if (!def) return;

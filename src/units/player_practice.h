@@ -11,6 +11,7 @@ struct PracticeFighter {
 };
 PracticeFighter& FighterOf(PracticeRole& role);
 void TellLife(PracticeLink& link);  // and its mana
+void HealRole(PracticeLink& link, bool life, bool mana);  // by a third
 void StrengthenRole(PracticeLink& link, int32_t buff);
 
 // Experience for the role; with enough of it the next level.
