@@ -16,10 +16,10 @@
 #include "units/unit_records.h"
 
 SCRIPT(UISkillNode, (m_icon, m_name, m_lv, m_message, m_up, m_select), ())
-SCRIPT(UISkillButtonDragItem, (m_icon, m_name), ())
+SCRIPT(UISkillButtonDragItem, (m_icon, m_name, m_skill, m_index), ())
 SCRIPT(UISkillSlot, (m_index, m_item), ())
 SCRIPT(UISkillControl,
-       (m_pages, m_skills, m_slots, m_unplaced, m_skillPage, m_slotPage, m_next, m_price, m_hero, m_title, m_level,
+       (m_pages, m_skills, m_slots, m_unplaced, m_skillPage, m_slotPage, m_next, m_price, m_hero, m_skillName, m_level,
         m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
        (PageOnClick, OnSelete, Learn, Clean))
 SCRIPT(UISkill, (), ())
@@ -135,7 +135,7 @@ void UISkillControl::RefreshSkill(std::shared_ptr<Skill>) { RefreshSkillInfo(); 
 
 void UISkillControl::OnSelete(SceneObject* node) { Selete(node->Get<UISkillNode>()->SkillInfo()); }
 
-void UISkillControl::Selete(const std::shared_ptr<Skill>& skill) {
+void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     constexpr int32_t kLearn = 60086, kRaise = 60087, kUnknownYet = 302300001, kHighest = 302300014, kHighestNow = 302300015;
     if (!skill || !skill->m_info) return;
     const bool isAnother = std::exchange(Book().m_currentSelect, skill) != skill;
@@ -144,7 +144,7 @@ void UISkillControl::Selete(const std::shared_ptr<Skill>& skill) {
     const bool isHighest = skill->m_isLearn && skill->IsMaxLevel();
     const bool isBarred = skill->m_isLearn && !isHighest && skill->IsCurrentMaxLevel();
     for (const auto& node : m_skills) node->m_select->SetQuietly(node->SkillInfo() == skill);
-    m_title->SetText(def.m_name);
+    m_skillName->SetText(def.m_name);
     m_level->SetText(skill->m_isLearn ? Format("Lv.{0}", def.m_level) : "");
     m_currentInfo->SetText(def.m_explain);
     m_nextInfo->SetText(isHighest              ? ""

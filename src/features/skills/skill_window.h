@@ -34,9 +34,7 @@ public:
 
     Ref<Sprite> m_icon;
     Ref<Label> m_name;
-
-private:
-    int32_t m_skill = 0, m_index = -1;
+    int32_t m_skill = 0, m_index = -1;  // the copy under the finger takes them along
 };
 
 // A button of the main screen, as this window shows it.
@@ -65,7 +63,7 @@ public:
     std::vector<Ref<UISkillButtonDragItem>> m_unplaced;
     Ref<SceneObject> m_skillPage, m_slotPage, m_next, m_price;
     Ref<PlayerModel> m_hero;
-    Ref<Label> m_title, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins;
+    Ref<Label> m_skillName, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins;
     Ref<Cost> m_book;
     Ref<Slider> m_per;
     Ref<Button> m_learnButton;
@@ -75,7 +73,7 @@ private:
     void Refresh(const std::vector<std::shared_ptr<Skill>>& list, SkillType type);
     void RefreshSkill(std::shared_ptr<Skill> skill);
     void RefreshSkillInfo();
-    void Selete(const std::shared_ptr<Skill>& skill);
+    void Selete(std::shared_ptr<Skill> skill);
     void ShowPrice(const std::string& cost);
     void Perform();  // the player shows it
     void Rest();

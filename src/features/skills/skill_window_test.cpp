@@ -1,0 +1,30 @@
+#include "features/skills/skill_window.h"
+#include "gtest/gtest.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+// A skill is raised, and moves from one button to another and off them.
+TEST(SkillWindow, RaisesAndPlacesSkills) {
+    PracticeWorld world;
+    const MainCharacterSkills& book = MainCharacterSkills::instance();
+    UIManager::instance().OpenUI<UISkill>();
+    world.Advance(0.5f);
+    const int32_t first = book.Slots()[0], second = book.Slots()[1];
+    world.Click("UISkill/LearnButton");
+    world.Advance(0.3f);
+    EXPECT_EQ(book.Slots()[0], first + 1);
+    EXPECT_EQ(world.Text("UISkill/SkillPage/Level"), "Lv.2");
+
+    world.Click("UISkill/Pages_3");
+    world.Advance(0.3f);
+    const auto at = [&](const char* slot) { return world.Find(std::string("UISkill/") + slot)->LocalPosition(); };
+    const Vector3 way = at("Slots_7") - at("Slots_2");
+    world.Drag("UISkill/Slots_2/Item", {way.x, way.y});
+    world.Advance(0.2f);
+    EXPECT_EQ(book.Slots()[1], 0);
+    EXPECT_EQ(book.Slots()[6], second);
+    world.Drag("UISkill/Slots_7/Item", {700, 0});
+    world.Advance(0.2f);
+    EXPECT_EQ(book.Slots()[6], 0);
+    EXPECT_TRUE(world.IsShown("UISkill/Unplaced"));
+}
