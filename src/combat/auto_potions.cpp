@@ -50,8 +50,9 @@ bool Buy(int32_t itemId) {
         const ShopDef* offer = ShopDefManager::instance().GetDataByID(source->m_shopID);
         if (!offer) return false;
         const bool isForCoins = offer->m_price_type == 1 || offer->m_price_type == 3;
-        const int32_t number = Affordable(Money(offer->m_price_type), offer->m_price,
-                                          isForCoins ? settings->m_self_buy_medicine : settings->m_self_buy_special_medicine);
+        const int32_t number =
+            Affordable(Money(offer->m_price_type), offer->m_price,
+                       isForCoins ? settings->m_self_buy_medicine : settings->m_self_buy_special_medicine);
         if (number > 0) ShopRequests::Buy(source->m_shopID, number);
         return number > 0;
     }

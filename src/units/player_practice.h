@@ -10,7 +10,7 @@ struct PracticeFighter {
     int32_t hp = -1, mp = -1;  // -1: not hurt yet
 };
 PracticeFighter& FighterOf(PracticeRole& role);
-void TellLife(PracticeLink& link);  // and its mana
+void TellLife(PracticeLink& link);                        // and its mana
 void HealRole(PracticeLink& link, bool life, bool mana);  // by a third
 void StrengthenRole(PracticeLink& link, int32_t buff);
 

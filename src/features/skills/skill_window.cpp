@@ -50,7 +50,7 @@ void UISkillNode::SetNode(const std::shared_ptr<Skill>& skill) {
     m_name->SetText(def.m_name);
     m_lv->SetText(skill->m_isLearn ? Format("Lv.{0}", def.m_level) : "");
     const bool isDone = skill->m_isLearn && (def.m_limit_level == 0 || skill->IsMaxLevel());
-    m_message->SetText(isDone               ? ""
+    m_message->SetText(isDone             ? ""
                        : skill->m_isLearn ? LevelNeeded(kRaiseAt, def.m_limit_level)
                                           : LevelNeeded(kLearnAt, def.m_study_level));
     m_up->SetActive(MainCharacterSkills::CanSkillOperation(*skill));
@@ -136,7 +136,8 @@ void UISkillControl::RefreshSkill(std::shared_ptr<Skill>) { RefreshSkillInfo(); 
 void UISkillControl::OnSelete(SceneObject* node) { Selete(node->Get<UISkillNode>()->SkillInfo()); }
 
 void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
-    constexpr int32_t kLearn = 60086, kRaise = 60087, kUnknownYet = 302300001, kHighest = 302300014, kHighestNow = 302300015;
+    constexpr int32_t kLearn = 60086, kRaise = 60087, kUnknownYet = 302300001, kHighest = 302300014,
+                      kHighestNow = 302300015;
     if (!skill || !skill->m_info) return;
     const bool isAnother = std::exchange(Book().m_currentSelect, skill) != skill;
     const SkillDef& def = *skill->m_info;
@@ -147,7 +148,7 @@ void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     m_skillName->SetText(def.m_name);
     m_level->SetText(skill->m_isLearn ? Format("Lv.{0}", def.m_level) : "");
     m_currentInfo->SetText(def.m_explain);
-    m_nextInfo->SetText(isHighest              ? ""
+    m_nextInfo->SetText(isHighest           ? ""
                         : !skill->m_isLearn ? Helpers::Language(kUnknownYet)
                                             : (next ? *next : def).m_explain);
     m_maxLevelTip->SetText(isHighest ? Helpers::Language(kHighest) : isBarred ? Helpers::Language(kHighestNow) : "");
@@ -204,5 +205,6 @@ void UISkillControl::ShowSlots(const std::vector<int32_t>& slots) {
     }
 }
 void UISkillControl::ShowUnplaced(const std::vector<std::shared_ptr<Skill>>& list) {
-    Helpers::ShowRows(m_unplaced, list, [](UISkillButtonDragItem& item, const auto& skill) { item.Set(skill->m_info, -1); });
+    Helpers::ShowRows(m_unplaced, list,
+                      [](UISkillButtonDragItem& item, const auto& skill) { item.Set(skill->m_info, -1); });
 }
