@@ -16,6 +16,7 @@
 // Fights for the player: takes what lies there, finds the next target, strikes with one skill after the other.
 namespace {
 constexpr float kSeesInDungeons = 20, kFetches = 10, kTakenAt = 0.8f;
+constexpr int32_t kNotYourOwn = 301900025;
 constexpr const char* kSpared = "当前模式下不可攻击该玩家";
 
 MainCharacterController* Fighter() {
@@ -65,7 +66,10 @@ bool AutoRealize::CheckTarget() {
     const auto list = Fighter()->GetAutoAttackList(m_tourRange);
     const auto isTarget = [&](const auto& unit) { return unit.Points(game.m_seleteChatacter.Get()); };
     if (std::ranges::none_of(list, isTarget)) {
-        Helpers::Say(kSpared);
+        const GamePlayerInfo& spared = *game.m_seleteChatacter->Info();
+        const bool isOwnCarriage = spared.m_objType == OBJECT_TYPE::NTYPE_CARRIAGE && spared.m_ismine;
+        if (isOwnCarriage) BeginAutoFight(false, m_tourRange);
+        Helpers::Say(isOwnCarriage ? Helpers::Language(kNotYourOwn) : kSpared);
         MessageCharacterController* next = ChooseTarget();
         Select(next);
         if (!next) return false;

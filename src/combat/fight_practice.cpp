@@ -16,15 +16,23 @@ using namespace ProtoNetWorkMessage;
 // The fight as the server decides it: the role's blows, monsters that strike back, spoils, death and revival.
 namespace {
 constexpr int32_t kElude = 1, kHit = 2, kStagger = 3, kDead = 5, kCritical = 10;  // what befalls somebody
-constexpr int32_t kClaw = 900101;
+constexpr int32_t kQuake = 900801;      // throws its victims back
+constexpr int32_t kStrengthens = 2, kLights = 29;  // kinds of skills: for oneself; fire on the blade for the next blow
 constexpr int32_t kSpoils[] = {50000000, 50010001};
 
 struct Later {
     float seconds = 0;
     int64_t id = 0;
 };
+struct Poison {
+    int64_t id = 0;
+    int32_t times = 0, damage = 0;
+    float next = 1;
+};
 struct PracticeFight {
     std::vector<Later> bodies;  // are seen for a while
+    std::vector<Poison> poisons;
+    bool burns = false;  // the next blow
     std::map<int64_t, int32_t> drops;
     float heals = 0;
 };
@@ -76,6 +84,17 @@ void Fall(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& d
     Drop(link, monster);
 }
 
+void Wound(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def, int32_t damage, int32_t kind,
+           skill_effect& suffered) {
+    suffered.set_targetid(monster.id);
+    monster.hp = std::max(monster.hp - damage, 0);
+    Add(suffered, kind, damage);
+    if (monster.hp > 0) Add(suffered, kStagger);
+    if (monster.hp == 0) Add(suffered, kDead);
+    TellHp(link, monster);
+    if (monster.hp == 0) Fall(link, monster, def);
+}
+
 void Strike(PracticeLink& link, const SkillDef& skill, PracticeUnit& monster, skill_effect& suffered) {
     const PracticeFighter& role = FighterOf(*link.role);
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
@@ -85,14 +104,40 @@ void Strike(PracticeLink& link, const SkillDef& skill, PracticeUnit& monster, sk
     if (Chance(5)) return Add(suffered, kElude);
     const bool isCritical = Chance(12);
     const int32_t share = skill.m_powerPercent != 0 ? skill.m_powerPercent : 100;
-    const int32_t power = Between(role.attackBottom, role.attackTop) * share / 100 * (isCritical ? 2 : 1);
-    const int32_t damage = std::max(power - def->m_phy_defence_bottom, 1);
-    monster.hp = std::max(monster.hp - damage, 0);
-    Add(suffered, isCritical ? kCritical : kHit, damage);
-    if (monster.hp > 0) Add(suffered, kStagger);
-    if (monster.hp == 0) Add(suffered, kDead);
-    TellHp(link, monster);
-    if (monster.hp == 0) Fall(link, monster, *def);
+    const bool burns = std::exchange(link.role->Of<PracticeFight>().burns, false);
+    const int32_t times = (isCritical ? 2 : 1) * (burns ? 2 : 1);
+    const int32_t power = Between(role.attackBottom, role.attackTop) * share / 100 * times;
+    Wound(link, monster, *def, std::max(power - def->m_phy_defence_bottom, 1), isCritical ? kCritical : kHit, suffered);
+    const BuffDef* after = BuffDefManager::instance().GetDataByID(skill.m_id);
+    if (!after || monster.hp == 0) return;
+    if (after->m_interval == 0) {
+        monster.strikes = static_cast<float>(after->m_duration) / 1000;  // frozen
+    } else {
+        link.role->Of<PracticeFight>().poisons.push_back(
+            {monster.id, after->m_duration / after->m_interval, ReadInt(after->m_power).value_or(1)});
+    }
+}
+
+void LetPoisonWork(PracticeLink& link, float seconds) {
+    auto& poisons = link.role->Of<PracticeFight>().poisons;
+    for (Poison& poison : poisons) {
+        if ((poison.next -= seconds) > 0) continue;
+        poison.next = 1;
+        --poison.times;
+        auto& units = PracticeTravel::Units(link);
+        const auto victim = std::ranges::find(units, poison.id, &PracticeUnit::id);
+        const auto* def =
+            victim == units.end() ? nullptr : MonsterPropertyDefManager::instance().GetDataByID(victim->row);
+        if (!def || victim->IsDead()) {
+            poison.times = 0;
+            continue;
+        }
+        gs2c_role_effect outcome;
+        outcome.set_time(PracticeServer::Now());
+        Wound(link, *victim, *def, poison.damage, kHit, *outcome.add_effectlist());
+        link.Send(outcome);
+    }
+    std::erase_if(poisons, [](const Poison& poison) { return poison.times <= 0; });
 }
 
 void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
@@ -102,7 +147,9 @@ void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
     if (role.hp == 0) return;
     role.mp = std::max(role.mp - skill->m_mp, 0);
     TellLife(link);
-    StrengthenRole(link, skill->m_id);  // buffs bear the number of the skill that gives them
+    if (skill->m_type == kStrengthens) StrengthenRole(link, skill->m_id);  // its buff bears the same number
+    if (skill->m_type == kLights) link.role->Of<PracticeFight>().burns = true;
+    if (skill->m_type == kStrengthens || skill->m_type == kLights) return;
     gs2c_skill_effect outcome;
     outcome.set_casterid(link.role->id);
     outcome.set_time(request.time());
@@ -128,6 +175,30 @@ void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
     if (outcome.effectlist_size() > 0) link.Send(outcome);
 }
 
+// Each kind strikes in its own way; the horned king also shakes the ground.
+int32_t BlowOf(const MonsterPropertyDef& def) {
+    constexpr int32_t kFirst = 900001, kKing = 2107;
+    return def.m_id == kKing && Chance(25) ? kQuake : kFirst + def.m_id % 100 * 100;
+}
+
+void ThrowBack(PracticeLink& link, const PracticeUnit& monster) {
+    constexpr float kFlies = 3;
+    Vector3& self = PracticeTravel::Place(link);
+    const Vector3 way = self - monster.place;
+    self = self + Vector3{way.x, 0, way.z}.Normalized() * kFlies;
+    gs2c_skill_push_role_list message;
+    message.set_castid(monster.id);
+    message.set_skill_id(kQuake);
+    push_role_info& role = *message.add_affect_roles();
+    role.set_id(link.role->id);
+    role.set_type(1);
+    int32_t x, y, z;
+    Vector3SCChange::C2S(self, x, y, z);
+    role.set_target_x(x);
+    role.set_target_y(y);
+    link.Send(message);
+}
+
 // A monster's blow.
 void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
     constexpr float kEvery = 1.8f;
@@ -135,14 +206,14 @@ void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterProperty
     PracticeFighter& role = FighterOf(*link.role);
     gs2c_use_skill cast;
     cast.set_casterid(monster.id);
-    cast.set_skillid(kClaw);
+    cast.set_skillid(BlowOf(def));
     cast.set_targetid(link.role->id);
     cast.set_time(PracticeServer::Now());
     link.Send(cast);
     gs2c_skill_effect outcome;
     outcome.set_casterid(monster.id);
     outcome.set_time(cast.time());
-    outcome.set_skillid(kClaw);
+    outcome.set_skillid(cast.skillid());
     skill_effect& suffered = *outcome.add_effectlist();
     suffered.set_targetid(link.role->id);
     if (Chance(10)) {
@@ -152,9 +223,11 @@ void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterProperty
         role.hp = std::max(role.hp - damage, 0);
         Add(suffered, kHit, damage);
         if (role.hp == 0) Add(suffered, kDead);
+        if (role.hp > 0 && cast.skillid() != kQuake && Chance(15)) Add(suffered, kStagger);
         TellLife(link);
     }
     link.Send(outcome);
+    if (role.hp > 0 && cast.skillid() == kQuake) ThrowBack(link, monster);
 }
 
 void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
@@ -175,6 +248,25 @@ void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
         const Vector3 way = (monster.place - self).Normalized();
         PracticeTravel::Walk(link, monster, self + way * kStopsBefore);
     }
+}
+
+void LetBuffsPass(PracticeLink& link, float seconds) {
+    auto& buffs = FighterOf(*link.role).buffs;
+    for (auto& [id, left] : buffs) {
+        left -= seconds;
+        if (left > 0) continue;
+        gs2c_buffer_remove message;
+        message.set_buff_id(id);
+        link.Send(message);
+    }
+    std::erase_if(buffs, [](const auto& buff) { return buff.second <= 0; });
+}
+
+// Those on guard come by themselves.
+void Watch(PracticeLink& link, PracticeUnit& monster) {
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
+    const float distance = OnMap(monster.place, PracticeTravel::Place(link));
+    monster.isAngry = def && distance < static_cast<float>(def->m_watch_radius) && FighterOf(*link.role).hp > 0;
 }
 
 void Recover(PracticeLink& link, float seconds) {
@@ -210,13 +302,19 @@ void Tick(PracticeLink& link, float seconds) {
             unit.isSeen = false;
         } else if (unit.isAngry) {
             Chase(link, unit, seconds);
+        } else if (unit.isSeen) {
+            Watch(link, unit);
         }
     }
+    LetPoisonWork(link, seconds);
+    LetBuffsPass(link, seconds);
     Recover(link, seconds);
 }
 
-void Revive(PracticeLink& link, const c2gs_recover_life&) {
+void Revive(PracticeLink& link, const c2gs_recover_life& request) {
+    constexpr int32_t kWithToken = 2, kAtHome = 4, kToken = 46000000;
     if (!link.role) return;
+    if (request.recover_type() == kWithToken) TakeItems(link, kToken, 1);
     PracticeFighter& role = FighterOf(*link.role);
     role.hp = role.mostHp;
     role.mp = role.mostMp;
@@ -224,6 +322,7 @@ void Revive(PracticeLink& link, const c2gs_recover_life&) {
     gs2c_recover_life reply;
     reply.set_ret_code(0);
     link.Send(reply);
+    if (request.recover_type() == kAtHome) PracticeTravel::ComeBack(link);
 }
 
 void PickUp(PracticeLink& link, const c2gs_pick_up_item& request) {
@@ -245,5 +344,13 @@ const PracticeAnswers kFight{
     {GameCode::cmd_c2gs_use_skill, UseSkill},
     {GameCode::cmd_c2gs_recover_life, Revive},
     {GameCode::cmd_c2gs_pick_up_item, PickUp},
+    {GameCode::cmd_c2gs_change_pk_state,
+     [](PracticeLink& link, const c2gs_change_pk_state& request) {
+         constexpr int32_t kPkState = 15;
+         gs2c_player_single_property message;
+         message.set_type(kPkState);
+         message.set_value(request.pk_state());
+         link.Send(message);
+     }},
 };
 }  // namespace

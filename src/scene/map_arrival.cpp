@@ -1,6 +1,8 @@
 #include "scene/map_arrival.h"
 
 #include "combat/auto_realize.h"
+#include "combat/fight_resources.h"
+#include "combat/focus_manager.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "framework/core/scene_events.h"
@@ -33,6 +35,8 @@ void MapArrival::Enter() {
     if (const MapconfigDef* map = MapconfigDefManager::instance().GetDataByID(Map().m_mapID)) {
         AudioPlayHelper::PlayMusic(map->m_musicID);
     }
+    FocusManager::instance().Check(Map().m_mapID);
+    LoadFightResources(Map().m_mapID);
     AutoRealize::instance().SetWork(true);
 }
 

@@ -279,7 +279,7 @@ void PracticeTravel::Offer(PracticeLink& link, int32_t mapId) {
     link.Send(reply);
 }
 std::vector<PracticeUnit>& PracticeTravel::Units(PracticeLink& link) { return link.role->Of<PracticeMap>().all; }
-const Vector3& PracticeTravel::Place(PracticeLink& link) { return link.role->Of<PracticeMap>().self; }
+Vector3& PracticeTravel::Place(PracticeLink& link) { return link.role->Of<PracticeMap>().self; }
 void PracticeTravel::Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target) {
     unit.target = target;
     if (unit.isSeen) TellMove(link, unit);
@@ -288,6 +288,14 @@ void PracticeTravel::Stop(PracticeLink& link, PracticeUnit& unit) {
     if (unit.place == unit.target) return;
     unit.target = unit.place;
     if (unit.isSeen) TellStop(link, unit);
+}
+void PracticeTravel::ComeBack(PracticeLink& link) {
+    auto& map = link.role->Of<PracticeMap>();
+    map.self = map.arrival;
+    gs2c_teleport jump;
+    jump.set_id(link.role->id);
+    SetStart(jump, map.self);
+    link.Send(jump);
 }
 void PracticeTravel::Go(PracticeLink& link) { Arrive(link); }
 

@@ -9,6 +9,7 @@
 #include "framework/resources/audio_play_helper.h"
 #include "framework/time/server_clock.h"
 #include "net/servers.h"
+#include "platform/device/preferences.h"
 #include "platform/widgets/markup.h"
 #include "proto/skill.pb.h"
 #include "scene/scene_helper.h"
@@ -76,8 +77,13 @@ void MainCharacterPushMove::Release(MainCharacterController& self) {
 
 MainCharacterDeadState::MainCharacterDeadState(CharacterBase* killer)
     : MainCharacterState(CharacterStateType::DEAD_STATE) {
-    if (!killer) return;
+    constexpr const char* kKept = "KillerName";  // for a role that comes back dead
+    if (!killer) {
+        m_killer = Preferences::GetText(kKept);
+        return;
+    }
     m_killer = killer->Info()->m_name;
+    Preferences::Set(kKept, m_killer);
     m_isByPlayer = killer->Info()->m_objType == OBJECT_TYPE::NTYPE_PLAYER;
 }
 

@@ -234,4 +234,5 @@ void StrengthenRole(PracticeLink& link, int32_t buff) {
     message.set_duration(def->m_duration);
     message.set_total_time(def->m_duration);
     link.Send(message);
+    FighterOf(*link.role).buffs[buff] = static_cast<float>(def->m_duration) / 1000;
 }

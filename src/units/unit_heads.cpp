@@ -1,6 +1,8 @@
 #include "units/unit_heads.h"
 
+#include "config/appearance_tables.h"
 #include "config/codes.h"
+#include "config/item_tables.h"
 #include "config/monster_tables.h"
 #include "features/team/team_manager.h"
 #include "framework/core/broadcast_events.h"
@@ -15,7 +17,7 @@
 #include "scene/scene_helper.h"
 #include "units/pet_manager.h"
 
-SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table, m_Behit), ())
+SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table, m_title, m_ore, m_Behit), ())
 SCRIPT(MainCharacterHead, (), ())
 SCRIPT(MonsterHead, (m_name, m_hp, m_hpbed, m_Behit), ())
 
@@ -35,6 +37,7 @@ bool IsInInterval(int32_t value, std::size_t number) {
 
 void OtherPlayerHead::Created() {
     Listen(SettingBroadcast::BindShowHide, this, &OtherPlayerHead::SetBindShow);
+    Listen(SettingBroadcast::SetHeadBindTitle, this, &OtherPlayerHead::SetIsShowTitle);
     Listen(GameEventEnum::Team_Dismiss, this, &OtherPlayerHead::ColorName);
 }
 
@@ -45,6 +48,8 @@ void OtherPlayerHead::SetBindShow(bool show) {
 void OtherPlayerHead::SetName(const std::string& /*name*/) {
     SetFactionName(m_info->m_leagueName);
     SetVIPValue(m_info->m_vipLevel);
+    SetTitle(m_info->m_titleID);
+    SetMine(m_info->m_mineList);
     ColorName();
     SetBindShow(LocallySaveFile::instance().data().m_bShowBind);
 }
@@ -53,6 +58,29 @@ void OtherPlayerHead::SetFactionName(const std::string& name) {
     m_facName->Object().SetActive(!name.empty());
     m_facName->SetText(name.empty() ? "" : Format("<{0}>", Literal(name)));
     ColorName();
+}
+
+// Above the guild.
+void OtherPlayerHead::SetTitle(int32_t id) {
+    constexpr float kAboveName = 24, kAboveGuild = 60;
+    const TitleDef* def = TitleDefManager::instance().GetDataByID(id);
+    m_title->SetSprite("");
+    if (def) Helpers::SetTitleSprite(*def, *m_title, m_title->Object().Get<SpriteAnimation>(), true);
+    m_title->Object().SetLocalPosition({0, m_facName->Text().empty() ? kAboveName : kAboveGuild, 0});
+    SetIsShowTitle(LocallySaveFile::instance().data().m_bShowTitle);
+}
+void OtherPlayerHead::SetIsShowTitle(bool show) {
+    const bool isMeant = m_info && !IsOwn(m_info->m_ID) && SettingsCount();
+    m_title->Object().SetActive(!m_title->SpriteName().empty() && (show || !isMeant));
+}
+
+// The ores that he carries, as far as there is room.
+void OtherPlayerHead::SetMine(const std::vector<MineInfo>& mines) {
+    constexpr std::size_t kMost = 12;
+    Helpers::ShowRows(m_ore, std::span(mines).first(std::min(mines.size(), kMost)), [](Sprite& ore, const MineInfo& mine) {
+        const ItemDef* def = ItemDefManager::instance().GetDataByID(mine.item_data_id);
+        ore.SetSprite(def ? def->m_bagicon : "");
+    });
 }
 
 void OtherPlayerHead::SetVIPValue(int32_t vipValue) {
@@ -92,6 +120,8 @@ const char* OtherPlayerHead::NameColor() const {
 void OtherPlayerHead::Reset() {
     AttackableObjHead::Reset();
     SetVIPValue(-1);
+    SetMine({});
+    m_title->SetSprite("");
     ClearName();
     m_info = nullptr;
 }

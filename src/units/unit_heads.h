@@ -10,9 +10,13 @@ public:
     void SetFactionName(const std::string& name) override;
     void SetVIPValue(int32_t vipValue) override;
     void ChangeNameColorByPkValue(const std::shared_ptr<GameCharacterInfo>& info) override;
+    void SetTitle(int32_t id) override;
+    void SetMine(const std::vector<MineInfo>& mines) override;
     void Reset() override;
     void Created() override;
 
+    Ref<Sprite> m_title;
+    std::vector<Ref<Sprite>> m_ore;
     Ref<Sprite> m_vip;
     Ref<Label> m_facName;
     Ref<Arrangement> m_table;
@@ -21,6 +25,7 @@ private:
     void ColorName();
     const char* NameColor() const;  // null: it stays as it is
     void SetBindShow(bool show);
+    void SetIsShowTitle(bool show);
 };
 
 class MainCharacterHead : public OtherPlayerHead {

@@ -155,6 +155,7 @@ TEST_F(UnitTest, AHitInterruptsAWalkThatThenGoesOn) {
 TEST_F(UnitTest, ABlowIsSeenAndHeardInOneFrame) {
     MonsterBase* monster = AddMonster(10, 10);
     monster->OnHit(0);  // everything is loaded with the first one
+    monster->PlayHurt();
     client.Advance(2);
     Sound::TakeStarted();
     const auto effects = [] { return ParticleSystem::All().size(); };
