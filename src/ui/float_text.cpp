@@ -51,6 +51,7 @@ Label* FloatText::FreeLabel() {
     Label* label = object->Add<Label>();
     label->SetFace(FontFace::SerifBold);
     label->SetOutline(3, Color::Hex(0x1A0A08));
+    label->SetDepth(25);  // above all names
     return label;
 }
 
