@@ -26,8 +26,7 @@ void AnHourOfBattle(benchmark::State& state) {
         }
     }
     const double grown = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(settled);
-    state.counters["times real"] =
-        benchmark::Counter(kHour, benchmark::Counter::kIsIterationInvariantRate);
+    state.counters["times real"] = benchmark::Counter(kHour, benchmark::Counter::kIsIterationInvariantRate);
     state.counters["KB grown after 10 min"] = grown / 1024;
     state.counters["errors"] = static_cast<double>(HeardLog::Errors().size());
     state.counters["level"] = Helpers::playerInfo().m_level;

@@ -28,10 +28,9 @@ const std::vector<Ref<MessageCharacterController>>& FocusManager::GetFocusList()
     PlayerManager::instance().GetAllNearPlayers(near, at, kSees);
     std::ranges::stable_sort(near, {}, [](const auto& each) {
         const GamePlayerInfo& info = *each.first->Info();
-        const MonsterPropertyDef* monster =
-            info.m_objType == OBJECT_TYPE::NTYPE_PLAYER
-                ? nullptr
-                : MonsterPropertyDefManager::instance().GetDataByID(info.m_configID);
+        const MonsterPropertyDef* monster = info.m_objType == OBJECT_TYPE::NTYPE_PLAYER
+                                                ? nullptr
+                                                : MonsterPropertyDefManager::instance().GetDataByID(info.m_configID);
         return std::pair(monster ? -monster->m_monster_type : 0, each.second);
     });
     for (const auto& [unit, distance] : near) m_FocusList.push_back(unit);

@@ -30,7 +30,7 @@ struct PracticeUnit {
 // What other practice answers need of the map around a role.
 namespace PracticeTravel {
 std::vector<PracticeUnit>& Units(PracticeLink& link);
-Vector3& Place(PracticeLink& link);                                  // the role's
+Vector3& Place(PracticeLink& link);                                        // the role's
 void Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target);  // and tells it
 void Stop(PracticeLink& link, PracticeUnit& unit);
 void ComeBack(PracticeLink& link);              // to where the role reached the map

@@ -36,9 +36,7 @@ void CharacterBase::SwitchEffect(Ref<SceneObject>& effect, const char* name, boo
 void CharacterBase::Shield(bool on) { SwitchEffect(m_shieldEffect, "fs_gyd_l", on); }
 void CharacterBase::SkillCrazy(bool on) { SwitchEffect(m_skillCrazyEffect, "zs_kbsh", on); }
 
-void CharacterBase::PlayHurt() {
-    ShowOnce("hurt_blood", HitPlace() ? HitPlace()->Position() : Object().Position());
-}
+void CharacterBase::PlayHurt() { ShowOnce("hurt_blood", HitPlace() ? HitPlace()->Position() : Object().Position()); }
 void CharacterBase::ShowDeath() { ShowOnce(m_info->m_deadEffect, Object().Position()); }
 
 void CharacterBase::OnShowHitEffect(const SkillDef* skill) {

@@ -77,10 +77,11 @@ void OtherPlayerHead::SetIsShowTitle(bool show) {
 // The ores that he carries, as far as there is room.
 void OtherPlayerHead::SetMine(const std::vector<MineInfo>& mines) {
     constexpr std::size_t kMost = 12;
-    Helpers::ShowRows(m_ore, std::span(mines).first(std::min(mines.size(), kMost)), [](Sprite& ore, const MineInfo& mine) {
-        const ItemDef* def = ItemDefManager::instance().GetDataByID(mine.item_data_id);
-        ore.SetSprite(def ? def->m_bagicon : "");
-    });
+    Helpers::ShowRows(m_ore, std::span(mines).first(std::min(mines.size(), kMost)),
+                      [](Sprite& ore, const MineInfo& mine) {
+                          const ItemDef* def = ItemDefManager::instance().GetDataByID(mine.item_data_id);
+                          ore.SetSprite(def ? def->m_bagicon : "");
+                      });
 }
 
 void OtherPlayerHead::SetVIPValue(int32_t vipValue) {
