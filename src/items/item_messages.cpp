@@ -189,12 +189,16 @@ void ItemRequests::ToBag(int32_t slot) {
     request.set_index(slot);
     MapServer::instance().Send(request);
 }
-void ItemRequests::SetQuickItem(QuickIndex_Type index, int32_t itemId) {
+static void ChangeChoice(int32_t index, int32_t value) {
     c2gs_quick_item_change request;
-    request.set_index(static_cast<int32_t>(index));
-    request.set_value(itemId);
+    request.set_index(index);
+    request.set_value(value);
     MapServer::instance().Send(request);
 }
+void ItemRequests::SetQuickItem(QuickIndex_Type index, int32_t itemId) {
+    ChangeChoice(static_cast<int32_t>(index), itemId);
+}
+void ItemRequests::SetDrinkLine(DrinkLine line, int32_t percent) { ChangeChoice(static_cast<int32_t>(line), percent); }
 void ItemRequests::ChooseFromBox(int32_t slot, int32_t chosenItemId) {
     c2gs_use_optional_box request;
     request.set_index(slot);

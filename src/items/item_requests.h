@@ -4,8 +4,10 @@
 
 enum class EquipPart : int32_t;
 
-// The two quick-use buttons.
-enum class QuickIndex_Type : int32_t { QuickIndex1 = 5, QuickIndex2 };
+// What the player chooses a thing for: the potions that are drunk by themselves, and the two quick-use buttons.
+enum class QuickIndex_Type : int32_t { Life = 1, Mana = 3, QuickIndex1 = 5, QuickIndex2, Sun };
+// The shares below which those potions are drunk.
+enum class DrinkLine : int32_t { Life = 2, Mana = 4, Sun = 8 };
 
 // What the player asks of the game server; his items change when it has answered. Slots are those of the bag.
 namespace ItemRequests {
@@ -20,5 +22,6 @@ void OpenCells();              // the next block of the bag
 void ToWarehouse(int32_t slot);
 void ToBag(int32_t slot);  // of the warehouse
 void SetQuickItem(QuickIndex_Type index, int32_t itemId);
+void SetDrinkLine(DrinkLine line, int32_t percent);
 void ChooseFromBox(int32_t slot, int32_t chosenItemId);  // one of what the box offers
 }  // namespace ItemRequests

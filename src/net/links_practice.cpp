@@ -213,6 +213,13 @@ void EnterGame(PracticeLink& link, const c2gs_enter_game& request) {
     if (link.role) PracticeWelcome::Tell(link);
 }
 
+void LeaveRole(PracticeLink& link, const c2gs_return_select_role&) {
+    link.role = nullptr;
+    gs2c_return_select_role reply;
+    ListRoles(link, *reply.mutable_player_list());
+    link.Send(reply);
+}
+
 void Resume(PracticeLink& link, const c2gs_reconnect& request) {
     const auto [account, role] = link.server.FindRole(request.player_id());
     const bool isRight = role && role->key != -1 && role->key == request.key();
@@ -242,6 +249,7 @@ const PracticeAnswers kLinks{
     {GameCode::cmd_c2gs_create_player, CreateRole},
     {GameCode::cmd_c2gs_delete_player, DeleteRole},
     {GameCode::cmd_c2gs_enter_game, EnterGame},
+    {GameCode::cmd_c2gs_return_select_role, LeaveRole},
     {GameCode::cmd_c2gs_reconnect, Resume},
     {GameCode::cmd_c2gs_heart_beat, AnswerHeartBeat},
 };

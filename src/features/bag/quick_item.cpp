@@ -1,6 +1,8 @@
 #include "features/bag/quick_item.h"
 
 #include "combat/setting_data.h"
+#include "config/item_tables.h"
+#include "framework/core/broadcast_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -18,10 +20,48 @@ SCRIPT(UIQuickItem, (), ())
 namespace {
 int32_t& KeyOf(QuickIndex_Type type) {
     SettingData& setting = GameGlobalData::instance().settingData();
-    return type == QuickIndex_Type::QuickIndex1 ? setting.QuickKeyOne : setting.QuickKeyTwo;
+    switch (type) {
+        case QuickIndex_Type::Life: return setting.DrinkHpId;
+        case QuickIndex_Type::Mana: return setting.DrinkMpId;
+        case QuickIndex_Type::Sun: return setting.DrinkSpId;
+        case QuickIndex_Type::QuickIndex1: return setting.QuickKeyOne;
+        default: return setting.QuickKeyTwo;
+    }
 }
-QuickIndex_Type Other(QuickIndex_Type type) {
-    return type == QuickIndex_Type::QuickIndex1 ? QuickIndex_Type::QuickIndex2 : QuickIndex_Type::QuickIndex1;
+bool IsButton(QuickIndex_Type type) {
+    return type == QuickIndex_Type::QuickIndex1 || type == QuickIndex_Type::QuickIndex2;
+}
+int32_t OnOtherButton(QuickIndex_Type type) {
+    return KeyOf(type == QuickIndex_Type::QuickIndex1 ? QuickIndex_Type::QuickIndex2 : QuickIndex_Type::QuickIndex1);
+}
+
+// Each kind once, what the player has first: for a button without what the other one holds.
+ItemList Offer(QuickIndex_Type type) {
+    ItemList items;
+    const auto add = [&](const std::shared_ptr<Item>& item) {
+        const auto isSame = [&](const auto& each) { return each->ItemID() == item->ItemID(); };
+        if (std::ranges::none_of(items, isSame)) items.push_back(item);
+    };
+    const ItemManager& bag = *Helpers::playerData().m_items;
+    if (IsButton(type)) {
+        for (const auto& item : bag.GetPackageQuickItem()) {
+            if (item->ItemID() != OnOtherButton(type)) add(item);
+        }
+        std::stable_sort(items.begin(), items.end(), &Helpers::Compare);
+        return items;
+    }
+    const auto isMeant = [&](const Item& potion) {
+        return potion.Autodrink() == static_cast<int32_t>(type) && potion.UseLevel() <= Helpers::level();
+    };
+    for (const auto& [slot, item] : bag.PackageItems()) {
+        if (isMeant(*item)) add(item);
+    }
+    for (const ItemDef& def : ItemDefManager::instance().data()) {
+        if (def.m_drink_medicine != static_cast<int32_t>(type)) continue;
+        const auto item = std::make_shared<Item>(def.m_id);
+        if (isMeant(*item)) add(item);
+    }
+    return items;
 }
 }  // namespace
 
@@ -36,16 +76,9 @@ void QuickItem::Init(const std::shared_ptr<Item>& item, bool isChosen) {
 }
 void QuickItem::Choose() { Need(UIManager::instance().GetUI<UIQuickItem>()).MeshController()->Choose(m_item); }
 
-// Each kind once, without what the other button holds.
 void QuickItemPanel::Init(QuickIndex_Type quickType) {
     m_quickType = quickType;
-    ItemList items;
-    for (const auto& item : Helpers::playerData().m_items->GetPackageQuickItem()) {
-        const bool isListed =
-            std::any_of(items.begin(), items.end(), [&](const auto& each) { return each->ItemID() == item->ItemID(); });
-        if (!isListed && item->ItemID() != KeyOf(Other(quickType))) items.push_back(item);
-    }
-    std::stable_sort(items.begin(), items.end(), &Helpers::Compare);
+    const ItemList items = Offer(quickType);
     m_tips->SetActive(items.empty());
     SceneObject* chosen = nullptr;
     Helpers::ShowRows(m_list, items, [&](QuickItem& row, const std::shared_ptr<Item>& item) {
@@ -60,7 +93,12 @@ void QuickItemPanel::Init(QuickIndex_Type quickType) {
 void QuickItemPanel::Choose(int32_t itemId) {
     ItemRequests::SetQuickItem(m_quickType, itemId);
     KeyOf(m_quickType) = itemId;
-    Raise(UIEventEnum::BLL_UI_SetQuickItem, m_quickType, Helpers::playerData().m_items->GetPackageItemByConID(itemId));
+    if (IsButton(m_quickType)) {
+        Raise(UIEventEnum::BLL_UI_SetQuickItem, m_quickType,
+              Helpers::playerData().m_items->GetPackageItemByConID(itemId));
+    } else {
+        Raise(SettingBroadcast::InitAD);
+    }
     Close();
 }
 

@@ -34,7 +34,7 @@ private:
     QuickIndex_Type m_quickType{};
 };
 
-// Chooses what a quick-use button of the main screen holds:
+// Chooses what a quick-use button of the main screen holds, or which potion is drunk:
 //     UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(QuickIndex_Type::QuickIndex1);
 class UIQuickItem : public UIPanelBase<QuickItemPanel> {
 public:

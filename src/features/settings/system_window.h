@@ -1,0 +1,60 @@
+#pragma once
+#include "items/item_requests.h"
+#include "ui/ui_panel.h"
+
+class Label;
+class Slider;
+class Sprite;
+class Toggle;
+
+// Turns one of the account's settings on and off: <Option text="…" setting="wings"/>
+class SettingSwitch : public Component {
+public:
+    void Enabled() override;
+    void OnClick();
+
+    std::string m_setting;
+    Ref<Toggle> m_toggle;
+
+private:
+    bool Value() const;
+};
+
+// A potion that is drunk by itself, and the share of life or mana below which it is.
+class DrinkSetting : public Component {
+public:
+    void Created() override;
+    void Enabled() override { Show(); }
+    void Disabled() override;
+    void Choose();
+    void OnSlide();
+
+    int32_t m_kind = 1;
+    Ref<Sprite> m_icon;
+    Ref<Label> m_text, m_number;
+    Ref<Slider> m_line;
+
+private:
+    void Show();
+    void Tell();
+    int32_t Percent() const;
+};
+
+class SystemPanel : public UIPanelControl {
+public:
+    void Show() override;
+    void SetCommand(const std::string& command) override;  // "1" to "4": a page
+
+    void ScreenClick(SceneObject* choice);  // how many other players are drawn
+    void ImgClick(SceneObject* choice);     // how well everything is
+    void ChangeRole();
+    void ChangeServer();
+    void GameNotice();
+
+    std::vector<Ref<Toggle>> m_pages, m_screen, m_img;
+    Ref<Label> m_iDValue;
+};
+class UISystem : public UIWindowBase<SystemPanel> {
+public:
+    void Hide() override;
+};
