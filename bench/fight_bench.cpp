@@ -16,6 +16,7 @@ void AnHourOfBattle(benchmark::State& state) {
     PracticeWorld world;
     AutoRealize& engine = AutoRealize::instance();
     std::size_t settled = 0;
+    const int64_t before = Helpers::playerInfo().m_exp;
     for (auto _ : state) {
         engine.BeginFindWayAndReachTargetAutoFight({kHuntingGround, {40.7f, 0, 45.1f}});
         for (int32_t second = 0; second < kHour; ++second) {
@@ -29,7 +30,7 @@ void AnHourOfBattle(benchmark::State& state) {
     state.counters["times real"] = benchmark::Counter(kHour, benchmark::Counter::kIsIterationInvariantRate);
     state.counters["KB grown after 10 min"] = grown / 1024;
     state.counters["errors"] = static_cast<double>(HeardLog::Errors().size());
-    state.counters["level"] = Helpers::playerInfo().m_level;
+    state.counters["experience"] = static_cast<double>(Helpers::playerInfo().m_exp - before);
     if (!HeardLog::Errors().empty()) state.SetLabel(HeardLog::Errors().front());
 }
 BENCHMARK(AnHourOfBattle)->Unit(benchmark::kSecond)->Iterations(1);

@@ -15,7 +15,7 @@ constexpr float kFalls = 0.5f, kIsGone = 5;  // seconds after the server's word
 void MessageCharacterController::Skill(const ProtoNetWorkMessage::gs2c_use_skill& message) {
     const SkillDef* skill = SkillDefManager::instance().GetDataByID(message.skillid());
     if (m_bDead || !skill) return;
-    m_actionQueue.clear();
+    ClearActions();
     m_moveState = nullptr;
     if (m_machine.Is(CharacterStateType::SKILL_STATE)) return;
     m_machine.NextState(std::make_shared<OtherSkillState>(*skill, message.targetid(), message.time()));
