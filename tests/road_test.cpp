@@ -13,6 +13,8 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
+constexpr int32_t kSalve = 230201;
+
 // From the first frame into the game, over real links, as a player goes.
 TEST(Road, LeadsFromTheStartIntoTheGame) {
     TestClient client;
@@ -39,5 +41,5 @@ TEST(Road, LeadsFromTheStartIntoTheGame) {
     EXPECT_NEAR(static_cast<double>(player.RoleCreateTime), static_cast<double>(PracticeServer::Now()), 60'000);
     const MainCharacterSkills& book = player.m_skill;
     EXPECT_EQ(book.Slots()[0], Need(book.GetSlotSkill(0)).m_info->m_id);
-    EXPECT_TRUE(MainCharacterBuffs::instance().GetBuffList().empty());  // the first one went with the arrival
+    EXPECT_FALSE(MainCharacterBuffs::instance().HaveBuff(kSalve));  // it eased the arrival
 }

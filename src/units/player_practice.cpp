@@ -10,7 +10,7 @@ using namespace ProtoNetWorkMessage;
 
 // A role as it starts out: the values of its level, and its first skill on the first button.
 namespace {
-constexpr int32_t kSalve = 500000;  // eases the arrival and is gone when the map stands
+constexpr int32_t kSalve = 230201;  // eases the arrival and is gone when the map stands
 
 struct PracticeSkills {
     struct Known {
