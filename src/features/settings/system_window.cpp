@@ -89,7 +89,8 @@ void SettingSwitch::Enabled() { m_toggle->SetQuietly(Value()); }
 void SettingSwitch::OnClick() {
     const bool on = !Value();
     const Switch* known = Find(m_setting);
-    const bool mayChange = (m_setting != kOthers && !(known && known->isAboutOthers)) || Helpers::GetMapTypeCanHandle(false);
+    const bool mayChange =
+        (m_setting != kOthers && !(known && known->isAboutOthers)) || Helpers::GetMapTypeCanHandle(false);
     if (mayChange && m_setting == kMusic) {
         Store().Set(&AccountData::m_soundVolume, on ? 1.0f : 0.0f);
         AudioPlayHelper::SetMusicVol(on ? 1 : 0);
@@ -115,9 +116,10 @@ struct Drink {
     int32_t SettingData::*percent;
     int32_t text;
 };
-constexpr Drink kDrinks[] = {{QuickIndex_Type::Life, DrinkLine::Life, &SettingData::DrinkHpId, &SettingData::HpLine, 80054},
-                             {QuickIndex_Type::Mana, DrinkLine::Mana, &SettingData::DrinkMpId, &SettingData::MpLine, 80055},
-                             {QuickIndex_Type::Sun, DrinkLine::Sun, &SettingData::DrinkSpId, &SettingData::SpLine, 80054}};
+constexpr Drink kDrinks[] = {
+    {QuickIndex_Type::Life, DrinkLine::Life, &SettingData::DrinkHpId, &SettingData::HpLine, 80054},
+    {QuickIndex_Type::Mana, DrinkLine::Mana, &SettingData::DrinkMpId, &SettingData::MpLine, 80055},
+    {QuickIndex_Type::Sun, DrinkLine::Sun, &SettingData::DrinkSpId, &SettingData::SpLine, 80054}};
 const Drink& DrinkOf(int32_t kind) { return kDrinks[static_cast<std::size_t>(std::clamp(kind, 1, 3) - 1)]; }
 }  // namespace
 
