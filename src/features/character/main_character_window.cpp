@@ -1,5 +1,6 @@
 #include "features/character/main_character_window.h"
 
+#include "combat/main_character_skills.h"
 #include "config/map_tables.h"
 #include "config/settings.h"
 #include "features/bag/bag_grid.h"
@@ -24,7 +25,7 @@ SCRIPT(MainCharacterControl, (m_left, m_right), ())
 SCRIPT(characterRight,
        (m_equipPanel, m_attributePanel, m_birthPanel, m_warehouse, m_attributeBtn, m_birthBtn, m_titleValue,
         m_sealValue, m_bagFoot, m_tabs),
-       (AttributeBtnChangeCallBack, RebirthBtnChangeCallBack))
+       (AttributeBtnChangeCallBack, RebirthBtnChangeCallBack, SkillBtnClick))
 SCRIPT(characterTop, (m_BagNum), (ShopBtnCallBack, WHouseBtn, ResolveBtn, ComposeBtn, Introduce))
 
 namespace {
@@ -46,6 +47,7 @@ void MainCharacterControl::Show() {
 void MainCharacterControl::SetCommand(const std::string& command) {
     if (command == "1") m_right->AttributeBtnChangeCallBack();
     if (command == "4") m_right->RebirthBtnChangeCallBack();
+    if (command == "5") m_right->SkillBtnClick();
 }
 
 bool UIMainCharacter::LeadTo(const char* window, const std::string& command) {
@@ -74,6 +76,12 @@ void characterRight::ShowPage(Component* page, Toggle* tab) {
 
 void characterRight::EquipBtnChangeCallBack() { ShowPage(m_equipPanel, nullptr); }
 void characterRight::AttributeBtnChangeCallBack() { ShowPage(m_attributePanel, m_attributeBtn); }
+// Skills have a window of their own.
+void characterRight::SkillBtnClick() {
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true)) return;
+    MainCharacterSkills::SendOpenSkill();
+    UIMainCharacter::LeadTo("UISkill", "0");
+}
 void characterRight::RebirthBtnChangeCallBack() {
     if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::ZhuanSheng_Lv_Fun, true))
         ShowPage(m_birthPanel, m_birthBtn);

@@ -16,6 +16,7 @@ public:
     void EquipBtnChangeCallBack();  // the bag
     void AttributeBtnChangeCallBack();
     void RebirthBtnChangeCallBack();  // refused while it is locked
+    void SkillBtnClick();
 
     Ref<characterEquipPanel> m_equipPanel;
     Ref<characterAttributePanel> m_attributePanel;
