@@ -33,6 +33,17 @@ TEST_F(ChatWindow, WhatIsSaidComesBackAsTheOwnLine) {
     EXPECT_TRUE(world.IsShown("UIChat/This"));
 }
 
+TEST_F(ChatWindow, APlaceGoesAlongOnce) {
+    Open(ChatChannel_Type::Current);
+    world.Click("UIChat/InsertPlace");
+    world.Click("UIChat/InsertPlace");
+    world.Click("UIChat/Send");
+    world.Advance(0.3f);
+    const std::string& said = Last(ChatChannel_Type::Current).text;
+    EXPECT_TRUE(said.starts_with("[[url=32,1003,")) << said;
+    EXPECT_EQ(said.find("[url", 3), std::string::npos);
+}
+
 TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
     HeardEvents heard;
     SMSManager::TalkTo("听雨眠");

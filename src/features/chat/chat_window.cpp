@@ -202,33 +202,31 @@ void Chat::Say(ChatChannel_Type channel, const std::string& text, int64_t itemId
     ChatRequests::Say(channel, text, itemId);
 }
 
-bool Chat::Append(const std::string& placeholder) {
-    const std::string longer = m_input->Value() + placeholder;
-    if (m_input->m_limit != 0 && Utf16Length(longer) > static_cast<std::size_t>(m_input->m_limit)) return false;
+// One at a time, and only where there is room for it.
+void Chat::Insert(ChatLink link) {
+    constexpr int32_t kOnlyOne = 10123;
+    const std::string longer = m_input->Value() + link.Placeholder();
+    if (Store().link && Store().link->StandsIn(m_input->Value())) return Helpers::Say(kOnlyOne);
+    if (m_input->m_limit != 0 && Utf16Length(longer) > static_cast<std::size_t>(m_input->m_limit)) {
+        return Helpers::Say("这一句放不下了");
+    }
+    Store().link = std::move(link);
     m_input->SetValue(longer);
-    return true;
 }
 
 void Chat::InsertItem(const std::shared_ptr<Item>& item) {
-    constexpr int32_t kOnlyOne = 10123;
     if (!item) return;
-    auto& link = Store().link;
-    if (link && link->ItemId() != 0 && link->StandsIn(m_input->Value())) return Helpers::Say(kOnlyOne);
     if (Store().sendChannel == ChatChannel_Type::System || Store().sendChannel == ChatChannel_Type::Recruit) {
         ChooseChannel(ChatChannel_Type::World);
     }
-    link = ChatLink::ToItem(item->ID(), item->Name(), item->Quality(), static_cast<int32_t>(item->EquipStartID()));
-    Append(link->Placeholder());
+    Insert(ChatLink::ToItem(item->ID(), item->Name(), item->Quality(), static_cast<int32_t>(item->EquipStartID())));
 }
 void Chat::AddPostion() {
-    auto& link = Store().link;
-    if (link && link->StandsIn(m_input->Value())) return;
     const int32_t id = GameGlobalData::instance().mapData().m_mapID;
     const MapDef* map = MapDefManager::instance().GetDataByID(id);
     const MainCharacter* self = MainCharacter::instance();
     if (!map || !self || !self->m_control) return;
-    link = ChatLink::ToPlace(id, Helpers::Language(map->m_mapName), self->m_control->Object().Position());
-    if (!Append(link->Placeholder())) Helpers::Say("坐标信息放不下了");
+    Insert(ChatLink::ToPlace(id, Helpers::Language(map->m_mapName), self->m_control->Object().Position()));
 }
 void Chat::InsertOnClick() { UIManager::instance().OpenUI<UIPackage>()->ShowPackage(PackageLeftMenu::Menu_Chat); }
 void Chat::SetMiniChat() { UIManager::instance().OpenUI<ChatMinWnd>(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "features/chat/sms_data.h"
+#include "features/chat/chat_links.h"
 #include "ui/ui_panel.h"
 
 class Item;
@@ -34,7 +34,7 @@ public:
 private:
     void Init(ChatChannel_Type type);
     void ShowDraft();
-    bool Append(const std::string& placeholder);
+    void Insert(ChatLink link);
     void PrivateChannelOnClick();
     void PortraitOnClick(Ref<SMS> line);
     void RecruitOnClick(Ref<SMS> line);
