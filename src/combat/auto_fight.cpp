@@ -25,10 +25,6 @@ MainCharacterController* Fighter() {
 }
 bool IsArena() { return SceneHelper::s_currentMapType() == Map_Type::FightLand; }
 
-void Select(MessageCharacterController* unit) {
-    GameGlobalData::instance().m_seleteChatacter = unit;
-    Raise(SceneEventEnum::SeleteCharacterChange, unit);
-}
 }  // namespace
 
 void AutoRealize::Fight() {
@@ -44,7 +40,7 @@ void AutoRealize::Fight() {
         MessageCharacterController* next = ChooseTarget();
         game.m_seleteChatacter = next;
         if (!next) return;
-        Select(next);
+        GameGlobalData::instance().Select(next);
     } else if (!IsArena() && game.CheckSelectChar && !CheckTarget()) {
         return;
     }
@@ -71,7 +67,7 @@ bool AutoRealize::CheckTarget() {
         if (isOwnCarriage) BeginAutoFight(false, m_tourRange);
         Helpers::Say(isOwnCarriage ? Helpers::Language(kNotYourOwn) : kSpared);
         MessageCharacterController* next = ChooseTarget();
-        Select(next);
+        GameGlobalData::instance().Select(next);
         if (!next) return false;
     }
     game.CheckSelectChar = false;

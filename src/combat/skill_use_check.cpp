@@ -66,9 +66,7 @@ void TellLife(const CharacterBase& unit) {
 }
 
 void Select(CharacterBase& unit) {
-    auto* target = dynamic_cast<MessageCharacterController*>(&unit);
-    GameGlobalData::instance().m_seleteChatacter = target;
-    Raise(SceneEventEnum::SeleteCharacterChange, target);
+    GameGlobalData::instance().Select(dynamic_cast<MessageCharacterController*>(&unit));
 }
 
 // Whoever strikes the player becomes his target, and one player before all monsters.

@@ -7,6 +7,7 @@
 #include "game/user_data.h"
 #include "net/variants.h"
 #include "scene/map_data.h"
+#include "units/message_character_controller.h"
 #include "units/player_data.h"
 
 static const Step s_newSession{NewSession::GameGlobalData, [] { GameGlobalData::instance().Init(); }};
@@ -41,4 +42,9 @@ void GameGlobalData::SetShowPlayerType(SettingTogType type) {
 int32_t GameGlobalData::NeedShowNumber() const {
     if (!m_isShowPlayerMesh) return 0;
     return m_showPlayerLevel == SettingTogType::High ? 16 : m_showPlayerLevel == SettingTogType::Mid ? 10 : 1;
+}
+
+void GameGlobalData::Select(MessageCharacterController* unit) {
+    m_seleteChatacter = unit;
+    Raise(SceneEventEnum::SeleteCharacterChange, unit);
 }

@@ -26,6 +26,7 @@ public:
     CopyData& copyData() const { return *m_copyData; }
 
     Ref<MessageCharacterController> m_seleteChatacter;  // the selected target
+    void Select(MessageCharacterController* unit);      // null for none; the panels hear of it
     bool CheckSelectChar = false;                       // auto-battle has to look at the target again
     bool BStrongRelive = false;
     bool CreatePlayer = false;  // the role that enters was just made

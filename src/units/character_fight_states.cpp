@@ -18,18 +18,3 @@ void OtherSkillState::Update(MessageCharacterController& unit) {
         unit.Idle();
     }
 }
-
-void OtherPushMove::Enter(MessageCharacterController& unit) {
-    const Vector3 from = unit.Object().Position();
-    m_way.emplace(from, Vector3{m_target.x, from.y, m_target.z});
-    unit.FaceTo(from * 2 - m_way->To());
-    unit.SetAnimator("hit", true);
-}
-void OtherPushMove::Update(MessageCharacterController& unit) {
-    unit.PlaceAt(m_way->Now());
-    if (m_way->IsOver()) unit.Idle();
-}
-void OtherPushMove::Release(MessageCharacterController& unit) {
-    unit.SetAnimator("hit", false);
-    unit.PlaceAt(m_way->To());
-}

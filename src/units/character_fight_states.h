@@ -20,17 +20,3 @@ private:
     const int64_t m_target;
     SkillCast m_cast;
 };
-
-// Slides away from who pushed it, facing him. It ends where the server said, however it is cut short.
-class OtherPushMove : public MessageCharacterState {
-public:
-    explicit OtherPushMove(const Vector3& target)
-        : MessageCharacterState(CharacterStateType::PUSH_MOVE_STATE), m_target(target) {}
-    void Enter(MessageCharacterController& unit) override;
-    void Update(MessageCharacterController& unit) override;
-    void Release(MessageCharacterController& unit) override;
-
-private:
-    const Vector3 m_target;
-    std::optional<Glide> m_way;
-};

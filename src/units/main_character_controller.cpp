@@ -200,8 +200,7 @@ void MainCharacterController::Invisible(bool on) {
     ShowColor();
     if (on && GameGlobalData::instance().m_seleteChatacter &&
         GameGlobalData::instance().m_seleteChatacter->Info()->m_ID == m_info->m_ID) {
-        GameGlobalData::instance().m_seleteChatacter = nullptr;
-        Raise(SceneEventEnum::SeleteCharacterChange, nullptr);
+        GameGlobalData::instance().Select(nullptr);
     }
     Weapon* weapon = m_meshController ? m_meshController->m_weapon.Get() : nullptr;
     WeaponControll* look = weapon ? weapon->MeshController().Get() : nullptr;

@@ -8,6 +8,7 @@
 #include "units/character_manager.h"
 #include "units/main_character_fight_states.h"
 #include "units/main_character_states.h"
+#include "units/push_move.h"
 
 // What a fight does to the own figure.
 namespace {
@@ -30,7 +31,7 @@ void MainCharacterController::FightIdle() {
 }
 
 void MainCharacterController::PushMove(const Vector3& position) {
-    if (!m_dead) m_fsmMachine.NextState(std::make_shared<MainCharacterPushMove>(position));
+    if (!m_dead) m_fsmMachine.NextState(std::make_shared<::PushMove<MainCharacterController>>(position));
 }
 void MainCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3& target, int32_t skillID) {
     if (const auto move = m_fsmMachine.Current<MainCharacterMoveState>()) move->StopSendMove();

@@ -60,21 +60,6 @@ void MainCharacterHitState::OnEvent(MainCharacterController& self, const std::st
     if (text == "HitOver") Recover(self);
 }
 
-void MainCharacterPushMove::Enter(MainCharacterController& self) {
-    const Vector3 from = self.Object().Position();
-    m_way.emplace(from, Vector3{m_target.x, from.y, m_target.z});
-    self.FaceTo(from * 2 - m_way->To());
-    self.SetAnimator("hit", true);
-}
-void MainCharacterPushMove::Update(MainCharacterController& self) {
-    self.PlaceAt(m_way->Now());
-    if (m_way->IsOver()) self.Idle();
-}
-void MainCharacterPushMove::Release(MainCharacterController& self) {
-    self.SetAnimator("hit", false);
-    self.PlaceAt(m_way->To());
-}
-
 MainCharacterDeadState::MainCharacterDeadState(CharacterBase* killer)
     : MainCharacterState(CharacterStateType::DEAD_STATE) {
     constexpr const char* kKept = "KillerName";  // for a role that comes back dead

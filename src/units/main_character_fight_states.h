@@ -50,21 +50,6 @@ private:
     TimeCounter m_counter;
 };
 
-class MainCharacterPushMove : public MainCharacterState {
-public:
-    explicit MainCharacterPushMove(const Vector3& target)
-        : MainCharacterState(CharacterStateType::PUSH_MOVE_STATE), m_target(target) {}
-    bool IsCanMove() const override { return false; }
-    bool IsCanSkill() const override { return false; }
-    void Enter(MainCharacterController& self) override;
-    void Update(MainCharacterController& self) override;
-    void Release(MainCharacterController& self) override;
-
-private:
-    const Vector3 m_target;
-    std::optional<Glide> m_way;
-};
-
 // Lies there, in a grey world. After a while it is asked how it wants to live again.
 class MainCharacterDeadState : public MainCharacterState {
 public:

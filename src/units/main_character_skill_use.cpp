@@ -35,10 +35,6 @@ bool IsForFriends(const SkillDef& skill) {
 }
 bool NeedsNoTarget(const SkillDef& skill) { return skill.m_effectType == 2 || skill.m_effectType == 4; }
 
-void Select(MessageCharacterController* unit) {
-    GameGlobalData::instance().m_seleteChatacter = unit;
-    Raise(SceneEventEnum::SeleteCharacterChange, unit);
-}
 }  // namespace
 
 void MainCharacterController::CoolDown(class Skill& skill, int32_t index, bool isPublic) const {
@@ -126,13 +122,13 @@ MainCharacterController::Aim MainCharacterController::FindTarget(const SkillDef&
     if (!selected) {
         MonsterBase* monster = MonsterManager::instance().GetNear(Object().Position(), reach);
         if (!monster) return {NeedsNoTarget(skill), nullptr};
-        Select(monster);
+        GameGlobalData::instance().Select(monster);
         return {true, monster};
     }
     m_approaches = &skill;
     if (Distance(selected->Object().Position(), Object().Position()) > reach) return {};
     if (selected->Info()->m_objType == OBJECT_TYPE::NTYPE_CARRIAGE && selected->Info()->m_ismine) {
-        Select(nullptr);
+        GameGlobalData::instance().Select(nullptr);
         Helpers::Say(kNotYourOwn);
         return {};
     }

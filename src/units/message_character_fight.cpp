@@ -4,6 +4,7 @@
 #include "proto/skill.pb.h"
 #include "units/character_fight_states.h"
 #include "units/character_states.h"
+#include "units/push_move.h"
 
 // What a fight does to server-driven units.
 
@@ -25,7 +26,7 @@ void MessageCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3&
     if (m_bDead) return;
     m_moveState = nullptr;
     ClearActions();
-    m_machine.NextState(std::make_shared<OtherPushMove>(target));
+    m_machine.NextState(std::make_shared<PushMove<MessageCharacterController>>(target));
 }
 void MessageCharacterController::OnSkillMove(const Vector3& target, int32_t /*skillID*/) {
     for (const auto& cast : {m_machine.Current<OtherSkillState>(), m_machine.Next<OtherSkillState>()}) {

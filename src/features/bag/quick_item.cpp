@@ -14,10 +14,12 @@
 #include "units/player_data.h"
 
 SCRIPT(QuickItem, (m_icon, m_quality, m_medicineName, m_medicineDes, m_medicineNum, m_chosen), (Choose))
-SCRIPT(QuickItemPanel, (m_tips, m_view, m_list), ())
+SCRIPT(QuickItemPanel, (m_tips, m_title, m_view, m_list), ())
 SCRIPT(UIQuickItem, (), ())
 
 namespace {
+constexpr int32_t kForButton = 32401;
+
 int32_t& KeyOf(QuickIndex_Type type) {
     SettingData& setting = GameGlobalData::instance().settingData();
     switch (type) {
@@ -79,6 +81,7 @@ void QuickItem::Choose() { Need(UIManager::instance().GetUI<UIQuickItem>()).Mesh
 void QuickItemPanel::Init(QuickIndex_Type quickType) {
     m_quickType = quickType;
     const ItemList items = Offer(quickType);
+    m_title->SetText(IsButton(quickType) ? Helpers::Language(kForButton) : "选择药品");
     m_tips->SetActive(items.empty());
     SceneObject* chosen = nullptr;
     Helpers::ShowRows(m_list, items, [&](QuickItem& row, const std::shared_ptr<Item>& item) {

@@ -27,6 +27,7 @@ public:
     void Choose(int32_t itemId);
 
     Ref<SceneObject> m_tips;
+    Ref<Label> m_title;
     Ref<ScrollView> m_view;
     std::vector<Ref<QuickItem>> m_list;
 

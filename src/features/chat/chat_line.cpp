@@ -74,9 +74,9 @@ void SMS::OnClick() {
     const std::string target = Side()->m_text->LinkAt(Pointer::LastHit());
     if (target == "team") return Raise(ChatBroadcast::RecruitOnclick, this);
     if (target == "enemies") {
-        UIManager::instance().CloseUI(*UIManager::instance().GetUI("UIChat"));
         IUIPanel* social = UIManager::instance().OpenUI("UISocial");
         if (!social) return;
+        UIManager::instance().CloseUI(*UIManager::instance().GetUI("UIChat"));
         social->SetCommand("Enemy");
         UIManager::instance().PushRelevan("UISocial", "UIChat");
         return;

@@ -32,7 +32,7 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(Chat, (m_channels, m_input, m_name, m_inputInfos, m_tipslabel, m_items),
+SCRIPT(Chat, (m_channels, m_input, m_line, m_name, m_inputInfos, m_tipslabel, m_items),
        (ChannelOnClick, SendOnClick, InputOnChange, InsertOnClick, AddPostion, SetMiniChat, Close))
 SCRIPT(UIChat, (), ())
 SCRIPT(UIChatMin, (m_channels), (ChannelOnClick))
@@ -82,13 +82,17 @@ void Chat::Close() {
 void Chat::ChannelOnClick(SceneObject* tab) { ChooseChannel(kTabs[PlaceOf(m_channels, tab)]); }
 
 void Chat::ChooseChannel(ChatChannel_Type type) {
+    constexpr int32_t kAlone = 560, kBesideName = 356, kInset = 44;
     Store().sendChannel = Store().ChatChangeType = type;
     for (std::size_t i = 0; i < m_channels.size(); ++i) m_channels[i]->SetQuietly(kTabs[i] == type);
     const bool isForReading = type == ChatChannel_Type::System || type == ChatChannel_Type::Recruit;
     const int32_t missing = WhatIsMissing(type);
     m_tipslabel->SetText(missing != 0 ? Helpers::Language(missing) : "");
     m_inputInfos->SetActive(!isForReading && missing == 0);
-    m_name->Object().SetActive(type == ChatChannel_Type::Private);
+    const bool isPrivate = type == ChatChannel_Type::Private;
+    m_name->Object().SetActive(isPrivate);
+    m_line->SetSize(isPrivate ? kBesideName : kAlone, m_line->Height());
+    m_input->m_label->SetFitWidth(m_line->Width() - kInset);
     ShowDraft();
     if (type == ChatChannel_Type::Private) {
         Store().IsUnread = false;

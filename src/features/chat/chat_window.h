@@ -7,6 +7,7 @@ class InputField;
 class Label;
 class SMS;
 class Toggle;
+class Widget;
 
 // What is said on a channel, and the line that the player writes for it.
 class Chat : public UIPanelControl {
@@ -27,6 +28,7 @@ public:
 
     std::vector<Ref<Toggle>> m_channels;
     Ref<InputField> m_input, m_name;  // m_name: whom to whisper to
+    Ref<Widget> m_line;               // the field of m_input: narrower beside a name
     Ref<SceneObject> m_inputInfos;
     Ref<Label> m_tipslabel;
     std::vector<Ref<SMS>> m_items;

@@ -85,8 +85,7 @@ void NpcTalk::Show() {
 void NpcTalk::Hide() {
     UIPanelControl::Hide();
     m_data = nullptr;
-    GameGlobalData::instance().m_seleteChatacter = nullptr;
-    Raise(SceneEventEnum::SeleteCharacterChange, nullptr);
+    GameGlobalData::instance().Select(nullptr);
 }
 
 // ---- What there is to say

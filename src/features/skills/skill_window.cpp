@@ -5,6 +5,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/helpers/widget_lists.h"
+#include "game/unlock_functions.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -19,8 +20,8 @@ SCRIPT(UISkillNode, (m_icon, m_name, m_lv, m_message, m_up, m_select), ())
 SCRIPT(UISkillButtonDragItem, (m_icon, m_name, m_skill, m_index), ())
 SCRIPT(UISkillSlot, (m_index, m_item), ())
 SCRIPT(UISkillControl,
-       (m_pages, m_skills, m_slots, m_unplaced, m_skillPage, m_slotPage, m_next, m_price, m_hero, m_skillName, m_level,
-        m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
+       (m_pages, m_skills, m_slots, m_unplaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero, m_skillName,
+        m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
        (PageOnClick, OnSelete, Learn, Clean))
 SCRIPT(UISkill, (), ())
 
@@ -105,6 +106,8 @@ void UISkillControl::Hide() {
 void UISkillControl::SetCommand(const std::string& command) {
     const auto page = ReadInt(command);
     if (!page || *page < 0 || *page >= std::ssize(m_pages)) return;
+    const bool isPassive = static_cast<SkillType>(*page) == SkillType::Passivity;
+    if (isPassive && !UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Passivity_Skill, true)) return;
     Book().m_currentPage = static_cast<SkillType>(*page);
     Raise(UIEventEnum::SkillType_Click, Book().m_currentPage);
 }
@@ -124,7 +127,8 @@ void UISkillControl::Refresh(const std::vector<std::shared_ptr<Skill>>& list, Sk
     if (type == SkillType::Set || type != Book().m_currentPage) return;
     Helpers::ShowRows(m_skills, list, [](UISkillNode& node, const auto& skill) { node.SetNode(skill); });
     const auto chosen = std::ranges::find(list, Book().m_currentSelect);
-    m_next->SetActive(!list.empty());
+    m_detail->SetActive(!list.empty());
+    m_none->SetActive(list.empty());
     if (!list.empty()) Selete(chosen == list.end() ? list.front() : *chosen);
 }
 void UISkillControl::RefreshSkillInfo() {
