@@ -26,7 +26,9 @@ class NewTipsData {
 public:
     using Sender = std::variant<int64_t, std::string, std::shared_ptr<GuildInvitation>>;
 
-    NewTipsData(NewTipsType type, int32_t count, Sender sender) : TipsType(type) { TipsCount[std::move(sender)] = count; }
+    NewTipsData(NewTipsType type, int32_t count, Sender sender) : TipsType(type) {
+        TipsCount[std::move(sender)] = count;
+    }
 
     NewTipsType TipsType;
     OrderedMap<Sender, int32_t> TipsCount;
