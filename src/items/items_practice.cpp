@@ -390,6 +390,14 @@ void ListWorn(PracticeLink& link, gs2c_player_property& property) {
 }
 
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) { Give(link, itemId, count, bind); }
+void GiveRewards(PracticeLink& link, const std::string& cell) {
+    for (const std::string& entry : Split(cell, ';')) {
+        const std::vector<std::string> fields = Split(entry, ',');
+        const auto field = [&](std::size_t i) { return i < fields.size() ? ReadInt(fields[i]).value_or(0) : 0; };
+        if (field(0) != 0 && (field(3) == 2 || field(3) == link.role->sex))
+            GiveItem(link, field(0), field(1), field(2));
+    }
+}
 void GiveCoins(PracticeLink& link, int32_t amount) {
     BagOf(*link.role).bindCoin += amount;
     TellMoney(link);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "config/attributes.h"
 
@@ -16,6 +17,7 @@ ProtoNetWorkMessage::item_info NewPracticeItem(PracticeLink& link, int32_t itemI
 
 // For other features' answers; the client is told.
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind);
+void GiveRewards(PracticeLink& link, const std::string& cell);  // as tables write them: "id,amount,bound,sex;…"
 void GiveCoins(PracticeLink& link, int32_t amount);
 int32_t CountItems(PracticeRole& role, int32_t itemId);
 void TakeItems(PracticeLink& link, int32_t itemId, int32_t count);

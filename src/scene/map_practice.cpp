@@ -7,6 +7,7 @@
 #include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
 #include "support/practice_server.h"
+#include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -24,16 +25,6 @@ struct PracticeMap {
     std::vector<Walker> all;
     int64_t key = 0;  // a new one: the role came back on a fresh link and sees nothing yet
 };
-
-struct Guest {
-    const char *name, *guild;
-    int32_t career, sex, coat, weapon, wings;
-    Vector3 walksAt;
-};
-constexpr Guest kGuests[] = {{"听雨眠", "听雪楼", 3, 0, 13030301, 13012301, 0, {29, 0, 32}},
-                             {"云中客", "半山堂", 2, 1, 12031301, 12012301, 0, {39, 0, 31}},
-                             {"燕归", "", 1, 0, 11030301, 11012301, 101, {35, 0, 37}},
-                             {"陆小满", "听雪楼", 1, 1, 11031201, 11012201, 0, {36, 0, 26}}};
 
 float Between(float from, float to) { return from + (to - from) * static_cast<float>(std::rand()) / RAND_MAX; }
 float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
@@ -72,8 +63,10 @@ void Fill(PracticeServer& server, PracticeMap& map) {
         }
     }
     if (map.id != kTown) return;
-    for (int32_t i = 0; i < static_cast<int32_t>(std::size(kGuests)); ++i) {
-        add(Kind::Player, i, kGuests[i].walksAt, 3, 4);
+    for (const PracticePlayer& guest : PracticePlayers()) {
+        if (!guest.IsInTown()) continue;
+        add(Kind::Player, 0, guest.walksAt, 3, 4);
+        map.all.back().id = guest.id;
     }
 }
 
@@ -97,12 +90,15 @@ void Show(PracticeLink& link, const Walker& walker) {
         if (walker.place != walker.target) SetPlace(*look.add_posinfos(), walker.target);
         return link.Send(look);
     }
-    const Guest& guest = kGuests[walker.row];
+    const PracticePlayer& guest = *FindPracticePlayer(walker.id);
     gs2c_look_info_player look;
     look.set_id(walker.id);
     look.set_name(guest.name);
     look.set_leaguename(guest.guild);
-    look.set_level(30);
+    look.set_level(guest.level);
+    look.set_viplevel(guest.vip);
+    look.set_camp(guest.camp);
+    look.set_fightingcapacity(guest.fight);
     look.set_weapon(guest.weapon);
     look.set_coat(guest.coat);
     look.set_hp(900);
@@ -233,13 +229,6 @@ void Pass(PracticeLink& link, const c2gs_pre_changemap_at_transport&) {
     link.Send(reply);
 }
 
-// The guest with that id.
-const Guest* GuestOf(PracticeRole& role, int64_t id) {
-    const std::vector<Walker>& all = role.Of<PracticeMap>().all;
-    const auto found = std::find_if(all.begin(), all.end(), [&](const Walker& each) { return each.id == id; });
-    return found == all.end() || found->kind != Kind::Player ? nullptr : &kGuests[found->row];
-}
-
 template <class Message>
 void Follow(PracticeLink& link, const Message& message) {
     if (link.role) link.role->Of<PracticeMap>().self = Vector3SCChange::S2C(message.pos_x(), message.pos_y(), 0);
@@ -299,18 +288,20 @@ void PracticeTravel::ComeBack(PracticeLink& link) {
 }
 void PracticeTravel::Go(PracticeLink& link) { Arrive(link); }
 
-std::optional<gs2c_rank_look> PracticeTravel::Look(PracticeLink& link, int64_t id) {
-    const Guest* guest = GuestOf(*link.role, id);
+std::optional<gs2c_rank_look> PracticeTravel::Look(int64_t id) {
+    const PracticePlayer* guest = FindPracticePlayer(id);
     if (!guest) return std::nullopt;
     gs2c_rank_look look;
     look.set_player_id(id);
     look.set_name(guest->name);
     look.set_league_name(guest->guild);
-    look.set_level(30);
+    look.set_level(guest->level);
+    look.set_fight(guest->fight);
     for (const int32_t item : {guest->coat, guest->weapon}) look.add_equips()->set_item_id(item);
     role_attr& attr = *look.mutable_attr();
     attr.set_career(guest->career);
     attr.set_sex(guest->sex);
     attr.set_wing_id(guest->wings);
+    attr.set_vip(guest->vip);
     return look;
 }

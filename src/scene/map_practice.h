@@ -36,6 +36,6 @@ void Stop(PracticeLink& link, PracticeUnit& unit);
 void ComeBack(PracticeLink& link);              // to where the role reached the map
 void Offer(PracticeLink& link, int32_t mapId);  // a scroll would lead there
 void Go(PracticeLink& link);                    // and does
-// Who the player in view is: his name, class, coat and weapon.
-std::optional<ProtoNetWorkMessage::gs2c_rank_look> Look(PracticeLink& link, int64_t id);
+// Who the other player is: his name, class, coat and weapon.
+std::optional<ProtoNetWorkMessage::gs2c_rank_look> Look(int64_t id);
 }  // namespace PracticeTravel

@@ -74,7 +74,7 @@ void Rise(PracticeLink& link, const c2gs_zs_level_up&) {
 
 // A guest wears what one sees, and some more of its level.
 void Look(PracticeLink& link, const c2gs_rank_look& request) {
-    auto look = link.role ? PracticeTravel::Look(link, request.player_id()) : std::nullopt;
+    auto look = link.role ? PracticeTravel::Look(request.player_id()) : std::nullopt;
     if (!look) return;
     role_attr& attr = *look->mutable_attr();
     const int32_t coat = look->equips(0).item_id(), weapon = look->equips(1).item_id();
@@ -106,9 +106,7 @@ void Look(PracticeLink& link, const c2gs_rank_look& request) {
         attr.set_speed(def->m_speed);
         attr.set_hit(def->m_hit);
         attr.set_dodge(def->m_dodge);
-        look->set_fight(def->m_hp + def->m_phy_attack_top + def->m_magic_attack_top + def->m_dow_attack_top);
     }
-    attr.set_vip(3);
     look->set_medal(attr.career() * 100 + 1);
     for (int32_t type = 1; type <= 3; ++type) {
         cimelia_info& treasure = *look->add_cimelia_list();

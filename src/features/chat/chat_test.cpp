@@ -49,6 +49,7 @@ TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
     SMSManager::TalkTo("听雨眠");
     world.Advance(0.5f);
     Say("来吗");
+    world.Advance(2.5f);
     const auto& lines = SMSManager::instance().data(ChatChannel_Type::Private);
     ASSERT_EQ(lines.size(), 2U);
     EXPECT_EQ(lines[0]->recver, "听雨眠");

@@ -94,14 +94,6 @@ bool IsDone(const PracticeLink& link, const TaskDef& def, int32_t count) {
     }
 }
 
-void Reward(PracticeLink& link, const std::string& cell) {
-    for (const std::string& entry : Split(cell, ';')) {
-        const int32_t sex = Field(entry, 3);
-        if (Field(entry, 0) != 0 && (sex == 2 || sex == link.role->sex))
-            GiveItem(link, Field(entry, 0), Field(entry, 1), Field(entry, 2));
-    }
-}
-
 void Complete(PracticeLink& link, const c2gs_complete_task& request) {
     if (!link.role) return;
     PracticeTasks& tasks = TasksOf(link);
@@ -115,8 +107,8 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
             TakeItems(link, Field(def->m_target, 1), Field(def->m_target, 2));
         }
         const std::string* own[] = {&def->m_zhanShiAwardItems, &def->m_faShiAwardItems, &def->m_daoShiAwardItems};
-        Reward(link, *own[std::clamp(link.role->career, 1, 3) - 1]);
-        Reward(link, def->m_awardItems);
+        GiveRewards(link, *own[std::clamp(link.role->career, 1, 3) - 1]);
+        GiveRewards(link, def->m_awardItems);
         GiveCoins(link, def->m_awardCoin);
     }
     gs2c_complete_task reply;

@@ -1,0 +1,70 @@
+#include "units/players_practice.h"
+
+#include "support/practice_server.h"
+
+namespace {
+constexpr PracticePlayer kPlayers[] = {
+    {901, "云中客", "半山堂", 72, 2, 1, 12031301, 12012660, 0, 3, 48200, 1, true, {39, 0, 31}},
+    {902, "听雨眠", "听雪楼", 64, 3, 0, 13030301, 13012301, 0, 0, 39150, 1, true, {29, 0, 32}},
+    {903, "燕归", "", 30, 1, 0, 11030301, 11012301, 101, 1, 12400, 1, true, {35, 0, 37}},
+    {904, "陆小满", "听雪楼", 12, 1, 1, 11031201, 11012201, 0, 0, 2380, 1, true, {36, 0, 26}},
+    {905, "长安故人来", "听雪楼", 80, 1, 1, 11031301, 11012780, 101, 8, 91700, 1, true, {}},
+    {906, "青衣", "半山堂", 45, 2, 0, 12030301, 12012410, 0, 0, 20560, 2, true, {}},
+    {907, "南山有鹿", "", 58, 3, 1, 13031301, 13012660, 101, 2, 33080, 2, true, {}},
+    {908, "一剑霜寒十四州", "听雪楼", 76, 1, 1, 11031301, 11012660, 101, 5, 67420, 2, false, {}},
+    {909, "小七", "", 9, 2, 0, 12030101, 12012101, 0, 0, 940, 1, false, {}},
+    {910, "白鹭", "半山堂", 67, 3, 0, 13030301, 13012780, 0, 4, 45900, 3, true, {}},
+};
+
+struct WhoIsOnline {
+    std::map<int64_t, bool> changed;
+};
+
+struct Promises {
+    struct Promise {
+        float left;
+        std::function<void(PracticeLink&)> what;
+    };
+    std::vector<Promise> all;
+};
+
+void Keep(PracticeLink& link, float seconds) {
+    std::vector<Promises::Promise>& all = link.role->Of<Promises>().all;
+    std::vector<Promises::Promise> due;
+    std::erase_if(all, [&](Promises::Promise& each) {
+        if ((each.left -= seconds) > 0) return false;
+        due.push_back(std::move(each));
+        return true;
+    });
+    for (const Promises::Promise& each : due) each.what(link);
+}
+const PracticeTick kTick{&Keep};
+const PracticeWelcome kForget{-1, [](PracticeLink& link) { link.role->Of<Promises>().all.clear(); }};
+
+template <class Test>
+const PracticePlayer* FindWhere(Test test) {
+    const auto found = std::ranges::find_if(kPlayers, test);
+    return found == std::end(kPlayers) ? nullptr : &*found;
+}
+}  // namespace
+
+std::span<const PracticePlayer> PracticePlayers() { return kPlayers; }
+const PracticePlayer* FindPracticePlayer(int64_t id) {
+    return FindWhere([&](const PracticePlayer& each) { return each.id == id; });
+}
+const PracticePlayer* FindPracticePlayer(std::string_view name) {
+    return FindWhere([&](const PracticePlayer& each) { return each.name == name; });
+}
+
+bool IsOnline(PracticeRole& role, const PracticePlayer& player) {
+    const auto& changed = role.Of<WhoIsOnline>().changed;
+    const auto found = changed.find(player.id);
+    return found == changed.end() ? player.startsOnline : found->second;
+}
+void SetOnline(PracticeRole& role, const PracticePlayer& player, bool isOnline) {
+    role.Of<WhoIsOnline>().changed[player.id] = isOnline;
+}
+
+void Later(PracticeLink& link, float seconds, std::function<void(PracticeLink&)> what) {
+    if (link.role) link.role->Of<Promises>().all.push_back({seconds, std::move(what)});
+}
