@@ -1,3 +1,5 @@
+#include "combat/fight_practice.h"
+
 #include "config/monster_tables.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
@@ -354,3 +356,20 @@ const PracticeAnswers kFight{
      }},
 };
 }  // namespace
+
+void StrikeForRole(PracticeLink& link, int64_t caster, int32_t skill, PracticeUnit& monster, int32_t damage) {
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
+    if (!def || monster.IsDead()) return;
+    gs2c_use_skill cast;
+    cast.set_casterid(caster);
+    cast.set_skillid(skill);
+    cast.set_targetid(monster.id);
+    cast.set_time(PracticeServer::Now());
+    link.Send(cast);
+    gs2c_skill_effect outcome;
+    outcome.set_casterid(caster);
+    outcome.set_time(cast.time());
+    outcome.set_skillid(skill);
+    Wound(link, monster, *def, std::max(damage - def->m_phy_defence_bottom, 1), kHit, *outcome.add_effectlist());
+    link.Send(outcome);
+}

@@ -18,13 +18,12 @@ using namespace ProtoNetWorkMessage;
 namespace {
 constexpr int32_t kBag = 1, kWarehouse = 2;
 constexpr int32_t kBundle = 70000013;
-constexpr int32_t kGold = 2, kBindCoin = 3;  // kinds of money
 constexpr int32_t kFromWarehouse = 6;
 constexpr int32_t kRichBag = 100, kNewBag = 50, kWarehouseCells = 40;
 
 struct PracticeBag {
     std::map<int32_t, item_info> items, worn, stored;  // by slot and by part
-    int32_t bindCoin = 50, gold = 0;
+    int32_t coin = 0, gold = 0, bindCoin = 50, bindGold = 0;
     int32_t cells = kNewBag;
     int32_t quick[2] = {};
     bool isNew = true;
@@ -78,11 +77,15 @@ void TellCount(PracticeLink& link, const item_info& item) {
     link.Send(message);
 }
 
-void TellMoney(PracticeLink& link, int32_t kind = kBindCoin) {
-    const PracticeBag& bag = BagOf(*link.role);
+int32_t& MoneyIn(PracticeBag& bag, PriceType kind) {
+    if (kind == PriceType::Coin) return bag.coin;
+    if (kind == PriceType::Gold) return bag.gold;
+    return kind == PriceType::BindGold ? bag.bindGold : bag.bindCoin;
+}
+void TellMoney(PracticeLink& link, PriceType kind = PriceType::BindCoin) {
     gs2c_money_changed message;
-    message.set_money_type(kind);
-    message.set_money_value(kind == kGold ? bag.gold : bag.bindCoin);
+    message.set_money_type(static_cast<int32_t>(kind));
+    message.set_money_value(MoneyIn(BagOf(*link.role), kind));
     link.Send(message);
 }
 
@@ -155,6 +158,7 @@ void MakeRich(PracticeLink& link) {
     bag.isNew = false;
     bag.bindCoin = 12'345'678;
     bag.gold = 8'888'888;
+    bag.bindGold = 99'999;
     bag.cells = kRichBag;
     for (const ItemDef& def : ItemDefManager::instance().data()) {
         const Item item(def.m_id);
@@ -217,6 +221,8 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
         HealRole(link, itemId < kForMana || itemId >= kForBoth, itemId >= kForMana);
         return StrengthenRole(link, def->m_param1);
     }
+    if (def && def->m_detailtype == ITEM_DETAIL_TYPE::Buff && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff))
+        return StrengthenRole(link, def->m_param1);
     const BoxDef* box = BoxDefManager::instance().GetDataByID(itemId);
     if (!box) return;
     for (const ItemStack& award : Cells::Items(box->m_awardItems, link.role->sex)) {
@@ -291,10 +297,8 @@ void OpenCells(PracticeLink& link, const c2gs_open_bag&) {
     constexpr int32_t kBlock = 5, kPrice = 100;
     if (!link.role) return;
     PracticeBag& bag = BagOf(*link.role);
-    if (bag.cells >= kRichBag || bag.gold < kPrice) return;
-    bag.gold -= kPrice;
+    if (bag.cells >= kRichBag || !Pay(link, PriceType::Gold, kPrice)) return;
     bag.cells += kBlock;
-    TellMoney(link, kGold);
     gs2c_open_bag reply;
     reply.set_add_grids(kBlock);
     link.Send(reply);
@@ -385,6 +389,7 @@ void ListWorn(PracticeLink& link, gs2c_player_property& property) {
     const PracticeBag& bag = BagOf(role);
     for (const auto& [part, item] : bag.worn) *property.add_equips() = item;
     property.set_gold(bag.gold);
+    property.set_bind_gold(bag.bindGold);
     property.set_grid_num(bag.cells);
     property.set_warehouse_num(kWarehouseCells);
 }
@@ -398,9 +403,16 @@ void GiveRewards(PracticeLink& link, const std::string& cell) {
             GiveItem(link, field(0), field(1), field(2));
     }
 }
-void GiveCoins(PracticeLink& link, int32_t amount) {
-    BagOf(*link.role).bindCoin += amount;
-    TellMoney(link);
+void GiveCoins(PracticeLink& link, int32_t amount, PriceType kind) {
+    MoneyIn(BagOf(*link.role), kind) += amount;
+    TellMoney(link, kind);
+}
+bool Pay(PracticeLink& link, PriceType kind, int32_t amount) {
+    int32_t& money = MoneyIn(BagOf(*link.role), kind);
+    if (amount < 0 || money < amount) return false;
+    money -= amount;
+    TellMoney(link, kind);
+    return true;
 }
 int32_t CountItems(PracticeRole& role, int32_t itemId) {
     int32_t count = 0;

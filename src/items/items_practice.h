@@ -3,6 +3,7 @@
 #include <string>
 
 #include "config/attributes.h"
+#include "config/codes.h"
 
 class PracticeLink;
 struct PracticeRole;
@@ -18,6 +19,7 @@ ProtoNetWorkMessage::item_info NewPracticeItem(PracticeLink& link, int32_t itemI
 // For other features' answers; the client is told.
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind);
 void GiveRewards(PracticeLink& link, const std::string& cell);  // as tables write them: "id,amount,bound,sex;…"
-void GiveCoins(PracticeLink& link, int32_t amount);
+void GiveCoins(PracticeLink& link, int32_t amount, PriceType kind = PriceType::BindCoin);
+bool Pay(PracticeLink& link, PriceType kind, int32_t amount);  // false when there isn't so much
 int32_t CountItems(PracticeRole& role, int32_t itemId);
 void TakeItems(PracticeLink& link, int32_t itemId, int32_t count);

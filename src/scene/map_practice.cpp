@@ -23,7 +23,7 @@ struct PracticeMap {
     int32_t id = kTown, next = kTown;
     Vector3 self{34, 0, 31}, arrival{34, 0, 31};
     std::vector<Walker> all;
-    int64_t key = 0;  // a new one: the role came back on a fresh link and sees nothing yet
+    int64_t visit = 0, key = 0;  // a new one: the role came back on a fresh link and sees nothing yet
 };
 
 float Between(float from, float to) { return from + (to - from) * static_cast<float>(std::rand()) / RAND_MAX; }
@@ -170,6 +170,7 @@ void Tick(PracticeLink& link, float seconds) {
     auto& map = link.role->Of<PracticeMap>();
     gs2c_actor_disapearlist gone;
     const bool isBack = std::exchange(map.key, link.role->key) != link.role->key;
+    if (isBack) map.visit = link.server.NewId();
     for (Walker& walker : map.all) {
         if (isBack) walker.isSeen = false;
         if (walker.IsDead()) continue;
@@ -193,6 +194,7 @@ void Arrive(PracticeLink& link) {
     map.id = map.next;
     map.self = map.arrival;
     Fill(link.server, map);
+    map.visit = link.server.NewId();
     gs2c_change_map confirmed;
     confirmed.set_map_id(map.id);
     confirmed.set_line_id(1);
@@ -267,6 +269,8 @@ void PracticeTravel::Offer(PracticeLink& link, int32_t mapId) {
     SetPlace(reply, map.arrival);
     link.Send(reply);
 }
+int32_t PracticeTravel::Map(PracticeLink& link) { return link.role->Of<PracticeMap>().id; }
+int64_t PracticeTravel::Visit(PracticeLink& link) { return link.role->Of<PracticeMap>().visit; }
 std::vector<PracticeUnit>& PracticeTravel::Units(PracticeLink& link) { return link.role->Of<PracticeMap>().all; }
 Vector3& PracticeTravel::Place(PracticeLink& link) { return link.role->Of<PracticeMap>().self; }
 void PracticeTravel::Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target) {

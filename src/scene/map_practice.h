@@ -29,6 +29,8 @@ struct PracticeUnit {
 
 // What other practice answers need of the map around a role.
 namespace PracticeTravel {
+int32_t Map(PracticeLink& link);
+int64_t Visit(PracticeLink& link);  // another one: the client has forgotten whom it saw
 std::vector<PracticeUnit>& Units(PracticeLink& link);
 Vector3& Place(PracticeLink& link);                                        // the role's
 void Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target);  // and tells it

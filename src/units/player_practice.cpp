@@ -80,7 +80,6 @@ void TellLook(PracticeLink& link) {
         skill.set_place(known.place);
     }
     if (role.isRich) {
-        property.set_bind_gold(99'999);
         property.set_vip_level(6);
         property.set_wing(101);
         property.set_zs_level(1);

@@ -1,0 +1,8 @@
+#pragma once
+#include <cstdint>
+
+class PracticeLink;
+struct PracticeUnit;
+
+// Somebody who fights at the role's side strikes a monster; what it leaves is the role's.
+void StrikeForRole(PracticeLink& link, int64_t caster, int32_t skill, PracticeUnit& monster, int32_t damage);
