@@ -221,7 +221,8 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
         HealRole(link, itemId < kForMana || itemId >= kForBoth, itemId >= kForMana);
         return StrengthenRole(link, def->m_param1);
     }
-    if (def && def->m_detailtype == ITEM_DETAIL_TYPE::Buff && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff))
+    if (def && def->m_detailtype == ITEM_DETAIL_TYPE::Buff &&
+        def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff))
         return StrengthenRole(link, def->m_param1);
     const BoxDef* box = BoxDefManager::instance().GetDataByID(itemId);
     if (!box) return;
