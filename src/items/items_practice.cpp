@@ -428,6 +428,11 @@ void TakeItems(PracticeLink& link, int32_t itemId, int32_t count) {
     }
 }
 
+int32_t FreeCells(PracticeRole& role) {
+    const PracticeBag& bag = BagOf(role);
+    return bag.cells - static_cast<int32_t>(bag.items.size());
+}
+
 AttributeValues WornAttributes(PracticeRole& role) {
     AttributeValues sum;
     for (const auto& [part, item] : BagOf(role).worn) {

@@ -23,3 +23,4 @@ void GiveCoins(PracticeLink& link, int32_t amount, PriceType kind = PriceType::B
 bool Pay(PracticeLink& link, PriceType kind, int32_t amount);  // false when there isn't so much
 int32_t CountItems(PracticeRole& role, int32_t itemId);
 void TakeItems(PracticeLink& link, int32_t itemId, int32_t count);
+int32_t FreeCells(PracticeRole& role);  // of the bag

@@ -40,13 +40,16 @@ const SMSManager::Lines& SMSManager::data(ChatChannel_Type channel) const {
     return found == m_data.end() ? none : found->second;
 }
 
-void SMSManager::TalkTo(const std::string& name) {
+void SMSManager::TalkTo(const std::string& name, const std::string& from) {
     constexpr int32_t kTo = 301402002;
     SMSManager& chat = instance();
     chat.sendChannel = chat.ChatChangeType = ChatChannel_Type::Private;
     chat.privateChatName = Helpers::Language(kTo, name);
-    UIManager::instance().OpenUI("UIChat");
+    UIManager& panels = UIManager::instance();
+    if (const Ref<IUIPanel> panel = from.empty() ? nullptr : panels.GetUI(from)) panels.CloseUI(*panel);
+    panels.OpenUI("UIChat");
     Raise(ChatBroadcast::PrivateOnClick);
+    if (!from.empty()) panels.PushRelevan("UIChat", from);
 }
 
 double SMSManager::Wait(ChatChannel_Type channel) const {
