@@ -2,7 +2,8 @@
 //     shot UIArena out.png                                in play, with a rich role; --command selects a page
 //     shot UIArena out.png --role new                     or with one that has just begun, or with none
 //     shot UIArena out.png --scene field_autumn --size 1920x1080
-//     shot UIArena out.png --click "RankTab;Quality"      after these were touched, and --wait SECONDS
+//     shot UIArena out.png --click "RankTab;2;Quality"    after these were touched with 2 seconds between them, and
+//     --wait SECONDS
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30      the model stands where --stand says
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
@@ -155,8 +156,9 @@ int main(int count, char** arguments) {
     LoadSampleWorld();
     if (!Show(arguments[1], options)) return 1;
     for (const std::string& path : Split(options["click"], ';')) {
-        if (!path.empty()) TestPlayer().Click(path);
-        Step(0.2f);
+        const std::optional<float> pause = ReadFloat(path);
+        if (!path.empty() && !pause) TestPlayer().Click(path);
+        Step(pause.value_or(0.2f));
     }
     Step(ReadFloat(options["wait"]).value_or(0));
     const float time = ReadFloat(options["time"]).value_or(0);

@@ -245,6 +245,7 @@ const PracticeAnswers kMap{
      }},
     {GameCode::cmd_c2gs_changemap_at_transport,
      [](PracticeLink& link, const c2gs_changemap_at_transport&) { Arrive(link); }},
+    {GameCode::cmd_c2gs_transfer_shoes, [](PracticeLink& link, const c2gs_transfer_shoes&) { Arrive(link); }},
     {GameCode::cmd_c2gs_pre_changemap_at_transport, Pass},
     {GameCode::cmd_c2gs_player_move, Follow<c2gs_player_move>},
     {GameCode::cmd_c2gs_player_stop_move, Follow<c2gs_player_stop_move>},
@@ -289,6 +290,18 @@ void PracticeTravel::ComeBack(PracticeLink& link) {
     jump.set_id(link.role->id);
     SetStart(jump, map.self);
     link.Send(jump);
+}
+void PracticeTravel::Call(PracticeLink& link, int32_t mapId) {
+    constexpr int32_t kByArrow = 7;
+    auto& map = link.role->Of<PracticeMap>();
+    map.next = mapId;
+    map.arrival = PracticeMap().arrival;
+    gs2c_pre_transfer_shoes reply;
+    reply.set_map_data_id(mapId);
+    reply.set_use_type(kByArrow);
+    reply.set_line_id(1);
+    SetPlace(reply, map.arrival);
+    link.Send(reply);
 }
 void PracticeTravel::Go(PracticeLink& link) { Arrive(link); }
 

@@ -115,8 +115,7 @@ MainCharacterController::Aim MainCharacterController::FindTarget(const SkillDef&
     if (skill.m_targetType == kNone) return {true, nullptr};
     if (skill.m_targetType == kSelfOrEnemy && skill.m_rangeType == 1) return {true, this};
     if (skill.m_targetType == kTeamMate) {
-        const std::vector<int64_t> team = TeamManager::instance().GetMemberList();
-        const bool isMate = selected && std::ranges::find(team, selected->Info()->m_ID) != team.end();
+        const bool isMate = selected && TeamManager::instance().HaveID(selected->Info()->m_ID);
         return {true, isMate ? static_cast<CharacterBase*>(selected.Get()) : this};
     }
     if (!selected) {

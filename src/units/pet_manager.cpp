@@ -54,11 +54,9 @@ void PetManager::SetPetShowHide(int64_t playerId, bool show) {
 void PetManager::GetNearList(UnitDistances<MessageCharacterController>& list, const Vector3& v, float range) const {
     const auto mode = static_cast<PK_Model>(Helpers::playerInfo().m_pkState);
     if (mode == PK_Model::Peace_Model || mode == PK_Model::AttackEvil_Model) return;
-    const std::vector<int64_t> team = TeamManager::instance().GetMemberList();
     for (const auto& [id, pet] : m_dic.All()) {
         if (!pet || pet->m_bDead || pet->masterId() == Helpers::playerInfo().m_ID) continue;
-        if (mode == PK_Model::Troops_Model && std::find(team.begin(), team.end(), pet->masterId()) != team.end())
-            continue;
+        if (mode == PK_Model::Troops_Model && TeamManager::instance().HaveID(pet->masterId())) continue;
         const float distance = Distance(pet->Object().Position(), v);
         if (distance <= range) list.emplace_back(pet, distance);
     }

@@ -13,10 +13,7 @@
 #include "units/pet_manager.h"
 
 namespace {
-bool IsInTeam(int64_t id) {
-    const std::vector<int64_t> members = TeamManager::instance().GetMemberList();
-    return std::find(members.begin(), members.end(), id) != members.end();
-}
+bool IsInTeam(int64_t id) { return TeamManager::instance().HaveID(id); }
 bool IsInInterval(int32_t value, std::size_t number) {
     const auto& intervals = Helpers::instance().PkValueInterval();
     return number < intervals.size() && intervals[number].size() >= 2 && value >= intervals[number][0] &&

@@ -38,6 +38,7 @@ bool IsInInterval(int32_t value, std::size_t number) {
 void OtherPlayerHead::Created() {
     Listen(SettingBroadcast::BindShowHide, this, &OtherPlayerHead::SetBindShow);
     Listen(SettingBroadcast::SetHeadBindTitle, this, &OtherPlayerHead::SetIsShowTitle);
+    Listen(GameEventEnum::Team_Info, this, &OtherPlayerHead::OnSetTeamName);
     Listen(GameEventEnum::Team_Dismiss, this, &OtherPlayerHead::ColorName);
 }
 
@@ -112,8 +113,7 @@ const char* OtherPlayerHead::NameColor() const {
     if (isOther && haveGuilds && isSameGuild) return blue;
     if (IsInInterval(m_info->m_pkValue, 0)) return gray;
     if (IsInInterval(m_info->m_pkValue, 1)) return red;
-    const std::vector<int64_t> team = TeamManager::instance().GetMemberList();
-    if (isOther && std::find(team.begin(), team.end(), m_info->m_ID) != team.end()) return green;
+    if (isOther && TeamManager::instance().HaveID(m_info->m_ID)) return green;
     if (m_info->m_pkValue != 0 && !m_name->Text().empty()) return nullptr;
     return !isOther && !m_info->m_leagueName.empty() ? blue : white;
 }

@@ -2,6 +2,7 @@
 #include "units/head_plates.h"
 
 class Arrangement;
+class TeamMemberInfo;
 
 // Over players: name, guild, title.
 class OtherPlayerHead : public AttackableObjHead {
@@ -23,6 +24,7 @@ public:
 
 private:
     void ColorName();
+    void OnSetTeamName(const OrderedMap<int64_t, std::shared_ptr<TeamMemberInfo>>&, int64_t) { ColorName(); }
     const char* NameColor() const;  // null: it stays as it is
     void SetBindShow(bool show);
     void SetIsShowTitle(bool show);

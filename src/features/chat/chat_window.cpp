@@ -243,7 +243,7 @@ void Chat::PortraitOnClick(Ref<SMS> line) {
         {Helpers::Language(kWhisper), [name = line->data()->name] { SMSManager::TalkTo(name); }},
         {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::Chat_See); }},
         {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
-        {Helpers::Language(kTeam), [id] { TeamRequests::Invite(id); }}};
+        {Helpers::Language(kTeam), [id] { TeamManager::instance().InvitePlayer(id); }}};
     if (GuildInfo::instance().checkLeagueLeader()) {
         entries.emplace_back(Helpers::Language(kGuild), [id] {
             GuildRequests::Invite(id);

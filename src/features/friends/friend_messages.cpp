@@ -77,6 +77,7 @@ void OnNearby(const gs2c_team_player_list_nearby& message) {
                            .m_online = Online_State_Type::Online});
     }
     Lists().UpdateNearby(std::move(players));
+    Raise(UIEventEnum::FriendAdd, Friend_Option_Type::Nearby);
 }
 
 // A dialog says why; true when all went well.

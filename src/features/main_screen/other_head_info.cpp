@@ -7,7 +7,6 @@
 #include "features/friends/friend_requests.h"
 #include "features/main_screen/main_panel.h"
 #include "features/team/team_manager.h"
-#include "features/team/team_requests.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -28,7 +27,6 @@ SCRIPT(OtherHeadInfo, (m_head, m_back, m_hp, m_name, m_hpLabel, m_level, m_bars,
 static const MainScreenPart s_part{"OtherHeadInfo", UIAnchorEnum::Top};
 
 namespace {
-constexpr int32_t kOnlyTheLeader = 300500007;
 // Of a boss's bars, from the last one on.
 constexpr Color kBars[] = {{1, 0.235f, 0.235f, 1}, {1, 0.922f, 0.016f, 1}, {0, 1, 0.2f, 1},
                            {0, 0.5f, 1, 1},        {1, 0.2f, 1, 1},        {0.5f, 0, 1, 1}};
@@ -51,12 +49,6 @@ const GameCharacterInfo* SelectedPlayer() {
     const auto& unit = GameGlobalData::instance().m_seleteChatacter;
     if (!unit || unit->Info()->m_objType != OBJECT_TYPE::NTYPE_PLAYER) return nullptr;
     return unit->Info()->m_ID == Helpers::playerInfo().m_ID ? nullptr : unit->Info().get();
-}
-
-void InviteToTeam(int64_t id) {
-    const TeamManager& team = TeamManager::instance();
-    if (team.HaveTeam() && team.m_leaderID != Helpers::playerInfo().m_ID) return Helpers::Say(kOnlyTheLeader);
-    TeamRequests::Invite(id);
 }
 }  // namespace
 
@@ -145,7 +137,7 @@ void OtherHeadInfo::OpenMenu() {
     };
     UIManager::instance().OpenUI<UIButtonList>()->SetButtons(
         {{"查看", act([](const auto& player) { PlayerRequests::Look(player.m_ID, BeforeSee_Type::None); })},
-         {"组队", act([](const auto& player) { InviteToTeam(player.m_ID); })},
+         {"组队", act([](const auto& player) { TeamManager::instance().InvitePlayer(player.m_ID); })},
          {"加好友", act([](const auto& player) { FriendRequests::Add(player.m_ID); })},
          {"私聊", act([](const auto& player) { SMSManager::TalkTo(player.m_name); })}},
         {-157, 284, 0});

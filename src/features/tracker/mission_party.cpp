@@ -5,7 +5,9 @@
 #include "config/task_tables.h"
 #include "features/main_screen/main_panel.h"
 #include "features/tasks/task_manager.h"
+#include "features/team/team_window.h"
 #include "framework/core/broadcast_events.h"
+#include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
@@ -17,7 +19,7 @@
 SCRIPT(MainTaskItem, (m_taskName, m_target, m_number, m_sign, m_now), (ButtonOnClick))
 SCRIPT(MissionInterFace, (m_list), ())
 SCRIPT(MinMissionParty, (m_frame, m_arrow, m_target, m_taskButton, m_teamButton, m_targetButton),
-       (OpenBtnCallBackHandler))
+       (OpenBtnCallBackHandler, TeamOnClick, TeamOnChange))
 static const MainScreenPart s_part{"Mission_Party", UIAnchorEnum::TopLeft};
 
 namespace {
@@ -164,6 +166,8 @@ void MissionInterFace::Select(int32_t taskId) {
 
 void MinMissionParty::Created() {
     Listen(UIEventEnum::MissionPartyOpen, this, &MinMissionParty::MissionPartyOpen);
+    Listen(GameEventEnum::Team_Info, this, &MinMissionParty::OnTeamInfo);
+    OnTeamInfo(TeamManager::instance().GetMemberDic(), 0);
     CloseTarget();
 }
 void MinMissionParty::OpenBtnCallBackHandler() {
@@ -173,6 +177,20 @@ void MinMissionParty::OpenBtnCallBackHandler() {
 void MinMissionParty::MissionPartyOpen() {
     m_taskButton->SetValue(true);
     if (m_frame->IsAway()) OpenBtnCallBackHandler();
+}
+void MinMissionParty::OnTeamInfo(const TeamManager::Members& members, int64_t) {
+    m_teamButton->m_label->SetText(members.empty() ? "队伍" : Format("队伍({0})", members.size()));
+}
+void MinMissionParty::TeamOnChange() { m_isTeamNew = m_teamButton->Value(); }
+void MinMissionParty::TeamOnClick() {
+    constexpr int32_t kNotHere = 21161000;
+    const Map_Type map = SceneHelper::s_currentMapType();
+    const bool wasChosen = !std::exchange(m_isTeamNew, false);
+    if (map == Map_Type::Feast || map == Map_Type::KungFu || map == Map_Type::NewBastion) {
+        (m_taskButton->Object().IsActiveSelf() ? m_taskButton : m_targetButton)->SetValue(true);
+        return Helpers::Say(kNotHere);
+    }
+    if (wasChosen) UITeam::Open(TeamPage::MyTeam);
 }
 void MinMissionParty::Target() {
     m_taskButton->Object().SetActive(false);

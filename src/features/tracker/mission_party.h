@@ -6,6 +6,7 @@ class Prop;
 class SceneObject;
 class Slide;
 class Toggle;
+class TeamMemberInfo;
 class Widget;
 struct GuidegoalDef;
 
@@ -51,6 +52,8 @@ class MinMissionParty : public Component {
 public:
     void Created() override;
     void OpenBtnCallBackHandler();
+    void TeamOnClick();  // another touch on the chosen side opens the team's window
+    void TeamOnChange();
     void Target();  // the map has a goal of its own
     void CloseTarget();
 
@@ -60,4 +63,7 @@ public:
 
 private:
     void MissionPartyOpen();
+    void OnTeamInfo(const OrderedMap<int64_t, std::shared_ptr<TeamMemberInfo>>& members, int64_t leaderId);
+
+    bool m_isTeamNew = false;  // chosen by the touch that is told next
 };
