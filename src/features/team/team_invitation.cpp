@@ -61,7 +61,8 @@ void UIInvitationTeam::Fill() {
     Players players;
     if (m_source == TeamPage::NearPlayer) players = Known(FriendManager::instance().nearby(), false);
     if (m_source == TeamPage::Friend) players = Known(FriendManager::instance().friends(), true);
-    std::erase_if(players, [](const auto& each) { return each.id == Helpers::playerInfo().m_ID || Team().HaveID(each.id); });
+    std::erase_if(players,
+                  [](const auto& each) { return each.id == Helpers::playerInfo().m_ID || Team().HaveID(each.id); });
     ShowPlayers(m_players, players);
     m_tips->SetText(!players.empty()                   ? ""
                     : m_source == TeamPage::NearPlayer ? "附近没有可以邀请的玩家"
@@ -89,7 +90,8 @@ void UITeamRequestList::Fill() {
     std::stable_sort(applicants.begin(), applicants.end(),
                      [](const auto& a, const auto& b) { return a.applied > b.applied; });
     Players players;
-    for (const TeamApplicant& each : applicants) players.push_back({each.id, each.name, each.level, each.fight, each.career});
+    for (const TeamApplicant& each : applicants)
+        players.push_back({each.id, each.name, each.level, each.fight, each.career});
     ShowPlayers(m_players, players);
     m_tips->SetText(players.empty() ? Helpers::Language(kNobody) : "");
 }

@@ -56,7 +56,8 @@ void UITeamList::Enabled() {
 void UITeamList::ShowTeams(const std::vector<TeamInfo>& teams) {
     std::vector<TeamInfo> others;
     for (const TeamInfo& team : teams) {
-        const bool isThere = std::any_of(others.begin(), others.end(), [&](const auto& each) { return each.id == team.id; });
+        const bool isThere =
+            std::any_of(others.begin(), others.end(), [&](const auto& each) { return each.id == team.id; });
         if (!isThere && team.id != Team().m_teamID) others.push_back(team);
     }
     Helpers::ShowRows(m_teams, others, [](UIOtherTeamNode& row, const TeamInfo& team) { row.Init(team); });

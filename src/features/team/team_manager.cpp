@@ -32,9 +32,11 @@ void FollowSelf(Property_Type property, int32_t value) {
     team.ChangeInfo(Self(), property, value);
     team.UpdateUI();
 }
-const PlayerWatch s_level{Property_Type::Level, [] { FollowSelf(Property_Type::Level, Helpers::playerInfo().m_level); }};
+const PlayerWatch s_level{Property_Type::Level,
+                          [] { FollowSelf(Property_Type::Level, Helpers::playerInfo().m_level); }};
 const PlayerWatch s_hp{Property_Type::Hp, [] { FollowSelf(Property_Type::Hp, Helpers::playerInfo().m_HP); }};
-const PlayerWatch s_hpMax{Property_Type::HpMax, [] { FollowSelf(Property_Type::HpMax, Helpers::playerInfo().m_maxHP); }};
+const PlayerWatch s_hpMax{Property_Type::HpMax,
+                          [] { FollowSelf(Property_Type::HpMax, Helpers::playerInfo().m_maxHP); }};
 }  // namespace
 
 void TeamManager::OnInit() {
@@ -108,7 +110,9 @@ void TeamManager::SetAllTeamList(Teams teams) {
 void TeamManager::SetRequestList(const std::vector<TeamApplicant>& applicants) {
     for (const TeamApplicant& each : applicants) m_applicants[each.id] = each;
 }
-void TeamManager::AddRequestPlayer(const TeamApplicant& applicant) { m_applicants.try_emplace(applicant.id, applicant); }
+void TeamManager::AddRequestPlayer(const TeamApplicant& applicant) {
+    m_applicants.try_emplace(applicant.id, applicant);
+}
 
 void TeamManager::UpdateUI() const { Raise(GameEventEnum::Team_Info, m_members, m_leaderID); }
 void TeamManager::Refresh() const {
@@ -174,8 +178,8 @@ void TeamManager::ShouPlayer(ChatChannel_Type channel) {
         return Helpers::Say(kNoHorn);
     }
     const TeamTargetDef* target = TeamTargetDefManager::instance().GetDataByID(m_target);
-    const std::string call = target ? Helpers::Language(kCallFor, Count(), target->m_name)
-                                    : Helpers::Language(kCall, Count());
+    const std::string call =
+        target ? Helpers::Language(kCallFor, Count(), target->m_name) : Helpers::Language(kCall, Count());
     ChatRequests::Say(channel, call, 0, m_teamID);
     Helpers::Say(kCalled);
     chat.saidAt[ChatChannel_Type::Recruit] = Clock::RealTime();
@@ -198,8 +202,8 @@ void TeamManager::TellTeamTarget() {
 
 void TeamManager::RequsetAutoJoinNearTeam() {
     constexpr int32_t kQuestion = 21154000, kRemember = 21155000;
-    constexpr Map_Type kOpenMaps[] = {Map_Type::Map_Type_None, Map_Type::World_Map, Map_Type::EX_Copy_Map,
-                                      Map_Type::Fam, Map_Type::Demonstration, Map_Type::Activity};
+    constexpr Map_Type kOpenMaps[] = {Map_Type::Map_Type_None, Map_Type::World_Map,     Map_Type::EX_Copy_Map,
+                                      Map_Type::Fam,           Map_Type::Demonstration, Map_Type::Activity};
     m_isJoiningNearTeam = false;
     const bool isOpen =
         std::find(std::begin(kOpenMaps), std::end(kOpenMaps), SceneHelper::s_currentMapType()) != std::end(kOpenMaps);

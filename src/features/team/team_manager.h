@@ -83,6 +83,6 @@ private:
     Applicants m_applicants;
     std::map<int64_t, double> m_invitedAt;  // Clock::RealTime
     int32_t m_target = 0, m_toldTarget = 0;
-    bool m_isJoiningNearTeam = false;                         // the next list of near teams is meant for that
+    bool m_isJoiningNearTeam = false;                          // the next list of near teams is meant for that
     bool m_isRememberTip = false, m_isRememberTicked = false;  // the question whether to change teams
 };

@@ -178,8 +178,7 @@ const Processers kTeam{
 
     {GameCode::cmd_gs2c_arrow_msg,
      [](const gs2c_arrow_msg& message) {
-         AcrossCloudArrowManager::instance().Add(
-             {message.player_id(), message.player_name(), message.map_data_id()});
+         AcrossCloudArrowManager::instance().Add({message.player_id(), message.player_name(), message.map_data_id()});
      }},
     {GameCode::cmd_gs2c_respond_arrow,
      [](const gs2c_respond_arrow& reply) {

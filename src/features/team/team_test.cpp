@@ -83,9 +83,12 @@ TEST_F(TeamTest, WhoIsRemovedIsInNoTeam) {
         const char* told;
         bool isInTeam;
     };
-    for (const Case& each : {Case{1, 0, "NewMessage(p1离开了队伍)", true}, {1, 1, "NewMessage(p1已离线，退出了队伍)", true},
-                             {1, 2, "NewMessage(p1被请离了队伍)", true}, {kSelf, 0, "", false},
-                             {kSelf, 1, "NewMessage(p7已离线，退出了队伍)", false}, {kSelf, 2, "NewMessage(您被请离了队伍)", false},
+    for (const Case& each : {Case{1, 0, "NewMessage(p1离开了队伍)", true},
+                             {1, 1, "NewMessage(p1已离线，退出了队伍)", true},
+                             {1, 2, "NewMessage(p1被请离了队伍)", true},
+                             {kSelf, 0, "", false},
+                             {kSelf, 1, "NewMessage(p7已离线，退出了队伍)", false},
+                             {kSelf, 2, "NewMessage(您被请离了队伍)", false},
                              {99, 0, "", true}}) {
         SCOPED_TRACE(Format("{0} for {1}", each.who, each.reason));
         client.Receive(Info(kSelf, {1, kSelf, 3}));

@@ -30,7 +30,8 @@ TeamManager& Team() { return TeamManager::instance(); }
 
 template <class T>
 std::size_t PlaceOf(const std::vector<Ref<T>>& all, const SceneObject* object) {
-    const auto found = std::find_if(all.begin(), all.end(), [&](const auto& each) { return &each->Object() == object; });
+    const auto found =
+        std::find_if(all.begin(), all.end(), [&](const auto& each) { return &each->Object() == object; });
     return static_cast<std::size_t>(found - all.begin());
 }
 }  // namespace
@@ -122,11 +123,12 @@ void TeamController::OnClickToggle(SceneObject* toggle) {
 
 void TeamController::AskForAutoTeam() {
     constexpr int32_t kQuestion = 21144000;
-    UIHelper::ShowHintOkCancal(Helpers::Language(kQuestion), {this,
-                                                              [this] {
-                                                                  UICommonHint::Close();
-                                                                  ShowSettings();
-                                                              }},
+    UIHelper::ShowHintOkCancal(Helpers::Language(kQuestion),
+                               {this,
+                                [this] {
+                                    UICommonHint::Close();
+                                    ShowSettings();
+                                }},
                                [] {
                                    UICommonHint::Close();
                                    Team().ChangeTeamSet(Setting::autoTeam, true);

@@ -38,9 +38,9 @@ void TeamInterFaceNode::OnClickMyTeam() { UITeam::Open(TeamPage::MyTeam); }
 void TeamInterFaceNode::Click() {
     const Vector3 place =
         UIRootInstrance::instance()->Object().World().Inverse().Point(m_menu->World().Point({0, 0, 0}));
-    const UIButtonList::Entry entry =
-        IsSelf(m_id) ? UIButtonList::Entry{"离开队伍", [] { Team().LeaveTeam(); }}
-                     : UIButtonList::Entry{"踢出", [id = m_id] { Team().KickMember(id); }};
+    const UIButtonList::Entry entry = IsSelf(m_id)
+                                          ? UIButtonList::Entry{"离开队伍", [] { Team().LeaveTeam(); }}
+                                          : UIButtonList::Entry{"踢出", [id = m_id] { Team().KickMember(id); }};
     UIManager::instance().OpenUI<UIButtonList>()->SetButtons({entry}, {place.x + 40, place.y + 30, 0});
 }
 
