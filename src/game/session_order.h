@@ -85,6 +85,9 @@ enum class LeaveRole : uint8_t {
     EndlessPurgatoryManager,
     TaskManager,
     OfflineRewardManager,
+    UIOnhookRewardDataMgr,
+    HeroManager,
+    MineManager,
     UAuctionData,
     UArenaData,
     IntegralDataMgr,
@@ -174,8 +177,8 @@ enum class EnterRole : uint8_t {
     FaBaoManager,
     FaBaoTrialMgr,
     QuenchingBoneMgr,
-    UIOnhookRewardDataMgr,
     OnhookRewardWindow,
+    OfflineRewardManager,
     Count
 };
 

@@ -3,7 +3,7 @@
 
 #include "framework/core/ui_events.h"
 
-// Notes the interface's events in the order in which they are raised, with their plain arguments:
+// Notes events, mostly the interface's, in the order in which they are raised, with their plain arguments:
 //     HeardEvents heard;
 //     heard.On<UIEventEnum::NewMessage, UIEventEnum::SkillUse>();
 //     EXPECT_EQ(heard.Take(), "NewMessage(hello) SkillUse(2,1500,1)");
@@ -17,9 +17,9 @@ public:
     void Add(const std::string& note) { m_text += (m_text.empty() ? "" : " ") + note; }  // of something else
 
 private:
-    template <const auto& Key, class... A>
-    void Listen(const EventKey<UIEventManager, void(A...)>&) {
-        UIEM::instance().AddEvent(Key, this, &HeardEvents::Note<Key, A...>);
+    template <const auto& Key, class Bus, class... A>
+    void Listen(const EventKey<Bus, void(A...)>&) {
+        SingleInstance<Bus>::instance().AddEvent(Key, this, &HeardEvents::Note<Key, A...>);
     }
     template <const auto& Key, class... A>
     void Note(A... arguments) {

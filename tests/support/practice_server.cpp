@@ -337,7 +337,8 @@ void PracticeServer::Save() const {
                              {"level", role->level},
                              {"career", role->career},
                              {"sex", role->sex},
-                             {"created", role->created}});
+                             {"created", role->created},
+                             {"seen", role->seen}});
         }
         all["accounts"].push_back({{"id", account->id},
                                    {"name", account->name},
@@ -371,6 +372,7 @@ void PracticeServer::Load() {
             role->career = each.at("career");
             role->sex = each.at("sex");
             role->created = each.at("created");
+            role->seen = each.value("seen", role->seen);
             account->roles.push_back(std::move(role));
         }
         m_accounts.push_back(std::move(account));

@@ -19,6 +19,7 @@ struct PracticeRole {
     std::string name;
     int32_t level = 1, career = 0, sex = 0;
     int64_t created = 0;  // Unix seconds
+    int64_t seen = 0;     // in play, last
     int64_t key = -1;     // resumes the role on another link
     bool isRich = false;  // it owns a lot of everything, to look at
 
