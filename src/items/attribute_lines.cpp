@@ -1,5 +1,6 @@
 #include "items/attribute_lines.h"
 
+#include "config/forging_tables.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 
@@ -53,6 +54,20 @@ std::string Colored(int32_t value, int32_t grade) {
     return Helpers::GetStringByQuality(ToText(value) + (grade >= kFull ? "(已满)" : ""), grade + 1);
 }
 }  // namespace
+
+AttributeValues AttributeLines::SumOf(const Item& item) {
+    AttributeValues sum;
+    const auto add = [&](const AttributeValues& values) {
+        for (const auto& [type, value] : values) sum[type] += value;
+    };
+    add(item.BaseAttribute());
+    add(item.BaseStrongAttribute());
+    add(item.BaseStoneAttribute());
+    add(item.HotEquipAttribute());
+    if (item.GetConsolidateDef()) add(item.GetConsolidateDef()->mDicAttributeValueDic);
+    for (const Properity& each : item.RandomAttribute()) sum[static_cast<A>(each.id)] += each.value;
+    return sum;
+}
 
 AttributeLines::List AttributeLines::Of(const AttributeValues& values) {
     List lines;

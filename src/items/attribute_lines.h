@@ -9,6 +9,7 @@ struct AttributeLine {
 
 namespace AttributeLines {
 using List = std::vector<AttributeLine>;
+AttributeValues SumOf(const Item& item);  // of all sources but stars, as its fighting value counts them
 List Of(const AttributeValues& values);
 // What was rolled for the item: the better a value of its kind, the nobler its colour.
 List OfRolled(const Item& item, const std::vector<Properity>& values);

@@ -1,6 +1,8 @@
 #include "items/items_practice.h"
 
+#include "config/attributes.h"
 #include "config/cells.h"
+#include "config/forging_tables.h"
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
 #include "proto/bag.pb.h"
@@ -151,6 +153,17 @@ std::vector<EquipPart> PartsOf(const Item& item) {
     }
 }
 
+// Pieces of every state: plain ones, some on their way, one at its present limit, one at its end.
+void MakeUsed(item_info& piece, const Item& item, int32_t number) {
+    const int32_t most = item.info()->m_starLimit, state = number % 5;
+    if (item.GetItemType() != ITEM_TYPE::EQUIP_ITEM) return;
+    Strengthen(piece, most * state / 4);
+    piece.set_stars_limit(std::min(piece.strong_level() + (state == 2 ? 0 : 3), most));
+    piece.set_endure(item.UseLevel() >= 10 ? number % 4 : 0);
+    constexpr int32_t kStars = 5;  // steps of a kind of piece
+    if (item.Quality() != Item_Quality::Hot) piece.set_rise_star(piece.rise_star() + kStars * state / 4);
+}
+
 // The best that he can wear, and in the bag something of everything.
 void MakeRich(PracticeLink& link) {
     constexpr int32_t kLeftFree = 8;
@@ -163,7 +176,7 @@ void MakeRich(PracticeLink& link) {
     for (const ItemDef& def : ItemDefManager::instance().data()) {
         const Item item(def.m_id);
         item_info info = NewItem(link, item, std::clamp(item.Overlaycnt(), 1, 99), def.m_id % 2);
-        if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM) info.set_strong_level(def.m_id % 10);
+        MakeUsed(info, item, static_cast<int32_t>(bag.items.size()));
         if (static_cast<int32_t>(bag.items.size()) < kRichBag - kLeftFree) {
             info.set_index(static_cast<int32_t>(bag.items.size()));
             bag.items[info.index()] = info;
@@ -174,6 +187,7 @@ void MakeRich(PracticeLink& link) {
             const auto old = bag.worn.find(static_cast<int32_t>(part));
             if (old != bag.worn.end() && Item(old->second.item_id()).UseLevel() > item.UseLevel()) continue;
             info.set_id(link.server.NewId());
+            MakeUsed(info, item, static_cast<int32_t>(part));
             info.set_index(static_cast<int32_t>(part));
             bag.worn[info.index()] = info;
         }
@@ -433,10 +447,55 @@ int32_t FreeCells(PracticeRole& role) {
     return bag.cells - static_cast<int32_t>(bag.items.size());
 }
 
+bool PayItems(PracticeLink& link, int32_t itemId, int32_t count) {
+    if (CountItems(*link.role, itemId) < count) return false;
+    TakeItems(link, itemId, count);
+    return true;
+}
+
+item_info* FindPiece(PracticeRole& role, int64_t id) {
+    PracticeBag& bag = BagOf(role);
+    for (auto* place : {&bag.worn, &bag.items}) {
+        for (auto& [slot, item] : *place) {
+            if (item.id() == id) return &item;
+        }
+    }
+    return nullptr;
+}
+void RemovePiece(PracticeLink& link, int64_t id) {
+    for (const auto& [slot, item] : BagOf(*link.role).items) {
+        if (item.id() == id) return void(Take(link, int32_t{slot}, item.count()));
+    }
+}
+
+void Strengthen(item_info& piece, int32_t level) {
+    const Item item(piece.item_id());
+    piece.set_strong_level(level);
+    piece.clear_base_strong();
+    const StrengthCostDefEx* gain =
+        Strength_costDefManager::instance().GetExtDataByID(JoinedKey({item.Quality(), item.UseLevel(), level}));
+    for (const auto& [type, value] : gain ? gain->Values : AttributeValues()) {
+        if (!item.BaseAttribute().contains(type)) continue;
+        properity& each = *piece.add_base_strong();
+        each.set_id(static_cast<int32_t>(type));
+        each.set_value(value);
+    }
+}
+
 AttributeValues WornAttributes(PracticeRole& role) {
     AttributeValues sum;
-    for (const auto& [part, item] : BagOf(role).worn) {
-        for (const properity& each : item.base()) sum[static_cast<Attribute_Type>(each.id())] += each.value();
+    const auto add = [&](const AttributeValues& values) {
+        for (const auto& [type, value] : values) sum[type] += value;
+    };
+    for (const auto& [part, piece] : BagOf(role).worn) {
+        for (const auto* list : {&piece.base(), &piece.base_strong(), &piece.rand()}) {
+            for (const properity& each : *list) sum[static_cast<Attribute_Type>(each.id())] += each.value();
+        }
+        if (const auto* star = Equip_starDefManager::instance().GetDataByID(piece.rise_star())) add(AttributesOf(*star));
+        const ItemDef* def = ItemDefManager::instance().GetDataByID(piece.item_id());
+        const auto* firm = ConsolidateDefManager::instance().GetDataByID(
+            JoinedKey({{def ? def->m_uselevel : 0, 2}, {def ? def->m_zhuanshengLv : 0, 2}, {piece.endure(), 2}}));
+        if (firm) add(firm->mDicAttributeValueDic);
     }
     return sum;
 }

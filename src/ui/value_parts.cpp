@@ -10,9 +10,10 @@
 #include "ui/ui_helper.h"
 
 SCRIPT(PurseMoney, (m_kind, m_full, m_icon, m_label), ())
-SCRIPT(Change, (m_before, m_after, m_arrow), ())
+SCRIPT(Change, (m_caption, m_before, m_after, m_arrow), ())
 SCRIPT(Stars, (m_star), ())
 SCRIPT(Cost, (m_cell, m_name, m_have), ())
+SCRIPT(Price, (m_icon, m_amount), ())
 
 void PurseMoney::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, this, &PurseMoney::MoneyChange); }
 
@@ -32,6 +33,8 @@ void Change::Set(const std::string& before, const std::string& after) {
     m_arrow->Object().SetActive(!after.empty());
 }
 
+void Change::SetCaption(const std::string& text) { m_caption->SetText(text); }
+
 void Stars::Set(int32_t lit) {
     for (const Ref<Sprite>& star : m_star) {
         star->SetSprite(lit-- > 0 ? "beibao_shenyiUpStar" : "beibao_shenyiUpStar_Spr");
@@ -49,3 +52,12 @@ void Cost::Set(int32_t itemId, int32_t need) {
     m_have->SetColor(Look::Named(IsEnough() ? "better" : "worse"));
 }
 bool Cost::IsEnough() const { return UIHelper::GetItemNumber(m_item) >= m_need; }
+
+void Price::Set(Currency_Type kind, int32_t amount) {
+    m_kind = kind;
+    m_need = amount;
+    m_icon->SetSprite(Helpers::GetIconWithCurrencyType(kind));
+    m_amount->SetText(ToText(amount));
+    m_amount->SetColor(Look::Named(IsEnough() ? "paper" : "worse"));
+}
+bool Price::IsEnough() const { return Helpers::GetNumWithCurrencyType(m_kind) >= m_need; }

@@ -5,6 +5,7 @@ class Label;
 class PlayerData;
 class Prop;
 class Sprite;
+enum class Currency_Type : int32_t;
 
 // What stands in the parts Purse, Change, Stars and Cost.
 
@@ -30,7 +31,9 @@ public:
     void Set(int64_t before, int64_t after);
     void Set(const std::string& before, const std::string& after);  // an empty one: there is no next step
 
-    Ref<Label> m_before, m_after;
+    void SetCaption(const std::string& text);
+
+    Ref<Label> m_caption, m_before, m_after;
     Ref<Sprite> m_arrow;
 };
 
@@ -51,4 +54,18 @@ public:
 
 private:
     int32_t m_item = 0, m_need = 0;
+};
+
+// The money that something costs, red where the player has less: m_coins->Set(Currency_Type::BindGold_Type, 300)
+class Price : public Component {
+public:
+    void Set(Currency_Type kind, int32_t amount);
+    bool IsEnough() const;
+
+    Ref<Sprite> m_icon;
+    Ref<Label> m_amount;
+
+private:
+    Currency_Type m_kind{};
+    int32_t m_need = 0;
 };

@@ -1,0 +1,136 @@
+#include "features/forge/forge_page.h"
+
+#include "features/item_card/goods_tips_manager.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "items/attribute_lines.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "scene/effect_manager.h"
+#include "ui/value_parts.h"
+#include "units/player_data.h"
+
+SCRIPT(ForgePiece, (m_cell, m_name, m_detail, m_upper, m_lower), ())
+SCRIPT(ForgeGain, (m_fight, m_more, m_changes), ())
+SCRIPT(ForgePage, (m_list, m_piece, m_result), ())
+
+// ---- The chosen piece
+
+void ForgePiece::Show(const std::shared_ptr<Item>& piece) {
+    m_cell->SetData(piece, false);
+    const int32_t level = piece ? piece->iStrongLevel() : 0;
+    m_name->SetText(piece ? piece->ColoredName() + (level > 0 ? " +" + ToText(level) : "") : "");
+    m_detail->SetText(piece ? Helpers::GetOccupationString(piece->UseCareer()) + " · " +
+                                  Helpers::GetTransmigrationEquipLevel(piece->UseLevel(), piece->ZsLevel())
+                            : "");
+    ShowStars(0, 0);
+}
+
+SceneObject* ForgePiece::StarAt(int32_t number) const {
+    const int32_t above = std::ssize(m_upper) >= m_most ? m_most : (m_most + 1) / 2;
+    const auto& line = number <= above ? m_upper : m_lower;
+    const auto index = static_cast<std::size_t>(number <= above ? number - 1 : number - above - 1);
+    return index < line.size() ? &line[index]->Object() : nullptr;
+}
+
+void ForgePiece::ShowStars(int32_t lit, int32_t most) {
+    m_most = most;
+    for (const auto* line : {&m_upper, &m_lower}) {
+        for (const Ref<Sprite>& star : *line) star->Object().SetActive(false);
+    }
+    for (int32_t number = 1; number <= most; ++number) {
+        SceneObject* star = StarAt(number);
+        if (!star) break;
+        star->SetActive(true);
+        star->Get<Sprite>()->SetSprite(number <= lit ? "beibao_shenyiUpStar" : "beibao_shenyiUpStar_Spr");
+    }
+}
+
+void ForgePiece::Celebrate(int32_t star) {
+    constexpr int32_t kSuccess = 4011;
+    const auto play = [](const char* name, SceneObject& place) {
+        const Ref<ParticleSystemBase> effect = EffectManager::instance().Play(name);
+        if (!effect) return;
+        effect->Object().SetParent(&place);
+        effect->Object().SetLocalPosition({});
+        effect->AutoRemoveActive();
+    };
+    AudioPlayHelper::PlaySFX(kSuccess);
+    play("ui-qianghuachenggong", m_cell->Object());
+    if (SceneObject* place = star > 0 ? StarAt(star) : nullptr) play("ui_shengxing", *place);
+}
+
+// ---- What it is worth
+
+void ForgeGain::Show(const Item& now, const Item* then) {
+    const int32_t fight = now.Fighting(), more = then ? then->Fighting() - fight : 0;
+    m_fight->SetText(ToText(fight));
+    m_more->SetText(more == 0 ? "" : (more > 0 ? "[7BE08A]+" : "[FF6A5A]") + ToText(more) + "[-]");
+    ShowValues(AttributeLines::SumOf(now), then ? AttributeLines::SumOf(*then) : AttributeValues(), then);
+}
+
+void ForgeGain::Show(const Item& now, const AttributeValues& before, const AttributeValues* after) {
+    m_fight->SetText(ToText(now.Fighting()));
+    m_more->SetText("");
+    ShowValues(before, after ? *after : AttributeValues(), after);
+}
+
+// What only one of the two has is 0 in the other.
+void ForgeGain::ShowValues(AttributeValues before, AttributeValues after, bool hasNext) {
+    for (const auto& [type, value] : after) before.emplace(type, 0);
+    for (const auto& [type, value] : before) after.emplace(type, 0);
+    const AttributeLines::List lines = AttributeLines::Of(before), next = AttributeLines::Of(after);
+    for (std::size_t i = 0; i < m_changes.size(); ++i) {
+        m_changes[i]->Object().SetActive(i < lines.size());
+        if (i >= lines.size()) continue;
+        m_changes[i]->SetCaption(lines[i].name);
+        m_changes[i]->Set(lines[i].value, hasNext ? next[i].value : "");
+    }
+}
+
+// ---- The page
+
+void ForgePage::Created() {
+    m_list->onChosen = Callback(this, &ForgePage::ShowChosen);
+    m_list->m_canRise = [this](const EquipMent& worn) { return CanRise(worn); };
+    Listen(UIEventEnum::EquipIntensifyRef, this, &ForgePage::Refresh);
+    Listen(UIEventEnum::MainPlayerMoneyChange, this, &ForgePage::MoneyChange);
+    Listen(UIEventEnum::MainPlayerBagList, this, &ForgePage::Refresh);
+    Listen(UIEventEnum::MainPlayerBagAdd, this, &ForgePage::ItemChange);
+    Listen(UIEventEnum::MainPlayerBagChange, this, &ForgePage::ItemChange);
+    Listen(UIEventEnum::MainPlayerBagRemove, this, &ForgePage::SlotChange);
+    Listen(UIEventEnum::MainPlayerEquipChange, this, &ForgePage::SlotChange);
+}
+
+void ForgePage::Enabled() {
+    m_list->Forget();
+    // What the player asked for on a piece's card; it waits for a page that has the piece.
+    std::shared_ptr<Item>& wished = GoodsTipsManager::instance().m_selectedItem;
+    ShowChosen();
+    if (!wished) return;
+    const ItemList pieces = ForgeList::Pieces([&](const Item& piece, bool isWorn) {
+        return piece.ID() == wished->ID() && Lists(piece, isWorn);
+    });
+    if (!pieces.empty()) m_list->Choose(std::exchange(wished, nullptr)->ID());
+}
+
+void ForgePage::Frame() {
+    if (std::exchange(m_isStale, false)) ShowChosen();
+}
+
+void ForgePage::ShowChosen() {
+    m_isStale = false;
+    m_list->Show(ForgeList::Pieces([this](const Item& piece, bool isWorn) { return Lists(piece, isWorn); }));
+    const std::shared_ptr<Item> piece = m_list->Chosen();
+    m_piece->Show(piece);
+    m_result->SetActive(piece != nullptr);
+    ShowPiece(piece);
+}
+
+std::shared_ptr<Item> ForgePage::PieceToWorkOn() const {
+    constexpr int32_t kChooseFirst = 800006;
+    const std::shared_ptr<Item> piece = m_list->WaitsForTouch() ? nullptr : m_list->Chosen();
+    if (!piece) Helpers::Say(kChooseFirst);
+    return piece;
+}

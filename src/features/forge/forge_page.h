@@ -1,0 +1,67 @@
+#pragma once
+#include "features/forge/forge_list.h"
+
+class Button;
+class Change;
+class PlayerData;
+
+// The chosen piece, large: its name, its level, its stars.
+class ForgePiece : public Component {
+public:
+    void Show(const std::shared_ptr<Item>& piece);  // null: nothing
+    void ShowStars(int32_t lit, int32_t most);      // those beyond `most` are hidden
+    void Celebrate(int32_t star = 0);               // sound and light over the piece; with a number also over that star
+
+    Ref<GridItem> m_cell;
+    Ref<Label> m_name, m_detail;
+    std::vector<Ref<Sprite>> m_upper, m_lower;  // two lines of stars
+
+private:
+    SceneObject* StarAt(int32_t number) const;
+
+    int32_t m_most = 0;
+};
+
+// What a piece is worth, and what it would be worth afterwards.
+class ForgeGain : public Component {
+public:
+    void Show(const Item& now, const Item* then);  // null: nothing follows
+    // With other values than the piece's own, those of its stars.
+    void Show(const Item& now, const AttributeValues& before, const AttributeValues* after);
+
+    Ref<Label> m_fight, m_more;
+    std::vector<Ref<Change>> m_changes;
+
+private:
+    void ShowValues(AttributeValues before, AttributeValues after, bool hasNext);
+};
+
+// A page of the forge: the pieces at the left, the chosen one in the middle, what its work takes and gives at the right.
+// It begins anew at every opening, and shows by itself whatever changes: pieces, money, materials.
+//     class StarPage : public ForgePage { … };      SCRIPT(StarPage, (…), (Work))
+class ForgePage : public Component {
+public:
+    void Created() override;
+    void Enabled() override;
+    void Frame() override;
+
+    Ref<ForgeList> m_list;
+    Ref<ForgePiece> m_piece;
+    Ref<SceneObject> m_result;  // hidden while there is no piece
+
+protected:
+    virtual bool Lists(const Item& /*piece*/, bool /*isWorn*/) const { return true; }
+    virtual bool CanRise(const EquipMent& /*worn*/) const { return false; }  // shows a dot
+    virtual void ShowPiece(const std::shared_ptr<Item>& /*piece*/) {}        // the chosen one; null when there is none
+    // The piece that a button shall work on; without one the player is told.
+    std::shared_ptr<Item> PieceToWorkOn() const;
+    void Refresh() { m_isStale = true; }  // before the next picture
+
+private:
+    void ShowChosen();
+    void MoneyChange(std::shared_ptr<PlayerData>) { Refresh(); }
+    void ItemChange(std::shared_ptr<Item>) { Refresh(); }
+    void SlotChange(int32_t) { Refresh(); }
+
+    bool m_isStale = false;
+};

@@ -1,0 +1,90 @@
+#include "features/forge/forge_window.h"
+
+#include "features/compose/equip_compose_manager.h"
+#include "features/forge/forge_data_mgr.h"
+#include "features/item_card/goods_tips_manager.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "game/red_dots.h"
+#include "game/unlock_functions.h"
+#include "items/equip_ments.h"
+#include "items/item_manager.h"
+#include "platform/widgets/button.h"
+#include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+SCRIPT(ForgeCurrent, (m_tabs, m_kinds), (EventCallBack, OnClickOpenEquipCompose, Close))
+SCRIPT(UIForge, (), ())
+
+namespace {
+// In the order of the tabs.
+struct Page {
+    int32_t index;
+    Function_Type feature;
+};
+constexpr Page kPages[] = {
+    {1, Function_Type::Strong_Fun},        {2, Function_Type::Refine_Fun},        {8, Function_Type::Strong_Fun},
+    {9, Function_Type::Strong_Fun},        {10, Function_Type::Turnintogold_Fun}, {11, Function_Type::Blessing_Fun},
+    {12, Function_Type::Equip_Consolidate}, {13, Function_Type::Equip_Consolidate}};
+enum Kind : std::size_t { kIntensify, kStars, kMedal };
+constexpr int32_t kMedalPage = 5;  // what the card of a medal asks for
+
+// The bag holds a strengthened piece whose strength the player could pass on to one that he wears.
+bool HasSmritEquip() {
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    const ItemList givers = Helpers::playerData().m_items->GetPackageTypeEquip(
+        ITEM_TYPE::EQUIP_ITEM, static_cast<Career_Type>(player.m_career), static_cast<Sex_Type>(player.m_sex), 0);
+    return !givers.empty();
+}
+
+const RedDotRule s_intensify{XRedDotEnum::EquipIntensify,
+                             [] { return Helpers::playerData().m_equips->HavCanIncreaseEquip(); }},
+    s_passOn{XRedDotEnum::EquipSmrit, &HasSmritEquip},
+    s_consolidate{XRedDotEnum::EquipConsolidate, [] { return Helpers::playerData().m_equips->HavCanConsolidate(); }},
+    s_forge{XRedDotEnum::EquipForge, {XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit,
+                                      XRedDotEnum::EquipConsolidate, XRedDotEnum::TurnIntoGold}};
+}  // namespace
+
+void ForgeCurrent::Show() {
+    UIPanelControl::Show();
+    At(m_kinds, kStars)->Object().SetActive(ForgeDataMgr::instance().StarUpIsOpen());
+    OpenThisPanel(1);
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::EquipSmrit);
+}
+
+void ForgeCurrent::Hide() {
+    UIPanelControl::Hide();
+    GoodsTipsManager::instance().m_selectedItem = nullptr;
+    Raise(UIEventEnum::RemoveMedalOneKeyLvUpOn);
+    Raise(UIEventEnum::BottomBtns, true, {});
+}
+
+void ForgeCurrent::SetCommand(const std::string& command) { OpenThisPanel(ReadInt(command).value_or(1)); }
+
+void ForgeCurrent::OpenThisPanel(int32_t index) {
+    const bool isMedal = index == kMedalPage;
+    const auto page =
+        std::ranges::find_if(kPages, [&](const Page& each) { return each.index == (isMedal ? 1 : index); });
+    if (page == std::end(kPages) || !UnlockFunctionManager::IsUnlockByFunctionType(page->feature, true)) return;
+    At(m_tabs, page - kPages)->SetValue(true);
+    if (page->index == 1) At(m_kinds, isMedal ? kMedal : kIntensify)->SetValue(true);
+}
+
+void ForgeCurrent::EventCallBack() {
+    constexpr int32_t kOpens = 4001;
+    AudioPlayHelper::PlaySFX(kOpens);
+}
+
+void ForgeCurrent::OnClickOpenEquipCompose() {
+    EquipComposeManager::OpenEquipCompose();
+    UIManager::instance().CloseUI<UIForge>();
+}
+
+// A player who came from his own window returns there.
+void ForgeCurrent::Close() {
+    UIPanelControl::Close();
+    if (!std::exchange(GoodsTipsManager::instance().IsOpenStrengthByMainCharacter, false)) return;
+    if (const Ref<IUIPanel> character = UIManager::instance().OpenUI("UIMainCharacter")) character->SetCommand("1");
+}
