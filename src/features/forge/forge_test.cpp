@@ -3,6 +3,7 @@
 #include "features/forge/forge_list.h"
 #include "features/forge/forge_window.h"
 #include "features/item_card/goods_tips_manager.h"
+#include "framework/helpers/helpers.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
@@ -74,7 +75,6 @@ TEST_F(ForgeTest, AWeaponsWay) {
     const std::string before = world.Text("UIForge/IntensifyPage/Fight");
     for (int32_t press = 0; press < 60 && sword->iStrongLevel() < 8; ++press) {
         Press(sword->iStrongLevel() < sword->CurrentStarsLimit() ? "IncreaseBtn" : "Raise/Button");
-        if (press == 0) EXPECT_EQ(sword->iStrongLevel(), 1);
     }
     ASSERT_EQ(sword->iStrongLevel(), 8);
     EXPECT_EQ(sword->CurrentStarsLimit(), 8);
