@@ -224,7 +224,7 @@ void DeleteFromBag(int32_t slot) {
     XRedDotMgr& dots = XRedDotMgr::instance();
     constexpr int32_t kConsolidateSand = 40000001, kGoldLeaf = 40000034;
     if (item->ItemID() == kConsolidateSand) dots.UpdateRedDot(XRedDotEnum::EquipConsolidate);
-    if (item->ItemID() == kGoldLeaf) dots.UpdateRedDot({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+    if (item->ItemID() == kGoldLeaf) dots.UpdateRedDot({XRedDotEnum::TurnIntoGold});
     if (item->detailtype() == ITEM_DETAIL_TYPE::SKILL_BOOK && item->UseCareer() == Helpers::playerInfo().m_career) {
         dots.UpdateRedDot(XRedDotEnum::Skill);
     }

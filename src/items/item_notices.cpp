@@ -76,7 +76,7 @@ void Item::ItemChangeValue(const ItemChange& change) {
         if (m_ItemType == ITEM_TYPE::EXPEND_ITEM) {
             TellMaterial(*this);
         } else if (m_ItemType == ITEM_TYPE::NORMAL_ITEM && UseType() == ITEM_USE_TYPE::TurnIntoGold) {
-            UpdateRedDots({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+            UpdateRedDots({XRedDotEnum::TurnIntoGold});
         }
         ItemCountWatch::Tell(ItemCountWatch::SpecialRings, m_ItemID, gain);
     }
@@ -92,10 +92,10 @@ void Item::CheckItemCanInBag() {
         case ITEM_TYPE::NORMAL_ITEM:
             if (UseType() != ITEM_USE_TYPE::TurnIntoGold) break;
             Raise(UIEventEnum::TurnIntoGoldUpdataItem);
-            UpdateRedDots({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+            UpdateRedDots({XRedDotEnum::TurnIntoGold});
             break;
         case ITEM_TYPE::EQUIP_ITEM:
-            if (isOwnCareer) UpdateRedDots({XRedDotEnum::EquipSmrit, XRedDotEnum::EquipForge});
+            if (isOwnCareer) UpdateRedDots({XRedDotEnum::EquipSmrit});
             break;
         case ITEM_TYPE::EXPEND_ITEM: TellNewExpendItem(shared_from_this()); break;
         case ITEM_TYPE::GEMSTONE_ITEM: UpdateRedDots({XRedDotEnum::GemStoneCompose, XRedDotEnum::XianQiao}); break;

@@ -164,7 +164,23 @@ void MakeUsed(item_info& piece, const Item& item, int32_t number) {
     if (item.Quality() != Item_Quality::Hot) piece.set_rise_star(piece.rise_star() + kStars * state / 4);
 }
 
-// The best that he can wear, and in the bag something of everything.
+// What the bag shall hold: the forge's pieces for him, something of everything, and other pieces as far as they go.
+std::vector<const ItemDef*> Goods(const PracticeRole& role) {
+    constexpr int32_t kForged = 10;
+    const auto rank = [&](const ItemDef* def) {
+        const Item item(def->m_id);
+        if (item.GetItemType() != ITEM_TYPE::EQUIP_ITEM) return 1;
+        return item.UseLevel() >= kForged && item.FitsCareer(role.career) && item.FitsSex(role.sex) ? 0 : 2;
+    };
+    std::vector<const ItemDef*> goods;
+    for (const ItemDef& def : ItemDefManager::instance().data()) {
+        if (def.m_put_in_bag == 1) goods.push_back(&def);
+    }
+    std::ranges::stable_sort(goods, {}, rank);
+    return goods;
+}
+
+// The best that he can wear, and a full bag.
 void MakeRich(PracticeLink& link) {
     constexpr int32_t kLeftFree = 8;
     PracticeBag& bag = BagOf(*link.role);
@@ -173,20 +189,22 @@ void MakeRich(PracticeLink& link) {
     bag.gold = 8'888'888;
     bag.bindGold = 99'999;
     bag.cells = kRichBag;
+    for (const ItemDef* def : Goods(*link.role)) {
+        const auto slot = static_cast<int32_t>(bag.items.size());
+        if (slot >= kRichBag - kLeftFree) break;
+        const Item item(def->m_id);
+        item_info& info = bag.items[slot] = NewItem(link, item, std::clamp(item.Overlaycnt(), 1, 99), def->m_id % 2);
+        MakeUsed(info, item, slot);
+        info.set_index(slot);
+    }
     for (const ItemDef& def : ItemDefManager::instance().data()) {
         const Item item(def.m_id);
-        item_info info = NewItem(link, item, std::clamp(item.Overlaycnt(), 1, 99), def.m_id % 2);
-        MakeUsed(info, item, static_cast<int32_t>(bag.items.size()));
-        if (static_cast<int32_t>(bag.items.size()) < kRichBag - kLeftFree) {
-            info.set_index(static_cast<int32_t>(bag.items.size()));
-            bag.items[info.index()] = info;
-        }
         if (item.UseLevel() > link.role->level || !item.FitsCareer(link.role->career) || !item.FitsSex(link.role->sex))
             continue;
         for (const EquipPart part : PartsOf(item)) {
             const auto old = bag.worn.find(static_cast<int32_t>(part));
             if (old != bag.worn.end() && Item(old->second.item_id()).UseLevel() > item.UseLevel()) continue;
-            info.set_id(link.server.NewId());
+            item_info info = NewItem(link, item, 1, def.m_id % 2);
             MakeUsed(info, item, static_cast<int32_t>(part));
             info.set_index(static_cast<int32_t>(part));
             bag.worn[info.index()] = info;

@@ -191,7 +191,7 @@ TEST_F(ItemsTest, ANewItemTellsWhomItConcerns) {
         {{.m_type = 4, .m_detailtype = 25, .m_usetype = 37},
          "WingReminder Refresh_Wing CimeliaChangeNum ",
          "WingReminder Refresh_Wing "},
-        {{.m_type = 4, .m_detailtype = 26}, "dot24 ", "dot24 "},
+        {{.m_type = 4, .m_detailtype = 26}, "dot24 dot21 ", "dot24 dot21 "},
         {{.m_type = 4, .m_detailtype = 1, .m_usecareer = 2}, "Refresh_Skill dot25 ", ""},
         {{.m_type = 12}, "dot79 dot78 ", ""},
         {{.m_type = 13}, "dot57 dot58 dot59 dot60 dot61 ", ""},

@@ -147,7 +147,7 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
             Raise(UIEventEnum::EquipSmritiUI);
             if (!isGain) break;
             XRedDotMgr::instance().UpdateRedDot(
-                {XRedDotEnum::EquipIntensify, XRedDotEnum::RuneStone, XRedDotEnum::EquipForge});
+                {XRedDotEnum::EquipIntensify, XRedDotEnum::RuneStone});
             Raise(UIEventEnum::RunestoneSelect);
             break;
         }

@@ -11,7 +11,7 @@
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
 
-SCRIPT(EquipConsolidate, (m_isRevert, m_gain, m_caption, m_cost, m_price, m_full, m_consolidateBtn), (ConcolidateClick))
+SCRIPT(EquipConsolidate, (m_isRevert, m_gain, m_caption, m_cost, m_price, m_end, m_consolidateBtn), (ConcolidateClick))
 
 void EquipConsolidate::Created() {
     ForgePage::Created();
@@ -38,7 +38,7 @@ void EquipConsolidate::ShowPiece(const std::shared_ptr<Item>& piece) {
     Item then = *piece;
     if (!isFull) then.ItemConsolidateChange(m_isRevert ? 0 : piece->Consolidate() + 1);
     m_gain->Show(*piece, isFull ? nullptr : &then);
-    m_full->SetActive(isFull);
+    m_end->SetText(isFull ? "已达最高巩固等级" : item == 0 ? "该等级无法还原" : "");
     m_price->SetActive(item != 0);
     m_consolidateBtn->Object().SetActive(item != 0);
     m_caption->SetText(Helpers::Language(m_isRevert ? kRevertMaterials : kMaterials));

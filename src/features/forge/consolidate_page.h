@@ -11,9 +11,9 @@ public:
 
     bool m_isRevert = false;
     Ref<ForgeGain> m_gain;
-    Ref<Label> m_caption;
+    Ref<Label> m_caption, m_end;
     Ref<Cost> m_cost;
-    Ref<SceneObject> m_price, m_full;
+    Ref<SceneObject> m_price;
     Ref<Button> m_consolidateBtn;
 
 protected:

@@ -1,12 +1,8 @@
 #include "features/forge/forge_data_mgr.h"
 
 #include "config/settings.h"
-#include "game/session_order.h"
 
-static const Step s_start{StartUp::ForgeDataMgr, [] { ForgeDataMgr::instance().Init(); }};
+static bool IsOn(ConstDefine key) { return ConstDefineDefManager::instance().GetConstInt(key) != 0; }
 
-void ForgeDataMgr::OnInit() {
-    const ConstDefineDefManager& settings = ConstDefineDefManager::instance();
-    starUpIsOpen = settings.GetConstInt(ConstDefine::StarUpIsOpen) != 0;
-    equipBaptizeIsOpen = settings.GetConstInt(ConstDefine::EquipBaptizeIsOpen) != 0;
-}
+bool ForgeDataMgr::StarUpIsOpen() { return IsOn(ConstDefine::StarUpIsOpen); }
+bool ForgeDataMgr::EquipBaptizeIsOpen() { return IsOn(ConstDefine::EquipBaptizeIsOpen); }

@@ -87,7 +87,7 @@ void OnIntensify(const gs2c_equip_intensify& message) {
     }
     Say(message.ret_code(),
         {"强化失败", "找不到装备", "强化等级已达上限", "货币不足", "增加概率物品数量超过上限", "物品不足"});
-    UpdateDots({XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit, XRedDotEnum::EquipForge});
+    UpdateDots({XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit});
 }
 
 void OnRaiseLimit(const gs2c_equip_stars_up& message) {
@@ -124,7 +124,7 @@ void OnRevert(const gs2c_equip_revert& message) {
     piece->RevertEquipment();
     HasChanged();
     Raise(ForgeEvents::Reverted, piece->ID());
-    UpdateDots({XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit, XRedDotEnum::EquipForge});
+    UpdateDots({XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit});
 }
 
 template <class Message>
@@ -153,7 +153,7 @@ void OnPassOn(const gs2c_equip_smriti& message) {
         }
         HasChanged();
         Raise(UIEventEnum::EquipSmritiEffect, true);
-        UpdateDots({XRedDotEnum::EquipSmrit, XRedDotEnum::EquipForge});
+        UpdateDots({XRedDotEnum::EquipSmrit});
     }
     if (result >= 0 && result <= kLastRefusal) return Helpers::Say(kDone + result);
     if (result == kLastRefusal + 1) return Helpers::Say(kFailed);
@@ -175,7 +175,7 @@ void OnMedal(const gs2c_medal_level_up& message) {
 }
 
 void OnBaptize(const google::protobuf::RepeatedPtrField<properity>& rolled, int64_t piece, int32_t bound) {
-    if (ForgeDataMgr::instance().EquipBaptizeIsOpen())
+    if (ForgeDataMgr::EquipBaptizeIsOpen())
         Raise(ForgeEvents::Baptized, Copy(rolled), piece, bound);
 }
 

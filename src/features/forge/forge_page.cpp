@@ -6,6 +6,7 @@
 #include "framework/resources/audio_play_helper.h"
 #include "items/attribute_lines.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
 #include "scene/effect_manager.h"
 #include "ui/value_parts.h"
@@ -76,17 +77,21 @@ void ForgeGain::Show(const Item& now, const AttributeValues& before, const Attri
     ShowValues(before, after ? *after : AttributeValues(), after);
 }
 
-// What only one of the two has is 0 in the other.
+// What only one of the two has is 0 in the other. Of a change only what changes is shown.
 void ForgeGain::ShowValues(AttributeValues before, AttributeValues after, bool hasNext) {
     for (const auto& [type, value] : after) before.emplace(type, 0);
     for (const auto& [type, value] : before) after.emplace(type, 0);
     const AttributeLines::List lines = AttributeLines::Of(before), next = AttributeLines::Of(after);
-    for (std::size_t i = 0; i < m_changes.size(); ++i) {
-        m_changes[i]->Object().SetActive(i < lines.size());
-        if (i >= lines.size()) continue;
-        m_changes[i]->SetCaption(lines[i].name);
-        m_changes[i]->Set(lines[i].value, hasNext ? next[i].value : "");
+    std::size_t shown = 0;
+    for (std::size_t i = 0; i < lines.size() && shown < m_changes.size(); ++i) {
+        if (hasNext && lines[i].value == next[i].value) continue;
+        Change& change = *m_changes[shown++];
+        change.Object().SetActive(true);
+        change.SetCaption(lines[i].name);
+        change.Set(lines[i].value, hasNext ? next[i].value : "");
+        if (after[lines[i].type] < before[lines[i].type]) change.m_after->SetColor(Look::Named("worse"));
     }
+    for (; shown < m_changes.size(); ++shown) m_changes[shown]->Object().SetActive(false);
 }
 
 // ---- The page

@@ -91,7 +91,7 @@ TEST_F(ForgeTest, AWeaponsWay) {
     Press("After/Cell");
     Choose(*heir, "Picker");
     Press("Picker/MainButton");
-    Press("SmritiBtn");
+    Press("SmritiPanel/SmritiBtn");
     EXPECT_EQ(sword->iStrongLevel(), 0);
     EXPECT_EQ(heir->iStrongLevel(), 8);
 
@@ -120,23 +120,27 @@ TEST_F(ForgeTest, AnAnswerBelongsToThePieceThatWasSent) {
 
 // After its consolidation was taken back a piece leaves the list; the next one is not touched by a second press.
 TEST_F(ForgeTest, ANewChoiceWaitsForATouch) {
+    const std::shared_ptr<Item> weapon = Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::Weapon);
+    weapon->ItemConsolidateChange(3);  // the first in every list
+    FindPiece(*world.link.role, weapon->ID())->set_endure(3);
     Open("13");
     Ref<ForgeList> list = world.Find("UIForge/ConsolideRevertPanel")->GetBelow<ForgeList>();
     std::shared_ptr<Item> piece;
     for (const auto& row : list->m_rows) {
         const std::shared_ptr<Item> each = ForgeList::Find(row->ID());
-        if (each && each->Consolidate() == 3) piece = each;
+        if (each && each != weapon && each->Consolidate() == 3) piece = each;
     }
     ASSERT_TRUE(piece);
     list->Choose(piece->ID());
     Press("ConsolideRevertPanel/ConsolidateBtn");
     EXPECT_EQ(piece->Consolidate(), 0);
     const std::shared_ptr<Item> next = list->Chosen();
-    ASSERT_TRUE(next);
-    EXPECT_NE(next, piece);
-    const int32_t level = next->Consolidate();
+    EXPECT_EQ(next, weapon);
     Press("ConsolideRevertPanel/ConsolidateBtn");
-    EXPECT_EQ(next->Consolidate(), level);
+    EXPECT_EQ(weapon->Consolidate(), 3);
+    list->Choose(weapon->ID());
+    Press("ConsolideRevertPanel/ConsolidateBtn");
+    EXPECT_EQ(weapon->Consolidate(), 0);
 }
 
 TEST_F(ForgeTest, BoundMaterialsBindAPieceOnlyAfterAQuestion) {

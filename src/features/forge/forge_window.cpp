@@ -49,7 +49,7 @@ const RedDotRule s_intensify{XRedDotEnum::EquipIntensify,
 
 void ForgeCurrent::Show() {
     UIPanelControl::Show();
-    At(m_kinds, kStars)->Object().SetActive(ForgeDataMgr::instance().StarUpIsOpen());
+    At(m_kinds, kStars)->Object().SetActive(ForgeDataMgr::StarUpIsOpen());
     OpenThisPanel(1);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::EquipSmrit);
 }

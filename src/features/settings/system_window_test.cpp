@@ -22,9 +22,11 @@ TEST(SystemWindow, KeepsSwitchesAndLines) {
 
     constexpr int32_t kPotion = 50000000;
     GiveItem(world.link, kPotion, 3, 0);
+    world.Advance(0.1f);
+    const int32_t before = Helpers::GetPileNumber(kPotion);
     FighterOf(*world.link.role).hp = 100;
     TellLife(world.link);
     world.Advance(3);
-    EXPECT_EQ(Helpers::GetPileNumber(kPotion), 2);
+    EXPECT_EQ(Helpers::GetPileNumber(kPotion), before - 1);
     EXPECT_GT(Helpers::playerInfo().m_HP, 500);
 }
