@@ -509,7 +509,8 @@ AttributeValues WornAttributes(PracticeRole& role) {
         for (const auto* list : {&piece.base(), &piece.base_strong(), &piece.rand()}) {
             for (const properity& each : *list) sum[static_cast<Attribute_Type>(each.id())] += each.value();
         }
-        if (const auto* star = Equip_starDefManager::instance().GetDataByID(piece.rise_star())) add(AttributesOf(*star));
+        if (const auto* star = Equip_starDefManager::instance().GetDataByID(piece.rise_star()))
+            add(AttributesOf(*star));
         const ItemDef* def = ItemDefManager::instance().GetDataByID(piece.item_id());
         const auto* firm = ConsolidateDefManager::instance().GetDataByID(
             JoinedKey({{def ? def->m_uselevel : 0, 2}, {def ? def->m_zhuanshengLv : 0, 2}, {piece.endure(), 2}}));

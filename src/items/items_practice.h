@@ -24,10 +24,11 @@ void GiveCoins(PracticeLink& link, int32_t amount, PriceType kind = PriceType::B
 bool Pay(PracticeLink& link, PriceType kind, int32_t amount);  // false when there isn't so much
 int32_t CountItems(PracticeRole& role, int32_t itemId);
 void TakeItems(PracticeLink& link, int32_t itemId, int32_t count);
-int32_t FreeCells(PracticeRole& role);  // of the bag
+int32_t FreeCells(PracticeRole& role);                             // of the bag
 bool PayItems(PracticeLink& link, int32_t itemId, int32_t count);  // false, with nothing taken, when there are fewer
 
-// What the role owns of this id, worn or carried, to be changed in place; the answer tells the client how. Null for none.
+// What the role owns of this id, worn or carried, to be changed in place; the answer tells the client how. Null for
+// none.
 ProtoNetWorkMessage::item_info* FindPiece(PracticeRole& role, int64_t id);
-void RemovePiece(PracticeLink& link, int64_t id);  // out of the bag; the client is told
+void RemovePiece(PracticeLink& link, int64_t id);                       // out of the bag; the client is told
 void Strengthen(ProtoNetWorkMessage::item_info& piece, int32_t level);  // with what that adds

@@ -146,8 +146,7 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
             Raise(UIEventEnum::UpdateConsumeLabel);
             Raise(UIEventEnum::EquipSmritiUI);
             if (!isGain) break;
-            XRedDotMgr::instance().UpdateRedDot(
-                {XRedDotEnum::EquipIntensify, XRedDotEnum::RuneStone});
+            XRedDotMgr::instance().UpdateRedDot({XRedDotEnum::EquipIntensify, XRedDotEnum::RuneStone});
             Raise(UIEventEnum::RunestoneSelect);
             break;
         }

@@ -31,7 +31,8 @@ bool EquipConsolidate::CanRise(const EquipMent& worn) const {
 void EquipConsolidate::ShowPiece(const std::shared_ptr<Item>& piece) {
     const ConsolidateDef* def = piece ? piece->GetConsolidateDef() : nullptr;
     if (!def) return;
-    constexpr int32_t kMaterials = 606805001, kConsolidate = 606805002, kRevertMaterials = 606805003, kRevert = 606805004;
+    constexpr int32_t kMaterials = 606805001, kConsolidate = 606805002, kRevertMaterials = 606805003,
+                      kRevert = 606805004;
     const int32_t item = m_isRevert ? def->mRecoverItemID : def->mStrengthItemID;
     const bool isFull = !m_isRevert && def->m_next_id == 0;
     m_piece->ShowStars(piece->Consolidate(), def->m_strength_limit);

@@ -15,7 +15,8 @@ SCRIPT(ForgeList, (m_rows, m_none, m_scroll), ())
 void GridItem::SetData(const std::shared_ptr<Item>& item, bool isEquip) {
     Prop::Set(item ? std::make_shared<PropData>(item) : nullptr);
     SetNumber("");
-    UICommonMethod::SetLabel(m_level, item ? Helpers::GetTransmigrationEquipLevel(item->UseLevel(), item->ZsLevel()) : "");
+    UICommonMethod::SetLabel(m_level,
+                             item ? Helpers::GetTransmigrationEquipLevel(item->UseLevel(), item->ZsLevel()) : "");
     const int32_t consolidate = item ? item->Consolidate() : 0;
     UICommonMethod::SetLabel(mConsolidateLevel, consolidate > 0 ? "+" + ToText(consolidate) : "");
     UICommonMethod::SetActive(m_equip, isEquip);

@@ -38,7 +38,7 @@ public:
     // The chosen piece has gone from the list, which took another: nothing may happen to that before a touch.
     bool WaitsForTouch() const { return m_waitsForTouch; }
 
-    Callback<void()> onChosen;                       // by the player
+    Callback<void()> onChosen;                        // by the player
     std::function<bool(const EquipMent&)> m_canRise;  // marks the worn pieces for which it holds
 
     std::vector<Ref<GridItem>> m_rows;

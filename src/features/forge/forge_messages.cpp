@@ -101,8 +101,7 @@ void OnRaiseLimit(const gs2c_equip_stars_up& message) {
     Raise(UIEventEnum::EquipIntensifyRef);
     UpdateDots({XRedDotEnum::EquipIntensify});
     const char* kWhatFor = "装备强化成功率";
-    if (request->money == Currency_Type::Shoe_Type)
-        Raise(ReportEventEnum::GoldPurchurse, kWhatFor, 1, request->cost);
+    if (request->money == Currency_Type::Shoe_Type) Raise(ReportEventEnum::GoldPurchurse, kWhatFor, 1, request->cost);
     if (request->money == Currency_Type::BindShoe_Type)
         Raise(ReportEventEnum::BindGoldPurchurse, kWhatFor, 1, request->cost);
 }
@@ -164,7 +163,8 @@ void OnMedal(const gs2c_medal_level_up& message) {
     if (message.ret_code() != 0) return Raise(UIEventEnum::RemoveMedalOneKeyLvUpOn);
     const std::shared_ptr<Item> worn = Worn().GetEquipMentItem(EquipPart::Medal);
     const ItemList carried = Helpers::playerData().m_items->GetPackageTypeItem(ITEM_TYPE::HONOR_ITEM);
-    if (!worn && carried.empty()) return DebugHelper::LogError(DebugTypeEnum::MsgLog, "a medal has risen that isn't there");
+    if (!worn && carried.empty())
+        return DebugHelper::LogError(DebugTypeEnum::MsgLog, "a medal has risen that isn't there");
     (worn ? worn : carried.front())->ChangeMedalAttribute(message.new_item_data_id());
     if (worn)
         Raise(UIEventEnum::MainPlayerEquipChange, static_cast<int32_t>(EquipPart::Medal));
@@ -175,8 +175,7 @@ void OnMedal(const gs2c_medal_level_up& message) {
 }
 
 void OnBaptize(const google::protobuf::RepeatedPtrField<properity>& rolled, int64_t piece, int32_t bound) {
-    if (ForgeDataMgr::EquipBaptizeIsOpen())
-        Raise(ForgeEvents::Baptized, Copy(rolled), piece, bound);
+    if (ForgeDataMgr::EquipBaptizeIsOpen()) Raise(ForgeEvents::Baptized, Copy(rolled), piece, bound);
 }
 
 void OnRecast(const gs2c_equip_recast& message) {

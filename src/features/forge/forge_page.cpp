@@ -114,9 +114,8 @@ void ForgePage::Enabled() {
     std::shared_ptr<Item>& wished = GoodsTipsManager::instance().m_selectedItem;
     ShowChosen();
     if (!wished) return;
-    const ItemList pieces = ForgeList::Pieces([&](const Item& piece, bool isWorn) {
-        return piece.ID() == wished->ID() && Lists(piece, isWorn);
-    });
+    const ItemList pieces = ForgeList::Pieces(
+        [&](const Item& piece, bool isWorn) { return piece.ID() == wished->ID() && Lists(piece, isWorn); });
     if (!pieces.empty()) m_list->Choose(std::exchange(wished, nullptr)->ID());
 }
 

@@ -36,8 +36,8 @@ private:
     void ShowValues(AttributeValues before, AttributeValues after, bool hasNext);
 };
 
-// A page of the forge: the pieces at the left, the chosen one in the middle, what its work takes and gives at the right.
-// It begins anew at every opening, and shows by itself whatever changes: pieces, money, materials.
+// A page of the forge: the pieces at the left, the chosen one in the middle, what its work takes and gives at the
+// right. It begins anew at every opening, and shows by itself whatever changes: pieces, money, materials.
 //     class StarPage : public ForgePage { … };      SCRIPT(StarPage, (…), (Work))
 class ForgePage : public Component {
 public:

@@ -62,16 +62,13 @@ void RaiseLimit(PracticeLink& link, const c2gs_equip_stars_up& request) {
     enum : int32_t { kDone, kNoCoins, kAtLimit, kNotFound, kNoGold, kNoBoundGold };
     if (!link.role) return;
     item_info* piece = FindPiece(*link.role, request.equip_id());
-    const auto* cost =
-        piece ? StrengthStar_costDefManager::instance().GetDataByID(piece->stars_limit() + 1) : nullptr;
+    const auto* cost = piece ? StrengthStar_costDefManager::instance().GetDataByID(piece->stars_limit() + 1) : nullptr;
     const auto work = [&]() -> int32_t {
         if (!piece) return kNotFound;
         if (!cost || piece->stars_limit() >= DefOf(*piece).m_starLimit) return kAtLimit;
         const auto money = static_cast<PriceType>(cost->m_addOn_costType);
         if (!Pay(link, money, cost->m_addOn_cost)) {
-            return money == PriceType::Gold       ? kNoGold
-                   : money == PriceType::BindGold ? kNoBoundGold
-                                                           : kNoCoins;
+            return money == PriceType::Gold ? kNoGold : money == PriceType::BindGold ? kNoBoundGold : kNoCoins;
         }
         piece->set_stars_limit(piece->stars_limit() + 1);
         return kDone;
@@ -108,8 +105,7 @@ void Revert(PracticeLink& link, const c2gs_equip_revert& request) {
     item_info* piece = FindPiece(*link.role, request.equip_id());
     const Strength_costDef* cost =
         piece && piece->strong_level() > 0 ? StrengthOf(*piece, piece->strong_level()) : nullptr;
-    const bool isPaid =
-        cost && Pay(link, static_cast<PriceType>(cost->m_release_costType), cost->m_release_cost);
+    const bool isPaid = cost && Pay(link, static_cast<PriceType>(cost->m_release_costType), cost->m_release_cost);
     if (isPaid) {
         Strengthen(*piece, 0);
         piece->set_stars_limit(DefOf(*piece).m_starLimit);

@@ -53,7 +53,7 @@ struct ForgeTest : testing::Test {
 
 TEST_F(ForgeTest, OpensWhatIsAskedFor) {
     const std::pair<const char*, const char*> kPages[] = {
-        {"1", "IntensifyPage"}, {"2", "BaptizePanel"}, {"8", "SmritiPanel"},    {"9", "RevertPanel"},
+        {"1", "IntensifyPage"}, {"2", "BaptizePanel"},  {"8", "SmritiPanel"},          {"9", "RevertPanel"},
         {"5", "MedalPage"},     {"x", "IntensifyPage"}, {"13", "ConsolideRevertPanel"}};
     for (const auto& [command, page] : kPages) {
         Open(command);

@@ -24,10 +24,10 @@ struct Page {
     int32_t index;
     Function_Type feature;
 };
-constexpr Page kPages[] = {
-    {1, Function_Type::Strong_Fun},        {2, Function_Type::Refine_Fun},        {8, Function_Type::Strong_Fun},
-    {9, Function_Type::Strong_Fun},        {10, Function_Type::Turnintogold_Fun}, {11, Function_Type::Blessing_Fun},
-    {12, Function_Type::Equip_Consolidate}, {13, Function_Type::Equip_Consolidate}};
+constexpr Page kPages[] = {{1, Function_Type::Strong_Fun},         {2, Function_Type::Refine_Fun},
+                           {8, Function_Type::Strong_Fun},         {9, Function_Type::Strong_Fun},
+                           {10, Function_Type::Turnintogold_Fun},  {11, Function_Type::Blessing_Fun},
+                           {12, Function_Type::Equip_Consolidate}, {13, Function_Type::Equip_Consolidate}};
 enum Kind : std::size_t { kIntensify, kStars, kMedal };
 constexpr int32_t kMedalPage = 5;  // what the card of a medal asks for
 
@@ -43,8 +43,9 @@ const RedDotRule s_intensify{XRedDotEnum::EquipIntensify,
                              [] { return Helpers::playerData().m_equips->HavCanIncreaseEquip(); }},
     s_passOn{XRedDotEnum::EquipSmrit, &HasSmritEquip},
     s_consolidate{XRedDotEnum::EquipConsolidate, [] { return Helpers::playerData().m_equips->HavCanConsolidate(); }},
-    s_forge{XRedDotEnum::EquipForge, {XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit,
-                                      XRedDotEnum::EquipConsolidate, XRedDotEnum::TurnIntoGold}};
+    s_forge{XRedDotEnum::EquipForge,
+            {XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit, XRedDotEnum::EquipConsolidate,
+             XRedDotEnum::TurnIntoGold}};
 }  // namespace
 
 void ForgeCurrent::Show() {

@@ -4,8 +4,8 @@
 #include "config/forging_tables.h"
 #include "config/settings.h"
 #include "features/forge/equip_picker.h"
-#include "features/forge/forge_page.h"
 #include "features/forge/forge_events.h"
+#include "features/forge/forge_page.h"
 #include "features/forge/forge_requests.h"
 #include "features/item_card/goods_tips.h"
 #include "framework/core/ui_events.h"
@@ -24,8 +24,7 @@
 #include "units/unit_records.h"
 
 SCRIPT(SmritiPlace, (m_cell, m_name, m_add), ())
-SCRIPT(EquipSmritiUI,
-       (m_before, m_after, m_picker, m_preview, m_gain, m_price, m_result, m_hint, m_light, m_smritiBtn),
+SCRIPT(EquipSmritiUI, (m_before, m_after, m_picker, m_preview, m_gain, m_price, m_result, m_hint, m_light, m_smritiBtn),
        (SmritiBtnOnClick, ShowRules))
 
 namespace {
@@ -115,8 +114,8 @@ void EquipSmritiUI::InitData() {
     m_previewItem->SetBind(0);
     if (canPass) {
         const int32_t level = m_giver->iStrongLevel();
-        m_previewItem->PreviewBaseStrongAttribute(
-            JoinedKey({m_receiver->Quality(), m_receiver->UseLevel(), level}), level);
+        m_previewItem->PreviewBaseStrongAttribute(JoinedKey({m_receiver->Quality(), m_receiver->UseLevel(), level}),
+                                                  level);
     }
     m_preview->SetData(m_previewItem, false);
     m_gain->Show(*m_receiver, canPass ? m_previewItem.get() : nullptr);

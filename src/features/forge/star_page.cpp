@@ -81,10 +81,11 @@ void StarPage::ShowPiece(const std::shared_ptr<Item>& piece) {
     const Equip_starDef* star = StarOf(*piece);
     const Equip_starDef* next = star ? Equip_starDefManager::instance().GetDataByID(star->m_next_id) : nullptr;
     if (!star) {
-        DebugHelper::LogError(DebugTypeEnum::UILog, Format("升星配置出错:{0},equipStartID:{1}", piece->ItemID(),
-                                                           piece->EquipStartID()));
+        DebugHelper::LogError(DebugTypeEnum::UILog,
+                              Format("升星配置出错:{0},equipStartID:{1}", piece->ItemID(), piece->EquipStartID()));
     }
-    m_piece->m_name->SetText(Format("{0} {1}品{2}星", piece->ColoredName(), piece->EquipQuality(), piece->EquipStart()));
+    m_piece->m_name->SetText(
+        Format("{0} {1}品{2}星", piece->ColoredName(), piece->EquipQuality(), piece->EquipStart()));
     m_piece->ShowStars(piece->EquipStart(), MostStars(star));
     const AttributeValues after = next ? AttributesOf(*next) : AttributeValues();
     m_gain->Show(*piece, piece->StarAttribute(), next ? &after : nullptr);
