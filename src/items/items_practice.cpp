@@ -520,3 +520,18 @@ AttributeValues WornAttributes(PracticeRole& role) {
 }
 
 item_info NewPracticeItem(PracticeLink& link, int32_t itemId) { return NewItem(link, Item(itemId), 1, 0); }
+
+std::optional<item_info> TakeFromBag(PracticeLink& link, int32_t slot) {
+    auto item = BagOf(*link.role).items.extract(slot);
+    if (item.empty()) return std::nullopt;
+    TellGone(link, slot, kBag);
+    return item.mapped();
+}
+bool PutIntoBag(PracticeLink& link, item_info item) {
+    PracticeBag& bag = BagOf(*link.role);
+    const int32_t slot = FreeSlot(bag.items);
+    if (slot >= bag.cells) return false;
+    item.set_index(slot);
+    TellAdded(link, bag.items[slot] = std::move(item), kFromWarehouse);
+    return true;
+}

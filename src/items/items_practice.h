@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "config/attributes.h"
@@ -32,3 +33,7 @@ bool PayItems(PracticeLink& link, int32_t itemId, int32_t count);  // false, wit
 ProtoNetWorkMessage::item_info* FindPiece(PracticeRole& role, int64_t id);
 void RemovePiece(PracticeLink& link, int64_t id);                       // out of the bag; the client is told
 void Strengthen(ProtoNetWorkMessage::item_info& piece, int32_t level);  // with what that adds
+
+// A piece as it is, for stores of other features.
+std::optional<ProtoNetWorkMessage::item_info> TakeFromBag(PracticeLink& link, int32_t slot);
+bool PutIntoBag(PracticeLink& link, ProtoNetWorkMessage::item_info item);  // false when it is full

@@ -86,6 +86,11 @@ void TellLook(PracticeLink& link) {
         property.set_honor(4200);
         property.set_login_days(30);
     }
+    const auto& standing = role.Of<PracticeStanding>();
+    property.set_camp_id(standing.camp);
+    property.set_league_id(standing.guild);
+    property.set_league_name(standing.guildName);
+    property.set_league_devote(standing.guildDevote);
     property.set_exp(role.Of<PracticeExperience>().value);
     ListWorn(link, property);
     SetAttributes(property, *def, role);
@@ -199,6 +204,7 @@ PracticeFighter& FighterOf(PracticeRole& role) {
     fighter.attackBottom = bottoms[career];
     fighter.attackTop = tops[career];
     fighter.defence = values.phy_defence();
+    fighter.fight = values.fight();
     fighter.mostHp = def->m_hp;
     fighter.mostMp = def->m_mp;
     if (fighter.hp < 0) fighter.hp = def->m_hp;

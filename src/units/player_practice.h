@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <string>
 
 class PracticeLink;
 struct PracticeRole;
@@ -8,6 +9,7 @@ struct PracticeRole;
 // The role as a fighter.
 struct PracticeFighter {
     int32_t attackBottom = 0, attackTop = 0, defence = 0, mostHp = 0, mostMp = 0;
+    int32_t fight = 0;
     int32_t hp = -1, mp = -1;        // -1: not hurt yet
     std::map<int32_t, float> buffs;  // with the seconds that are left
 };
@@ -15,6 +17,14 @@ PracticeFighter& FighterOf(PracticeRole& role);
 void TellLife(PracticeLink& link);                        // and its mana
 void HealRole(PracticeLink& link, bool life, bool mana);  // by a third
 void StrengthenRole(PracticeLink& link, int32_t buff);
+
+// Whom the role belongs to.
+struct PracticeStanding {
+    int32_t camp = 1;
+    int64_t guild = 0;  // 0 for none
+    std::string guildName;
+    int32_t guildDevote = 0;
+};
 
 // Experience for the role; with enough of it the next level.
 void GiveExperience(PracticeLink& link, int64_t amount);

@@ -2,6 +2,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/cimelia/cimelia_data_mgr.h"
 #include "features/guild/guild_info.h"
+#include "features/guild/guild_requests.h"
 #include "features/item_card/equipment_tips.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/report_events.h"
@@ -110,7 +111,11 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
             Raise(UIEventEnum::MainPlayerPropertyChange, player.shared_from_this());
             break;
         case P::TitleId: Raise(UIEventEnum::UpdateMineTitle); break;
-        case P::LeagueId: GuildInfo::instance().SetLeagueid(value); break;
+        case P::LeagueId:
+            player.SetLeague(info.m_leagueName);
+            GuildInfo::instance().SetLeagueid(value);  // first: only members may ask
+            GuildRequests::Info();
+            break;
         case P::CampID: CampManager::instance().m_campID = number; break;
         case P::Honor: SetHonour(before.m_honor, value); break;
         case P::Feats: CampManager::instance().m_feats = number; break;
@@ -178,6 +183,10 @@ void CharacterBase::ChangeStates(int32_t type, int64_t data, bool /*isMainCharac
         case P::TitleId:
             info.m_titleID = number;
             if (m_bind) m_bind->SetTitle(number);
+            break;
+        case P::LeagueId:
+            info.m_leagueName = GuildInfo::instance().GetLeagueName(data);
+            if (m_bind) m_bind->ChangeLeague(info.m_leagueName);
             break;
         case P::CampID:
             info.m_camp = number;

@@ -119,7 +119,7 @@ GoodsTipsManager::Verbs GoodsTipsManager::InStore(ShowGoodTipsType style) {
                              UIManager::instance().CloseUI<UIGoodsTips>();
                          }}};
             if (GuildInfo::instance().checkLeagueLeader()) {
-                verbs.push_back(verb(kDestroy, [](const auto& item) { GuildWareHouseRequests::Remove(item->ID()); }));
+                verbs.push_back(verb(kDestroy, [](const auto& item) { GuildWareHouseRequests::Remove({item->ID()}); }));
             }
             return verbs;
         }

@@ -15,4 +15,7 @@ struct MallData {
     const ItemDef* m_def = nullptr;  // null for an unknown item
     PriceType m_priceType{};
     int32_t m_sellPrice = 0;  // of one piece
+    int32_t m_limit = 0;      // how many the player may have; 0: any number
+    int32_t mLeftBuyTimes = 0;
+    int32_t m_career = 4, m_sex = 2;  // for whom it is: 4 for every class, 2 for both
 };

@@ -2,6 +2,7 @@
 #include "config/settings.h"
 #include "config/shop_tables.h"
 #include "config/task_tables.h"
+#include "features/guild/guild_info.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "features/vip/vip_helper.h"
@@ -117,6 +118,7 @@ void TaskManager::InitGuildTask(const gs2c_guild_task& message) {
     std::vector<guild_task_info> ranked(message.guild_task_list().begin(), message.guild_task_list().end());
     std::stable_sort(ranked.begin(), ranked.end(),
                      [](const auto& a, const auto& b) { return a.task_rank() < b.task_rank(); });
+    GuildInfo::instance().m_guildTaskNum = 0;
     m_GuildTaskList.clear();
     for (const guild_task_info& each : ranked) {
         if (std::find(m_GuildTaskList.begin(), m_GuildTaskList.end(), each.task_data_id()) == m_GuildTaskList.end()) {

@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+class PracticeLink;
+struct PracticeRole;
+namespace ProtoNetWorkMessage {
+class item_info;
+}
+
+// A role's guild as the server keeps it.
+struct PracticeGuild {
+    struct Member {
+        int64_t id = 0;
+        int32_t role = 6, devote = 0;
+        int32_t away = 0;  // seconds, of who is not online
+    };
+    int64_t id = 0;  // 0 for none
+    std::string name, announcement;
+    int32_t level = 1, fund = 0, tasksDone = 0;
+    int32_t role = 6, gifts = 0, devote = 0, totalDevote = 0;
+    int32_t rebirth = 1;  // from which on things may be taken out of the warehouse
+    bool takesAnybody = false;
+    std::vector<Member> members;  // the role is none of them
+    std::vector<int64_t> applicants;
+    std::map<int64_t, ProtoNetWorkMessage::item_info> stored;
+};
+PracticeGuild& GuildOf(PracticeRole& role);
+const char* LeaderOf(const PracticeRole& role, const PracticeGuild& guild);
+
+void JoinGuild(PracticeLink& link, int64_t id, const std::string& name, int32_t level);  // as an ordinary member
+void FoundGuild(PracticeLink& link, const std::string& name);                             // somebody applies soon

@@ -1,0 +1,54 @@
+#include "features/guild/guild_window.h"
+
+#include "features/guild/guild_info.h"
+#include "features/guild/guild_requests.h"
+#include "features/guild/members_page.h"
+#include "features/guild_search/find_page.h"
+#include "features/tasks/task_manager.h"
+#include "framework/core/ui_events.h"
+#include "platform/widgets/button.h"
+
+SCRIPT(UIGuildControl,
+       (m_findOrCreateFace, m_joinFace, m_infoButton, m_taskButton, m_buildButton, m_guildJuanxian, m_guildMembers,
+        m_guildMall, m_guildWarehouse, m_guildFlag),
+       (ShowBulidFace))
+SCRIPT(UIGuild, (), ())
+
+void UIGuildControl::Created() {
+    UIPanelControl::Created();
+    Listen(UIEventEnum::Guild_Create_Sus, this, &UIGuildControl::ChooseFace);
+}
+
+void UIGuildControl::Show() {
+    UIPanelControl::Show();
+    GuildRequests::Info();
+    ChooseFace();
+    if (std::exchange(TaskManager::instance().IsFinishGuildTask, false)) SetCommand("7");
+}
+void UIGuildControl::Hide() {
+    UIPanelControl::Hide();
+    m_infoButton->SetValue(true);
+}
+
+void UIGuildControl::ChooseFace() {
+    const bool haveGuild = GuildInfo::instance().HaveGuild();
+    m_infoButton->SetValue(true);
+    m_joinFace->SetActive(haveGuild);
+    m_findOrCreateFace->SetActive(!haveGuild);
+}
+
+void UIGuildControl::SetCommand(const std::string& command) {
+    const std::pair<const char*, Toggle*> pages[] = {
+        {"1", m_infoButton},    {"2", m_guildMembers},   {"5", m_guildMembers},  {"6", m_guildMall},
+        {"7", m_taskButton},    {"8", m_guildWarehouse}, {"9", m_guildJuanxian},
+    };
+    const auto page = std::ranges::find(pages, command, [](const auto& each) { return std::string(each.first); });
+    if (page == std::end(pages) || !GuildInfo::instance().HaveGuild()) return;
+    const bool isBuilding = page->second != m_infoButton && page->second != m_taskButton;
+    if (isBuilding) m_buildButton->SetValue(true);
+    page->second->SetValue(true);
+    if (command == "5") Object().GetBelow<UIMemberInterFace>()->ShowApply();
+}
+
+// Starts with the gifts.
+void UIGuildControl::ShowBulidFace() { m_guildJuanxian->SetValue(true); }
