@@ -21,7 +21,7 @@ void UIDonationNode::SetData(const DonationDef& def) {
     m_type->SetSprite(Helpers::GetIconWithCurrencyType(def.m_costtype));
     m_cost->SetText(UIHelper::MoneyTransform(def.m_cost, true));
     m_cost->SetColor(Helpers::GetNumWithCurrencyType(def.m_costtype) < def.m_cost ? Color::Hex(0xFF6A5A)
-                                                                                 : Color::Hex(0xF5ECDC));
+                                                                                  : Color::Hex(0xF5ECDC));
     m_get1->SetText(Helpers::Language(kForGiver, def.m_get1));
     m_get2->SetText(Helpers::Language(kForGuild, def.m_get2));
     m_button->SetEnabled(GuildInfo::instance().HavCanDonation());

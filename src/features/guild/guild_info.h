@@ -48,9 +48,9 @@ struct GuildData {
     int32_t m_role = League_Role::bottom;  // the player's own
     int32_t m_devote = 0;                  // gifts that he made today
     int32_t m_roleTotalDevote = 0;
-    int32_t mbIsAutoAgree = 0;                   // 1: who asks is taken in
-    int32_t limit_role = League_Role::role5;     // who may take things out of the warehouse,
-    int32_t limit_lvl = 1;                       // and from which rebirth on
+    int32_t mbIsAutoAgree = 0;                // 1: who asks is taken in
+    int32_t limit_role = League_Role::role5;  // who may take things out of the warehouse,
+    int32_t limit_lvl = 1;                    // and from which rebirth on
     People m_memberInfo, m_applyInfo;
 };
 

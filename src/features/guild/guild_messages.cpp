@@ -92,8 +92,7 @@ void OnNewApplicant(const gs2c_notice_apply_league& message) {
     Guild().AddApplicant(message.apply());
     Raise(UIEventEnum::Guild_Ref_Apply);
     if (Guild().checkLeagueLeader())
-        Raise(UIEventEnum::AddNewTips,
-              std::make_shared<NewTipsData>(NewTipsType::Tips_Union, 1, message.apply().id()));
+        Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_Union, 1, message.apply().id()));
 }
 
 const Processers kGuild{

@@ -6,6 +6,7 @@
 #include "features/guild/guild_requests.h"
 #include "features/tasks/task.h"
 #include "items/items_practice.h"
+#include "proto/character.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/siege.pb.h"
@@ -34,12 +35,12 @@ void MakeRich(PracticeGuild& guild) {
     guild.name = "听雪楼";
     guild.announcement = "每晚八点开首领。迟到的，雪自己扫。";
     guild.level = 3;
-    guild.fund = 64'200;
+    guild.fund = 70'200;
     guild.tasksDone = 14;
     guild.role = Role::leader;
     guild.devote = 1280;
     guild.totalDevote = 36'400;
-    guild.members = {{902, Role::role2, 28'300, 0},     {905, Role::role5, 19'850, 0}, {904, Role::bottom, 640, 0},
+    guild.members = {{902, Role::role2, 28'300, 0},        {905, Role::role5, 19'850, 0}, {904, Role::bottom, 640, 0},
                      {908, Role::role5, 41'020, 3600 * 5}, {901, Role::role3, 5200, 0},   {910, Role::bottom, 9100, 59},
                      {906, Role::bottom, 3100, 86400 * 3}};
     guild.applicants = {903, 907, 909};
@@ -71,8 +72,7 @@ void Describe(PracticeRole& role, league_info& info) {
     info.set_camp(1);
     info.set_count(static_cast<int32_t>(guild.members.size()) + 1);
     info.set_max_count(Places(guild));
-    for (const Member& member : guild.members)
-        info.set_fight(info.fight() + FindPracticePlayer(member.id)->fight);
+    for (const Member& member : guild.members) info.set_fight(info.fight() + FindPracticePlayer(member.id)->fight);
     info.set_rank(guild.level);
     info.set_announcement(guild.announcement);
     info.set_fund(guild.fund);
@@ -245,7 +245,8 @@ void LevelUp(PracticeLink& link, const c2gs_level_up_league&) {
     if (!link.role) return;
     PracticeGuild& guild = GuildOf(*link.role);
     const LeagueDef* level = LeagueDefManager::instance().GetDataByID(guild.level);
-    if (guild.role > Role::role2 || !level || level->m_level_up_fund == 0 || guild.fund < level->m_level_up_fund) return;
+    if (guild.role > Role::role2 || !level || level->m_level_up_fund == 0 || guild.fund < level->m_level_up_fund)
+        return;
     guild.fund -= level->m_level_up_fund;
     ++guild.level;
     gs2c_level_up_league reply;

@@ -31,4 +31,4 @@ PracticeGuild& GuildOf(PracticeRole& role);
 const char* LeaderOf(const PracticeRole& role, const PracticeGuild& guild);
 
 void JoinGuild(PracticeLink& link, int64_t id, const std::string& name, int32_t level);  // as an ordinary member
-void FoundGuild(PracticeLink& link, const std::string& name);                             // somebody applies soon
+void FoundGuild(PracticeLink& link, const std::string& name);                            // somebody applies soon

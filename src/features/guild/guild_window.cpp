@@ -39,8 +39,8 @@ void UIGuildControl::ChooseFace() {
 
 void UIGuildControl::SetCommand(const std::string& command) {
     const std::pair<const char*, Toggle*> pages[] = {
-        {"1", m_infoButton},    {"2", m_guildMembers},   {"5", m_guildMembers},  {"6", m_guildMall},
-        {"7", m_taskButton},    {"8", m_guildWarehouse}, {"9", m_guildJuanxian},
+        {"1", m_infoButton}, {"2", m_guildMembers},   {"5", m_guildMembers},  {"6", m_guildMall},
+        {"7", m_taskButton}, {"8", m_guildWarehouse}, {"9", m_guildJuanxian},
     };
     const auto page = std::ranges::find(pages, command, [](const auto& each) { return std::string(each.first); });
     if (page == std::end(pages) || !GuildInfo::instance().HaveGuild()) return;

@@ -32,7 +32,6 @@ void UIGuildInfoFace::Enabled() {
     Edit(false);
     RefInfo();
 }
-void UIGuildInfoFace::Disabled() { Edit(false); }
 
 void UIGuildInfoFace::RefInfo() {
     const GuildInfo& guild = Guild();
@@ -107,7 +106,8 @@ void GuildFlag::Refresh() {
     std::string names, values;
     const bool isKnown = place < buffs.size() && buffs[place].size() > 1;
     if (const BuffDef* buff = isKnown ? BuffDefManager::instance().GetDataByID(buffs[place][1]) : nullptr) {
-        for (const int32_t type : Helpers::NormalDecodeToInt(buff->m_type)) names += Helpers::GetBuffTypeStr(type) + "\n";
+        for (const int32_t type : Helpers::NormalDecodeToInt(buff->m_type))
+            names += Helpers::GetBuffTypeStr(type) + "\n";
         for (const std::string& power : Split(buff->m_power, ';')) values += "+" + power + "\n";
     }
     m_attributes->SetText(names);

@@ -13,7 +13,6 @@ class UIGuildInfoFace : public Component {
 public:
     void Created() override;
     void Enabled() override;
-    void Disabled() override;
     void UpBtnCallBack();
     void HelpBtnCallBack();
     void OnClick();  // begins to write the announcement, and then saves it

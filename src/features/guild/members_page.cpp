@@ -91,8 +91,8 @@ void UIMemberNode::SetNode(const GuildMemberInfo& info) {
 
 void UIMemberNode::OperationButton() {
     constexpr int32_t kLook = 600070, kTalk = 600069, kFriend = 600068, kTeam = 600067, kInvited = 300500001,
-                      kRemove = 600064, kRemoveHim = 70170, kHandOver = 600065, kHandOverToHim = 70162, kRelieve = 600071,
-                      kRelieveHim = 70166, kDeputy = 600066, kMakeDeputy = 70165, kElite = 4200006,
+                      kRemove = 600064, kRemoveHim = 70170, kHandOver = 600065, kHandOverToHim = 70162,
+                      kRelieve = 600071, kRelieveHim = 70166, kDeputy = 600066, kMakeDeputy = 70165, kElite = 4200006,
                       kMakeElite = 4200009;
     const auto found = Guild().m_memberInfo.find(m_id);
     if (found == Guild().m_memberInfo.end() || m_id == Helpers::playerInfo().m_ID)
@@ -102,9 +102,7 @@ void UIMemberNode::OperationButton() {
     const int32_t role = found->second.m_role, own = Guild().m_role;
     std::vector<UIButtonList::Entry> entries{
         Entry(kLook, [id] { PlayerRequests::Look(id, BeforeSee_Type::Guild_See); }),
-        Entry(kTalk, [name] { TalkTo(name); }),
-        Entry(kFriend, [id] { FriendRequests::Add(id); }),
-        Entry(kTeam, [id] {
+        Entry(kTalk, [name] { TalkTo(name); }), Entry(kFriend, [id] { FriendRequests::Add(id); }), Entry(kTeam, [id] {
             TeamRequests::Invite(id);
             Helpers::Say(kInvited);
         })};
@@ -185,7 +183,8 @@ void UIMemberInterFace::RefMember() {
     m_onlineLbe->SetText(Format("{0}/{1}", online, members.size()));
     m_disbutton->Object().SetActive(Guild().m_role == League_Role::leader);
     m_applybutton->Object().SetActive(Guild().checkLeagueLeader());
-    Helpers::ShowRows(m_members, Ordered(members), [](UIMemberNode& row, const GuildMemberInfo& info) { row.SetNode(info); });
+    Helpers::ShowRows(m_members, Ordered(members),
+                      [](UIMemberNode& row, const GuildMemberInfo& info) { row.SetNode(info); });
 }
 void UIMemberInterFace::RefApply() {
     m_nobody->SetActive(Guild().m_applyInfo.empty());

@@ -98,7 +98,9 @@ void GuildTask::Refresh() {
     m_name->SetText(task->m_taskName);
     m_description->SetText(task->m_taskDescription);
     m_progress->SetText(task->GetProgress());
-    m_state->SetText(state == TaskState::TaskYetComplete ? "已完成" : state == TaskState::TaskCannotGet ? "尚不能接取" : "");
+    m_state->SetText(state == TaskState::TaskYetComplete ? "已完成"
+                     : state == TaskState::TaskCannotGet ? "尚不能接取"
+                                                         : "");
     m_minGot->SetText(TaskManager::Getguildtaskdoubile());
     Prop::ShowAll(m_awards, task->m_taskReward);
 }
@@ -123,13 +125,14 @@ void GuildTask::RMBFinish() {
     const std::shared_ptr<Task> task = Selected();
     if (!task) return;
     const int32_t price = GuildInfo::instance().GuildTaskGold;
-    UIHelper::ShowHintOkCancal(Helpers::Language(kPay, price), &UICommonHint::Close, {this, [this, task, price] {
-                                   if (Helpers::BagIsFull(task->m_taskReward, true)) return;
-                                   UICommonHint::Close();
-                                   if (Helpers::playerData().m_gold < price) return UIHelper::ShowNoGold();
-                                   m_paid = {task->taskId(), price};
-                                   TaskMsg::SendCompleteTaskMsg(task->taskId(), 0, 0, 1);
-                               }});
+    UIHelper::ShowHintOkCancal(Helpers::Language(kPay, price), &UICommonHint::Close,
+                               {this, [this, task, price] {
+                                    if (Helpers::BagIsFull(task->m_taskReward, true)) return;
+                                    UICommonHint::Close();
+                                    if (Helpers::playerData().m_gold < price) return UIHelper::ShowNoGold();
+                                    m_paid = {task->taskId(), price};
+                                    TaskMsg::SendCompleteTaskMsg(task->taskId(), 0, 0, 1);
+                                }});
 }
 
 void GuildTask::TaskFinishRefresh() {
@@ -158,8 +161,7 @@ void GuildTask::UpdateGuildTaskNum() {
     m_joinPerson->SetText(ToText(done));
     if (most != 0) m_slider->SetQuietly(std::min(static_cast<float>(done) / static_cast<float>(most), 1.0f));
     const DateTime now = Helpers::DTServerTime();
-    m_sliderEnd->SetText(
-        Helpers::Language(now > now.Date().AddSeconds(kSettlesAt) ? kSettled : kSettlesTonight));
+    m_sliderEnd->SetText(Helpers::Language(now > now.Date().AddSeconds(kSettlesAt) ? kSettled : kSettlesTonight));
     Helpers::ShowRows(m_steps, steps, [&](GuildTaskStep& step, const GuildTaskRewardDef& def) {
         step.Show(def, done >= def.m_finishPerson);
         const float share = static_cast<float>(def.m_finishPerson) / static_cast<float>(std::max(most, 1));
@@ -174,6 +176,7 @@ void GuildTask::ViewReward(SceneObject* step) {
 }
 void GuildTask::ShowStep(const GuildTaskRewardDef& def) {
     constexpr int32_t kForAll = 300605031, kForSoMany = 300605012;
-    m_rewardLabel->SetText(def.m_id == 0 ? Helpers::Language(kForAll) : Helpers::Language(kForSoMany, def.m_finishPerson));
+    m_rewardLabel->SetText(def.m_id == 0 ? Helpers::Language(kForAll)
+                                         : Helpers::Language(kForSoMany, def.m_finishPerson));
     Prop::ShowAll(m_stepAwards, Helpers::BuildPropData(def.m_reward));
 }

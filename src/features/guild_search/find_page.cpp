@@ -96,6 +96,7 @@ void CreateInterFace::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, thi
 
 void CreateInterFace::ShowPrice() { m_gold->SetText(UIHelper::GetEnoughGold(GuildSearchRequests::CreationPrice())); }
 
+void CreateInterFace::Cancal() { Object().SetActive(false); }
 void CreateInterFace::Create() {
     constexpr int32_t kBannedWord = 10166, kBannedSign = 10167;
     const std::string& name = m_name->Value();

@@ -55,7 +55,7 @@ public:
     void Created() override;
     void Enabled() override { ShowPrice(); }
     void Create();
-    void Cancal() { Object().SetActive(false); }
+    void Cancal();
 
     Ref<Label> m_gold;
     Ref<InputField> m_name;

@@ -72,7 +72,7 @@ void GuildFindInfoManager::SendJoin() {
 }
 
 void GuildFindInfoManager::SetGuildJoinState(int64_t guildId, int32_t state) {
-    if (const auto held = m_findInfo.find(guildId); held != m_findInfo.end()) held.value().m_limit = state;
+    if (m_findInfo.contains(guildId)) m_findInfo.at(guildId).m_limit = state;
     Raise(UIEventEnum::Guild_Find_Ref);
 }
 

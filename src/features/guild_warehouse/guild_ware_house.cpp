@@ -121,7 +121,8 @@ void GuildWareHouse::SureLevelOnClick() {
 
 void GuildWareHouse::OpenOneKeyDestroyWindow() {
     m_destroy->SetActive(true);
-    Helpers::ShowRows(m_choices, ConstDefineDefManager::instance().GetConstIntList(kSettings),
+    Helpers::ShowRows(m_choices,
+                      ConstDefineDefManager::instance().GetConstIntList(kSettings).value_or(std::vector<int32_t>()),
                       [](GuildWareHouseDeleteChoice& choice, int32_t level) { choice.SetData(level); });
 }
 void GuildWareHouse::SureDestroyOnClick() {

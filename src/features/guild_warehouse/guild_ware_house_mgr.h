@@ -18,7 +18,7 @@ public:
     ItemList GetWareHouseItemListRefresh() const;  // what the player can use first, the highest before the others
     int32_t GetWareHouseNum() const { return static_cast<int32_t>(m_items.size()); }
 
-    static void CheckUnLock();                // says how many places the next level of the guild brings
+    static void CheckUnLock();                 // says how many places the next level of the guild brings
     static void setEquipLevel(int32_t level);  // from which rebirth on things may be taken out
 
 protected:

@@ -75,10 +75,10 @@ void TakeOut(PracticeLink& link, const c2gs_out_league_item& request) {
     int32_t& points = link.role->Of<PracticePoints>().value;
     const auto found = guild.stored.find(request.id());
     gs2c_out_league_item reply;
-    reply.set_ret_code(found == guild.stored.end()                        ? kGone
+    reply.set_ret_code(found == guild.stored.end()                       ? kGone
                        : points < DefOf(found->second).m_leaguepoint_out ? kTooPoor
                        : !PutIntoBag(link, found->second)                ? kBagFull
-                                                                          : kDone);
+                                                                         : kDone);
     if (reply.ret_code() == kDone) {
         points -= DefOf(found->second).m_leaguepoint_out;
         Delete(link, request.id(), link.role->name);

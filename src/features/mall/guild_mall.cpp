@@ -99,7 +99,8 @@ void UIGuildMallFace::MaxBtnCallBack() {
 // The page comes again with what is left.
 void UIGuildMallFace::Buy() {
     const int32_t number = m_count->Value();
-    if (!m_data || number < 1 || !PriceCheck::CanPay(m_data->m_priceType, int64_t{number} * m_data->m_sellPrice)) return;
+    if (!m_data || number < 1 || !PriceCheck::CanPay(m_data->m_priceType, int64_t{number} * m_data->m_sellPrice))
+        return;
     ShopRequests::Buy(m_data->m_id, number);
     MallManager::SendGetShop(MallType::Guild);
     Raise(ReportEventEnum::SpecialPurchurse, m_data->m_def->m_name, "帮派珍宝阁", number, m_data->m_sellPrice);

@@ -25,7 +25,7 @@ void MallManager::SendGetShop(MallType type) {
 void MallManager::Init(const gs2c_get_shop_items& message) {
     const auto type = static_cast<MallType>(message.shop_type());
     if (type == MallType::None) m_pages.clear();
-    if (const auto page = m_pages.find(type); page != m_pages.end()) page.value().clear();
+    if (m_pages.contains(type)) m_pages.at(type).clear();
     std::vector<const shop_item*> items;
     for (const shop_item& item : message.shop_items()) items.push_back(&item);
     std::ranges::stable_sort(items, {}, &shop_item::order);

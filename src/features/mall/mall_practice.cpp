@@ -1,7 +1,7 @@
 #include "features/guild/guild_practice.h"
 #include "features/mall/mall_data.h"
 #include "items/items_practice.h"
-#include "proto/character.pb.h"
+#include "proto/bag.pb.h"
 #include "proto/shop.pb.h"
 #include "support/practice_server.h"
 
@@ -13,8 +13,8 @@ struct Offer {
     int32_t id, itemId, price, limit;
 };
 constexpr Offer kOffers[] = {
-    {601, 70000021, 60, 5},  {602, 40000001, 8, 0},   {603, 40000005, 20, 0},  {604, 50000001, 3, 0},
-    {605, 50010001, 3, 0},   {606, 47100007, 120, 3}, {607, 10042430, 800, 1}, {608, 10082450, 1500, 1},
+    {601, 70000021, 60, 5}, {602, 40000001, 8, 0},   {603, 40000005, 20, 0},  {604, 50000001, 3, 0},
+    {605, 50010001, 3, 0},  {606, 47100007, 120, 3}, {607, 10042430, 800, 1}, {608, 10082450, 1500, 1},
 };
 struct PracticePurchases {
     std::map<int32_t, int32_t> bought;

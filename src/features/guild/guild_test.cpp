@@ -1,0 +1,240 @@
+#include "features/guild/guild_info.h"
+#include "features/guild/guild_requests.h"
+#include "features/guild/guild_window.h"
+#include "features/guild_search/guild_find_info.h"
+#include "features/guild_warehouse/guild_ware_house_mgr.h"
+#include "features/tasks/task_manager.h"
+#include "framework/core/report_events.h"
+#include "game/red_dots.h"
+#include "proto/guild.pb.h"
+#include "proto/guild_activity.pb.h"
+#include "proto/task.pb.h"
+#include "support/items_fixture.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int64_t kOwn = 7, kOther = 8, kThird = 9;
+
+struct GuildTest : ItemsTest {
+    static GuildInfo& Guild() { return GuildInfo::instance(); }
+
+    void BeIn(int64_t guild, int32_t role) {
+        gs2c_get_league_info message;
+        league_info& info = *message.mutable_league();
+        info.set_league_id(guild);
+        info.set_name("听雪楼");
+        info.set_level(1);
+        info.set_role(role);
+        client.Receive(message);
+        ListMembers({{kOwn, role}, {kOther, 2}, {kThird, 6}});
+    }
+    void ListMembers(const std::vector<std::pair<int64_t, int32_t>>& members) {
+        gs2c_get_league_member message;
+        for (const auto& [id, role] : members) {
+            league_member& member = *message.add_members();
+            member.set_id(id);
+            member.set_role(role);
+            member.set_online(-1);
+        }
+        client.Receive(message);
+    }
+    void Apply(int64_t id) {
+        gs2c_notice_apply_league message;
+        message.mutable_apply()->set_id(id);
+        client.Receive(message);
+    }
+    void StoreOne() {
+        gs2c_get_league_items message;
+        *message.add_items() = Info(1, 11012410, 0);
+        client.Receive(message);
+    }
+    void ChangeRole(int32_t type, int64_t id) {
+        gs2c_op_role_league message;
+        message.set_type(type);
+        message.set_role_id(id);
+        client.Receive(message);
+    }
+};
+}  // namespace
+
+TEST_F(GuildTest, NothingOfItOutlivesTheMembership) {
+    BeIn(3, League_Role::leader);
+    Apply(20);
+    StoreOne();
+    EXPECT_TRUE(XRedDotMgr::instance().IsShown(XRedDotEnum::GuildMember));
+    gs2c_player_property anew;  // as after a level-up
+    anew.set_player_id(kOwn);
+    anew.set_league_id(3);
+    client.Receive(anew);
+    EXPECT_TRUE(Guild().IsGuildMember(kOther));
+    anew.set_league_id(0);
+    client.Receive(anew);
+    EXPECT_FALSE(Guild().HaveGuild());
+    EXPECT_FALSE(Guild().checkLeagueLeader());
+    EXPECT_FALSE(Guild().IsGuildMember(kOther));
+    EXPECT_TRUE(Guild().m_applyInfo.empty());
+    EXPECT_EQ(GuildWareHouseMgr::instance().GetWareHouseNum(), 0);
+    EXPECT_FALSE(XRedDotMgr::instance().IsShown(XRedDotEnum::GuildMember));
+}
+
+TEST_F(GuildTest, WhoLeavesTakesNobodyAlong) {
+    enum : int32_t { kRemoved = 2, kLeft, kDissolved = 5 };
+    BeIn(3, League_Role::bottom);
+    StoreOne();
+    ChangeRole(kLeft, kOther);
+    EXPECT_FALSE(Guild().IsGuildMember(kOther));
+    EXPECT_EQ(GuildWareHouseMgr::instance().GetWareHouseNum(), 1);
+    (void)client.Sent<c2gs_get_league_member>();
+    ChangeRole(kRemoved, kThird);
+    EXPECT_TRUE(client.Sent<c2gs_get_league_member>());
+
+    for (const int32_t own : {int32_t{kRemoved}, int32_t{kLeft}, int32_t{kDissolved}}) {
+        BeIn(3, League_Role::bottom);
+        StoreOne();
+        ChangeRole(own, kOwn);
+        EXPECT_FALSE(Guild().HaveGuild()) << own;
+        EXPECT_EQ(GuildWareHouseMgr::instance().GetWareHouseNum(), 0) << own;
+    }
+}
+
+TEST_F(GuildTest, AChangeOfTheLeadShowsInBoth) {
+    BeIn(3, League_Role::leader);
+    gs2c_change_leader_league message;
+    message.set_new_leader_id(kOther);
+    message.set_new_leader_name("燕归");
+    message.set_old_leader_id(kOwn);
+    client.Receive(message);
+    EXPECT_EQ(Guild().m_role, League_Role::bottom);
+    EXPECT_EQ(Guild().m_memberInfo.at(kOther).m_role, League_Role::leader);
+    EXPECT_EQ(Guild().m_leaderName, "燕归");
+}
+
+// Gold is reported once it is spent, and only for the player's own gift.
+TEST_F(GuildTest, DonationsCount) {
+    struct Reports : Tracked {
+        int32_t count = 0;
+        void Note(std::string, int32_t, double) { ++count; }
+    } reports;
+    Listen(ReportEventEnum::GoldPurchurse, &reports, &Reports::Note);
+    constexpr int32_t kForIngots = 3;
+    BeIn(3, League_Role::bottom);
+    EXPECT_EQ(Guild().DonationsLeft(), 3);
+    GuildRequests::Donate(kForIngots);
+    GuildRequests::Donate(kForIngots);  // pressed twice
+    EXPECT_TRUE(client.Sent<c2gs_devote_league>());
+    EXPECT_FALSE(client.Sent<c2gs_devote_league>());
+    gs2c_devote_league message;
+    message.set_league_fund(500);  // somebody else's
+    client.Receive(message);
+    EXPECT_EQ(std::tuple(Guild().m_fund, Guild().DonationsLeft(), reports.count), std::tuple(500, 3, 0));
+    message.set_devote(40);
+    message.set_total_devote(90);
+    client.Receive(message);
+    EXPECT_EQ(std::tuple(Guild().m_roleDevote, Guild().DonationsLeft(), reports.count), std::tuple(40, 2, 1));
+}
+
+TEST_F(GuildTest, ARefusedExchangeLevelGoesBack) {
+    BeIn(3, League_Role::leader);
+    const int32_t before = Guild().limit_lvl;
+    GuildWareHouseMgr::setEquipLevel(4);
+    EXPECT_EQ(client.Sent<c2gs_change_exchange_equip_level>()->set_limit().equip_zhuansheng_lv(), 4);
+    client.Receive(gs2c_change_exchange_equip_level());
+    EXPECT_EQ(Guild().limit_lvl, before);
+}
+
+TEST_F(GuildTest, OnlyTheLatestSearchFillsTheList) {
+    GuildFindInfoManager& guilds = GuildFindInfoManager::instance();
+    const auto answer = [&](int64_t first, int32_t count) {
+        gs2c_get_league_list message;
+        for (int64_t id = first; id < first + count; ++id) message.add_league_list()->set_id(id);
+        client.Receive(message);
+    };
+    guilds.Search(GuildButtonType::ALL);
+    guilds.Search(GuildButtonType::Recommend);
+    answer(1, 10);
+    EXPECT_TRUE(guilds.m_findInfo.empty());
+    answer(20, 10);
+    EXPECT_EQ(guilds.m_findInfo.size(), 10);
+    EXPECT_TRUE(guilds.HasMore());
+    guilds.SendGuildFindInfo();
+    answer(29, 7);  // one of them came before
+    EXPECT_EQ(guilds.m_findInfo.size(), 16);
+    EXPECT_FALSE(guilds.HasMore());
+}
+
+// ---- As it is played
+
+// A new player looks for a guild, is taken in, gives something, and leaves again.
+TEST(Guild, TakesANewcomerIn) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    UIManager::instance().OpenUI<UIGuild>();
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIGuild/GuildName"));
+    world.Click("UIGuild/Guilds");
+    world.Click("UIGuild/Join");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIGuild/Guilds/Limit"), "已申请");
+    world.Advance(3);
+    EXPECT_EQ(world.Text("UIGuild/GuildName"), "听雪楼");
+    world.Click("UIGuild/BuildButton");
+    world.Click("UIGuild/GuildMembers");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIGuild/Members/Name"), "长安故人来");
+    world.Click("UIGuild/ExitButton");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    world.Click("UICommonHint/CenterButton");
+    world.Advance(0.5f);
+    EXPECT_FALSE(GuildInfo::instance().HaveGuild());
+    EXPECT_TRUE(world.IsShown("UIGuild/Join"));
+}
+
+// The leader ends his guild, founds another one and lets the first applicant in.
+TEST(Guild, IsFounded) {
+    PracticeWorld world;
+    const GuildInfo& guild = GuildInfo::instance();
+    GuildRequests::Dissolve();
+    world.Advance(0.5f);
+    world.Click("UICommonHint/CenterButton");
+    UIManager::instance().OpenUI<UIGuild>();
+    world.Advance(0.5f);
+    world.Click("UIGuild/Found");
+    world.Type("UIGuild/CreateInterFace/Name", "[b]山外");
+    world.Click("UIGuild/CreateInterFace/Create");
+    world.Advance(0.5f);
+    EXPECT_TRUE(guild.HaveGuild());
+    EXPECT_EQ(guild.m_role, League_Role::leader);
+    world.Advance(11);
+    ASSERT_EQ(guild.m_applyInfo.size(), 1);
+    UIManager::instance().GetUI<UIGuild>()->SetCommand("5");
+    world.Advance(0.5f);
+    world.Click("UIGuild/Applicants/Agree");
+    world.Advance(0.5f);
+    EXPECT_EQ(guild.m_memberInfo.size(), 2);
+    EXPECT_TRUE(guild.m_applyInfo.empty());
+}
+
+// A piece goes into the warehouse and comes back; meanwhile the bag's touches store, and afterwards they don't.
+TEST(Guild, StoresForItsMembers) {
+    PracticeWorld world;
+    const GuildWareHouseMgr& store = GuildWareHouseMgr::instance();
+    UIManager::instance().OpenUI<UIGuild>()->SetCommand("8");
+    world.Advance(0.5f);
+    const int32_t before = store.GetWareHouseNum();
+    EXPECT_GT(before, 0);
+    world.Click("UIGuild/EquipItem");
+    world.Advance(0.3f);
+    world.Click("UIGoodsTips/First");
+    world.Advance(0.5f);
+    EXPECT_EQ(store.GetWareHouseNum(), before + 1);
+    world.Click("UIGuild/WareHouseItem");
+    world.Advance(0.3f);
+    world.Click("UIGoodsTips/First");
+    world.Advance(0.5f);
+    EXPECT_EQ(store.GetWareHouseNum(), before);
+    UIManager::instance().CloseUI<UIGuild>();
+    world.Advance(0.5f);
+    EXPECT_EQ(Helpers::instance().CURRENT_PACKAGELEFT, PackageLeftMenu::Menu_Character);
+}
