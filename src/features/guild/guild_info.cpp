@@ -96,7 +96,7 @@ std::string GuildInfo::RoleName(int32_t role) {
 int32_t GuildInfo::GetDonationTimesTotal() const {
     const LeagueDef* level = LeagueDefManager::instance().GetDataByID(m_level);
     const VipDef* vip = VIPHelper::instance().GetDef(Helpers::playerData().m_vipLevel);
-    return HaveGuild() && level && vip ? level->m_devote_times + vip->m_donation_guild : 0;
+    return HaveGuild() && level ? level->m_devote_times + (vip ? vip->m_donation_guild : 0) : 0;
 }
 
 // ---- The guild
