@@ -2,6 +2,7 @@
 
 #include "features/forge/forge_list.h"
 #include "features/forge/forge_window.h"
+#include "features/forge/intensify_effect.h"
 #include "features/item_card/goods_tips_manager.h"
 #include "framework/helpers/helpers.h"
 #include "items/equip_ments.h"
@@ -168,4 +169,17 @@ TEST_F(ForgeTest, ComesFromACardAndLeadsBack) {
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("UIMainCharacter"));
     EXPECT_FALSE(world.IsShown("UIForge"));
+}
+
+TEST_F(ForgeTest, AStrongPieceGlowsOnce) {
+    EquipIntensifyEffect& glow = EquipIntensifyEffect::instance();
+    SceneObject* icon = SceneObject::Create("icon");
+    EXPECT_FALSE(glow.CheakAndAddEffect(2, icon, 1));
+    const SceneObject* light = glow.CheakAndAddEffect(3, icon, 1);
+    ASSERT_TRUE(light);
+    EXPECT_EQ(light->Parent(), icon);
+    EXPECT_FALSE(glow.CheakAndAddEffect(7, icon, 1));
+    glow.RemoveEffect(1);
+    EXPECT_EQ(icon->ChildCount(), 0);
+    EXPECT_TRUE(glow.CheakAndAddEffect(7, icon, 1));
 }
