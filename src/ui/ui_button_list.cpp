@@ -4,6 +4,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_root.h"
 
 SCRIPT(UIButtonListControl, (m_back, m_buttons), ())
 SCRIPT(UIButtonList, (), ())
@@ -20,8 +21,9 @@ void UIButtonListControl::Created() {
     }
 }
 
+constexpr int32_t kRow = 84, kEdge = 32;
+
 void UIButtonListControl::SetButtons(const std::vector<Entry>& entries) {
-    constexpr int32_t kRow = 84, kEdge = 32;
     m_entries = entries;
     for (std::size_t i = 0; i < m_buttons.size(); ++i) {
         m_buttons[i]->Object().SetActive(i < entries.size());
@@ -34,6 +36,15 @@ void UIButtonList::SetButtons(std::vector<Entry> entries, const Vector3& place) 
     m_entries = std::move(entries);
     m_place = place;
     if (IsLoaded()) Loaded(true, nullptr);
+}
+// A little to the right, and wholly on the screen.
+void UIButtonList::SetButtons(std::vector<Entry> entries, const SceneObject& beside) {
+    constexpr float kAside = 40, kRight = 680, kTop = 520;
+    const SceneObject* middle = UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center);
+    const Vector3 place = Need(middle).World().Inverse().Point(beside.World().Point({}));
+    const auto height = static_cast<float>(static_cast<int32_t>(entries.size()) * kRow + kEdge);
+    SetButtons(std::move(entries),
+               {std::min(place.x + kAside, kRight), std::clamp(place.y + kAside, height - kTop, kTop), 0});
 }
 void UIButtonList::Loaded(bool success, SceneObject*) {
     if (!success) return;

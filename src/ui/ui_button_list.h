@@ -19,11 +19,12 @@ private:
 };
 
 // A few things that can be done with somebody; a touch elsewhere closes it.
-//     UIManager::instance().OpenUI<UIButtonList>()->SetButtons({{"查看", {this, &Head::Look}}, …}, place);
+//     UIManager::instance().OpenUI<UIButtonList>()->SetButtons({{"查看", {this, &Head::Look}}, …}, *row);
 class UIButtonList : public UIPanelBase<UIButtonListControl> {
 public:
     using Entry = UIButtonListControl::Entry;
     void SetButtons(std::vector<Entry> entries, const Vector3& place);  // its upper left corner, from the middle
+    void SetButtons(std::vector<Entry> entries, const SceneObject& beside);
 
     bool misJoinDepthManage() const override { return true; }
     bool IsIgnoreClose() const override { return true; }

@@ -27,7 +27,6 @@
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_root.h"
 #include "units/main_character.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
@@ -250,10 +249,7 @@ void Chat::PortraitOnClick(Ref<SMS> line) {
             Helpers::Say(kInvited);
         });
     }
-    const Vector3 place =
-        UIRootInstrance::instance()->Object().World().Inverse().Point(line->Object().World().Point({0, 0, 0}));
-    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries),
-                                                             {place.x + 90, std::max(place.y, 0.0f), 0});
+    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), line->Object());
 }
 void Chat::RecruitOnClick(Ref<SMS> line) { TeamRequests::Apply(line->data()->teamId); }
 

@@ -12,7 +12,6 @@
 #include "platform/widgets/markup.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_root.h"
 #include "units/unit_records.h"
 
 SCRIPT(TeamMemberElement, (m_member, m_tishi, m_captain, m_btnOut, m_btnAdd, m_model, m_name, m_level, m_fight),
@@ -61,9 +60,7 @@ void TeamMemberElement::showButtonlist() {
     if (Team().IsTeamLeader()) {
         entries.insert(entries.begin() + 1, {Helpers::Language(kMakeLeader), [id] { TeamRequests::MakeLeader(id); }});
     }
-    const Vector3 place =
-        UIRootInstrance::instance()->Object().World().Inverse().Point(Object().World().Point({0, 0, 0}));
-    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), {place.x - 132, 190, 0});
+    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), Object());
 }
 
 void UIMyTeam::Created() { Listen(UIEventEnum::Refresh_TeamInfo, this, &UIMyTeam::RefreshTeamInfo); }

@@ -10,7 +10,6 @@
 #include "scene/scene_helper.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_root.h"
 #include "units/unit_records.h"
 
 SCRIPT(TeamInterFaceNode, (m_name, m_lv, m_hp, m_spriteHP, m_head, m_captain, m_menu), (OnClickMyTeam, Click))
@@ -36,12 +35,10 @@ void TeamInterFaceNode::Init(const TeamMemberInfo& member) {
 void TeamInterFaceNode::OnClickMyTeam() { UITeam::Open(TeamPage::MyTeam); }
 
 void TeamInterFaceNode::Click() {
-    const Vector3 place =
-        UIRootInstrance::instance()->Object().World().Inverse().Point(m_menu->World().Point({0, 0, 0}));
     const UIButtonList::Entry entry = IsSelf(m_id)
                                           ? UIButtonList::Entry{"离开队伍", [] { Team().LeaveTeam(); }}
                                           : UIButtonList::Entry{"踢出", [id = m_id] { Team().KickMember(id); }};
-    UIManager::instance().OpenUI<UIButtonList>()->SetButtons({entry}, {place.x + 40, place.y + 30, 0});
+    UIManager::instance().OpenUI<UIButtonList>()->SetButtons({entry}, *m_menu);
 }
 
 void TeamInterFace::Created() { Listen(GameEventEnum::Team_Info, this, &TeamInterFace::SetInfo); }
