@@ -1,6 +1,7 @@
 #include "combat/auto_realize.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
+#include "features/mining/mine_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
@@ -126,12 +127,14 @@ void AutoRealize::CheckArrival() {
         m_chases = false;
         return Raise(GameEventEnum::Auto_Attack);
     }
-    const float reached = AutoPickup || bClickMove ? kReachedExactly : kReached;
+    const bool isForOre = DigMine;
+    const float reached = isForOre ? MineManager::AutoMineDis : AutoPickup || bClickMove ? kReachedExactly : kReached;
     if (distance > reached) return;
     if (m_drop) m_drop->PickOver = true;
     Raise(UIEventEnum::TaskFindWayFinish);
     StopFindWay();
     self->Stop();
+    if (isForOre) MineManager::instance().PreMine();
 }
 
 void AutoRealize::FollowCorners() {

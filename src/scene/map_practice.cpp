@@ -1,4 +1,5 @@
 #include "scene/map_practice.h"
+#include "config/codes.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
@@ -15,6 +16,7 @@ using namespace ProtoNetWorkMessage;
 // told of what comes into view, moves and leaves it.
 namespace {
 constexpr int32_t kTown = 1003;
+constexpr int32_t kStrokes = 10;  // that a vein of ore bears
 constexpr float kSees = 24, kForgets = 28;
 
 using Walker = PracticeUnit;
@@ -22,6 +24,8 @@ using Kind = PracticeUnit::Kind;
 struct PracticeMap {
     int32_t id = kTown, next = kTown;
     Vector3 self{34, 0, 31}, arrival{34, 0, 31};
+    int32_t before = kTown;  // where a dungeon's way out leads
+    Vector3 placeBefore{34, 0, 31};
     std::vector<Walker> all;
     int64_t visit = 0, key = 0;  // a new one: the role came back on a fresh link and sees nothing yet
 };
@@ -52,7 +56,10 @@ void Fill(PracticeServer& server, PracticeMap& map) {
         if (kind == Kind::Monster && def) map.all.back().hp = def->m_hp;
     };
     if (const auto* people = file->Get<NpcXmlConfig>()) {
-        for (const auto& [id, npc] : people->m_data) add(Kind::Npc, id, npc.position, 0, 0);
+        for (const auto& [id, npc] : people->m_data) {
+            add(Kind::Npc, id, npc.position, 0, 0);
+            map.all.back().hp = kStrokes;
+        }
     }
     if (const auto* monsters = file->Get<MonsterXmlConfig>()) {
         for (const MonsterInfo& group : monsters->m_data) {
@@ -75,6 +82,7 @@ void Show(PracticeLink& link, const Walker& walker) {
         gs2c_look_info_npc look;
         look.set_id(walker.id);
         look.set_npc_data_id(walker.row);
+        look.set_hp(walker.hp);
         SetPlace(look, walker.place);
         return link.Send(look);
     }
@@ -231,6 +239,37 @@ void Pass(PracticeLink& link, const c2gs_pre_changemap_at_transport&) {
     link.Send(reply);
 }
 
+// The shoes carry the role anywhere: on its map at once, to another one where everybody arrives.
+void Fly(PracticeLink& link, const c2gs_pre_transfer_shoes& request) {
+    const MapDef* def = MapDefManager::instance().GetDataByID(request.map_data_id());
+    if (!link.role) return;
+    auto& map = link.role->Of<PracticeMap>();
+    Vector3 place = Vector3SCChange::S2C(request.x(), request.y(), 0);
+    if (def && place.x == 0 && place.z == 0)
+        place = {static_cast<float>(def->m_bornX), 0, static_cast<float>(def->m_bornY)};
+    if (def && def->m_id == map.id) {
+        map.arrival = place;
+        return PracticeTravel::ComeBack(link);
+    }
+    gs2c_pre_transfer_shoes reply;
+    reply.set_ret_code(!def);
+    reply.set_map_data_id(request.map_data_id());
+    reply.set_use_type(request.use_type());
+    SetPlace(reply, place);
+    if (def) PracticeTravel::Prepare(link, def->m_id, place);
+    link.Send(reply);
+}
+
+void Leave(PracticeLink& link, const c2gs_pre_leave_copy_map&) {
+    if (!link.role) return;
+    const auto& map = link.role->Of<PracticeMap>();
+    gs2c_pre_leave_copy_map reply;
+    reply.set_copy_id(map.before);
+    SetPlace(reply, map.placeBefore);
+    PracticeTravel::Prepare(link, map.before, map.placeBefore);
+    link.Send(reply);
+}
+
 template <class Message>
 void Follow(PracticeLink& link, const Message& message) {
     if (link.role) link.role->Of<PracticeMap>().self = Vector3SCChange::S2C(message.pos_x(), message.pos_y(), 0);
@@ -245,8 +284,11 @@ const PracticeAnswers kMap{
      }},
     {GameCode::cmd_c2gs_changemap_at_transport,
      [](PracticeLink& link, const c2gs_changemap_at_transport&) { Arrive(link); }},
-    {GameCode::cmd_c2gs_transfer_shoes, [](PracticeLink& link, const c2gs_transfer_shoes&) { Arrive(link); }},
     {GameCode::cmd_c2gs_pre_changemap_at_transport, Pass},
+    {GameCode::cmd_c2gs_pre_transfer_shoes, Fly},
+    {GameCode::cmd_c2gs_transfer_shoes, [](PracticeLink& link, const c2gs_transfer_shoes&) { Arrive(link); }},
+    {GameCode::cmd_c2gs_pre_leave_copy_map, Leave},
+    {GameCode::cmd_c2gs_leave_copy_map, [](PracticeLink& link, const c2gs_leave_copy_map&) { Arrive(link); }},
     {GameCode::cmd_c2gs_player_move, Follow<c2gs_player_move>},
     {GameCode::cmd_c2gs_player_stop_move, Follow<c2gs_player_stop_move>},
     {GameCode::cmd_c2gs_get_lines,
@@ -269,6 +311,16 @@ void PracticeTravel::Offer(PracticeLink& link, int32_t mapId) {
     reply.set_map_data_id(mapId);
     SetPlace(reply, map.arrival);
     link.Send(reply);
+}
+void PracticeTravel::Prepare(PracticeLink& link, int32_t mapId, const Vector3& place) {
+    auto& map = link.role->Of<PracticeMap>();
+    const MapDef* left = MapDefManager::instance().GetDataByID(map.id);
+    if (left && left->m_type == static_cast<int32_t>(Map_Type::World_Map)) {
+        map.before = map.id;
+        map.placeBefore = map.self;
+    }
+    map.next = mapId;
+    map.arrival = place;
 }
 int32_t PracticeTravel::Map(PracticeLink& link) { return link.role->Of<PracticeMap>().id; }
 int64_t PracticeTravel::Visit(PracticeLink& link) { return link.role->Of<PracticeMap>().visit; }

@@ -30,6 +30,7 @@ struct PracticeUnit {
 // What other practice answers need of the map around a role.
 namespace PracticeTravel {
 int32_t Map(PracticeLink& link);
+void Prepare(PracticeLink& link, int32_t mapId, const Vector3& place);  // the client will go there once it has loaded
 int64_t Visit(PracticeLink& link);  // another one: the client has forgotten whom it saw
 std::vector<PracticeUnit>& Units(PracticeLink& link);
 Vector3& Place(PracticeLink& link);                                        // the role's

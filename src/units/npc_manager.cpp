@@ -1,15 +1,19 @@
 #include "units/npc_manager.h"
 
-#include "framework/helpers/helpers.h"
-#include "units/unit_records.h"
-
 #include "config/map_tables.h"
+#include "features/mining/mine_manager.h"
+#include "features/mining/npc_mine.h"
+#include "framework/helpers/helpers.h"
 #include "proto/unit.pb.h"
+#include "units/unit_records.h"
 
 CharacterBase* NpcManager::Create(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_npc& message) {
     if (m_dic.Has(id)) return nullptr;
-    Need(NpcDefManager::instance().GetDataByID(message.npc_data_id()));
-    auto* npc = GameUnitCreater::CreateGameUnit<NPCBase>();
+    const NpcDef& def = Need(NpcDefManager::instance().GetDataByID(message.npc_data_id()));
+    const auto service = static_cast<NpcServices_Type>(ReadInt(Split(def.m_function, ',').front()).value_or(0));
+    NPCMine* mine = service == NpcServices_Type::NPC_Mine ? GameUnitCreater::CreateGameUnit<NPCMine>() : nullptr;
+    NPCBase* npc = mine ? mine : service == NpcServices_Type::Npc_Transport ? GameUnitCreater::CreateGameUnit<NPCTransport>()
+                                                                            : GameUnitCreater::CreateGameUnit<NPCBase>();
     npc->Object().SetName("NPCBase");
     GamePlayerInfo& info = *npc->Info();
     info.SetInfo(message);
@@ -19,6 +23,10 @@ CharacterBase* NpcManager::Create(int64_t id, const ProtoNetWorkMessage::gs2c_lo
         info.m_leagueName = message.league_name();
     }
     m_dic.Add(id, npc);
+    if (mine) {
+        mine->Mine_hp = message.hp();
+        MineManager::instance().AddMine(*mine);
+    }
     return npc;
 }
 

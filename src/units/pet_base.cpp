@@ -36,9 +36,12 @@ void PetBase::PetGrow() {
     const PetManager::Record* record = PetManager::instance().GetInfo(m_info->m_ID);
     if (record && record->objType == 1) Grow();
     ShowGrowth();
-    TimeTaskManager::instance().AddTask(
-        Callback(static_cast<MessageCharacterController*>(this), &MessageCharacterController::Idle), 2);
+    TimeTaskManager::instance().AddTask({this, &PetBase::EndGrowth}, 2);
     m_grow = false;
+}
+// Who has set out meanwhile walks on.
+void PetBase::EndGrowth() {
+    if (!m_moveState) Idle();
 }
 
 void PetBase::ShowMesh(bool show) {

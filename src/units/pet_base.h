@@ -21,6 +21,7 @@ public:
 
 private:
     void ShowGrowth();
+    void EndGrowth();
 
     bool m_grow = false, m_bShowMesh = true;
 };

@@ -1,4 +1,5 @@
 #include "combat/auto_realize.h"
+#include "features/heroes/hero_manager.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
@@ -18,6 +19,7 @@ using namespace ProtoNetWorkMessage;
 // Who comes into view, moves and leaves it.
 namespace {
 constexpr float kJumpSettles = 0.23f;
+constexpr int32_t kCompanion = 2;  // among pets
 
 // Only units that the server drives: the own one knows its place.
 MessageCharacterController* Driven(int64_t id) {
@@ -99,6 +101,9 @@ const Processers kUnits{
          CharacterManager::instance().CreatePetUnit(message.id(), message);
          const auto pet = PetManager::instance().Find(message.id());
          if (message.first() == 1 && pet) pet->SetGrow();
+         const bool isOwn = message.master_id() == Helpers::playerInfo().m_ID;
+         if (message.objtype() == kCompanion && isOwn)
+             HeroManager::instance().RecordInCombatHero(message.id(), message.data_id());
      }},
     {GameCode::cmd_gs2c_look_info_item,
      [](const gs2c_look_info_item& message) {

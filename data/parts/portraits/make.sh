@@ -17,6 +17,7 @@ head Monster_021_KuLou 1
 head Monster_101_ChiJiao 4,0.6
 head BB_KuLou_Lv01 0.8,0.05
 head Monster_506_Mache_01 2.4,-0.6
+for name in HB01_ChangQiang HB02_LieGong HB03_WuSeng BB_XiongMao_Lv01 BB_YouLong_Lv01 ShouHu_NvShen; do head "$name" 1; done
 for name in data/models/NPC_*.glb; do
   name=$(basename "$name" .glb)
   head "$name" 1

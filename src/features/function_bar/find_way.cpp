@@ -3,28 +3,22 @@
 #include "combat/auto_realize.h"
 #include "config/map_tables.h"
 #include "config/task_tables.h"
+#include "features/function_bar/flight.h"
 #include "features/main_screen/main_panel.h"
 #include "features/special_rings/special_ring_mgr.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "framework/resources/audio_play_helper.h"
-#include "game/game_global_data.h"
 #include "game/unlock_functions.h"
 #include "platform/widgets/tween.h"
-#include "scene/effect_manager.h"
-#include "scene/map_data.h"
 #include "scene/red_village.h"
 #include "scene/scene_helper.h"
-#include "scene/scene_requests.h"
-#include "ui/ui_common_hint.h"
-#include "units/main_character.h"
-#include "units/player_data.h"
+#include "units/unit_records.h"
 
 SCRIPT(UIFlyModule, (m_find, m_fly), (Fly))
 static const MainScreenPart s_part{"FindWay", UIAnchorEnum::Bottom};
 
 namespace {
-constexpr int32_t kNotFromHere = 70813, kNeedsRing = 306200213, kFlies = 4032;
+constexpr int32_t kNotFromHere = 70813, kNeedsRing = 306200213;
 
 // Not every walk has an aim worth a flight.
 bool CanBeFlown() {
@@ -47,29 +41,11 @@ void UIFlyModule::OnFindWayShowRef(bool bShow) {
 
 void UIFlyModule::Fly() {
     const GamePlayerInfo& player = Helpers::playerInfo();
-    MainCharacter* self = MainCharacter::instance();
-    if (!self || !self->m_control) return;
     if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos)) return Helpers::Say(kNotFromHere);
     if (!SpecialRingMgr::instance().HaveTransmit()) {
         const auto* ring =
             UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
         return Helpers::Say(kNeedsRing, ring ? ring->m_level : 0);
     }
-    MapData& map = GameGlobalData::instance().mapData();
-    if (map.m_isChangingMap() || Helpers::RestrictTeleport()) return;
-    AutoRealize& way = AutoRealize::instance();
-    const AutoTarget target = way.Target();
-    if (Helpers::CanTransferToMap(target.targetUUID, player.m_level, Helpers::playerData().m_zsLevel)) {
-        SceneRequests::TransferShoes(target.targetUUID, target.targetPos, way.m_useType, way.m_useId);
-        UICommonHint::Close();
-        AudioPlayHelper::PlaySFX(kFlies);
-    }
-    way.StopFindWay();
-    self->m_control->Stop();
-    self->m_control->Idle();
-    if (const auto effect = EffectManager::instance().Play("flyshoeseffect")) {
-        effect->Object().SetParent(&self->m_control->Object());
-        effect->Object().SetLocalPosition({});
-        effect->AutoRemoveActive();
-    }
+    Flight::To(AutoRealize::instance().Target());
 }

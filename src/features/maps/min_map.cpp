@@ -53,6 +53,7 @@ std::string LineName(int32_t line) { return Helpers::GetNumChinese(line) + "线"
 }  // namespace
 
 void MinMap::Created() {
+    Listen(UIEventEnum::EnableSeleteLineButton, this, &MinMap::EnableSeleteLine);
     Listen(UIEventEnum::MinMapChange, this, &MinMap::InitMinMap);
     Listen(UIEventEnum::MapFlag, this, &MinMap::ChangeMapFlag);
 }
@@ -85,6 +86,11 @@ void MinMap::InitMinMap(int32_t mapId, std::string) {
 void MinMap::ChangeMapFlag(bool isSafe) {
     m_mapflag->SetText(Helpers::Language(isSafe ? kSafe : kSafe + 1));
     m_mapflag->SetColor(isSafe ? Color::Hex(0x7BE08A) : Color::Hex(0xFF6A5A));
+}
+
+void MinMap::EnableSeleteLine(bool isShown) {
+    m_lineLab->Object().SetActive(isShown);
+    if (!isShown) m_lines->SetActive(false);
 }
 
 void MinMap::ShowPlace() {

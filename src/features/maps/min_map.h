@@ -29,6 +29,7 @@ public:
 private:
     void InitMinMap(int32_t mapId, std::string scene);
     void ChangeMapFlag(bool isSafe);
+    void EnableSeleteLine(bool isShown);
     void ShowPlace();
     void ShowLink();
 

@@ -1,0 +1,39 @@
+#include "features/feast/feast_choice.h"
+
+#include "config/settings.h"
+#include "framework/core/report_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "net/servers.h"
+#include "platform/widgets/label.h"
+#include "proto/activity_map.pb.h"
+#include "ui/ui_helper.h"
+
+SCRIPT(FeastBtnInfos, (m_times, m_consumeNum), ())
+SCRIPT(UIFeastRewardChooseWnd, (m_infos), (BtnOnClick))
+SCRIPT(UIFeastRewardChoose, (), ())
+
+void UIFeastRewardChooseWnd::Show() {
+    constexpr int32_t kTimes = 301802011;
+    UIPanelControl::Show();
+    const GlobalVariableDef* settings = Helpers::globalVariable();
+    OrderedMap<int32_t, int32_t> prices;
+    for (const std::vector<int32_t>& entry : TableHelper::GetListIntArray(settings ? settings->m_map_exp_gold : "")) {
+        if (entry.size() >= 2) prices[entry[0]] = entry[1];
+    }
+    Helpers::ShowRows(m_infos, prices, [](FeastBtnInfos& row, const std::pair<int32_t, int32_t>& price) {
+        row.times = price.first;
+        row.cost = price.second;
+        row.m_times->SetText(Helpers::Language(kTimes, row.times));
+        row.m_consumeNum->SetText(UIHelper::GetEnoughGold(row.cost));
+    });
+}
+
+void UIFeastRewardChooseWnd::BtnOnClick(SceneObject* button) {
+    const FeastBtnInfos& chosen = *button->GetAbove<FeastBtnInfos>();
+    if (UIHelper::GetGold() < chosen.cost) return UIHelper::ShowNoGold();
+    ProtoNetWorkMessage::c2gs_buy_map_exp request;
+    request.set_times(chosen.times);
+    MapServer::instance().Send(request);
+    Raise(ReportEventEnum::GoldPurchurse, Format("皇城挂机倍数:{0}", chosen.times), 1, chosen.cost);
+}

@@ -1,0 +1,51 @@
+#include "features/idle_farming/offline_reward.h"
+#include "features/idle_farming/onhook_data.h"
+#include "framework/resources/audio_play_helper.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/onhook.pb.h"
+#include "ui/ui_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+void UIOnhookRewardDataMgr::SendBegin(int32_t level) {
+    c2gs_onhook_req request;
+    request.set_onhook_level(level);
+    MapServer::instance().Send(request);
+}
+void UIOnhookRewardDataMgr::SendCollect() { MapServer::instance().Send(c2gs_get_onhook_exp()); }
+
+void OfflineRewardManager::RewardReceive(Offline_Type type) {
+    c2gs_get_offline_exp request;
+    request.set_type(static_cast<int32_t>(type));
+    MapServer::instance().Send(request);
+}
+
+namespace {
+void OnOfflineReward(const gs2c_offline_exp& message) {
+    PropList items;
+    for (const offline_item& item : message.items())
+        items.push_back(std::make_shared<PropData>(item.item_data_id(), item.num()));
+    OfflineRewardManager::instance().Init(message.offline_time(), message.offline_exp(), std::move(items));
+}
+
+const Processers kIdleFarming{
+    {GameCode::cmd_gs2c_onhook_exp,
+     [](const gs2c_onhook_exp& message) {
+         UIOnhookRewardDataMgr::instance().Init(message.onhook_time(), message.onhook_level());
+     }},
+    {GameCode::cmd_gs2c_onhook_req,
+     [](const gs2c_onhook_req& message) { UIOnhookRewardDataMgr::instance().HasBegun(message.ret_code() == 0); }},
+    {GameCode::cmd_gs2c_get_onhook_exp,
+     [](const gs2c_get_onhook_exp& message) {
+         if (message.ret_code() == 0) UIOnhookRewardDataMgr::instance().HasPaid();
+     }},
+    {GameCode::cmd_gs2c_offline_exp, OnOfflineReward},
+    {GameCode::cmd_gs2c_get_offline_exp,
+     [](const gs2c_get_offline_exp&) {
+         constexpr int32_t kReward = 4022;
+         UIManager::instance().CloseUI<UIOfflineReward>();
+         AudioPlayHelper::PlaySFX(kReward);
+     }},
+};
+}  // namespace

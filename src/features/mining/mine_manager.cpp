@@ -1,0 +1,227 @@
+#include "features/mining/mine_manager.h"
+
+#include "config/item_tables.h"
+#include "features/main_screen/progress.h"
+#include "features/mining/npc_mine.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/mine.pb.h"
+#include "scene/scene_helper.h"
+#include "ui/ui_message.h"
+#include "units/head_binders.h"
+#include "units/main_character.h"
+#include "units/player_manager.h"
+#include "units/player_mesh_control.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+constexpr int32_t kPickaxe = 40000022;
+constexpr int32_t kTexts[] = {302200001, 302200002, 302200003, 302200011};  // of refusals, from code 1 on
+
+const Step s_leaveRole{LeaveRole::MineManager, &MineManager::Renew};
+
+MainCharacterController* Self() {
+    const MainCharacter* self = MainCharacter::instance();
+    return self ? self->m_control.Get() : nullptr;
+}
+
+template <class Message>
+void Send(const NPCMine& mine) {
+    Message message;
+    message.set_npc_id(mine.Info()->m_configID);
+    MapServer::instance().Send(message);
+}
+
+const Processers kMining{
+    {GameCode::cmd_gs2c_pre_mine,
+     [](const gs2c_pre_mine& message) { MineManager::instance().Process(message.ret_code()); }},
+    {GameCode::cmd_gs2c_mine, [](const gs2c_mine& message) { MineManager::instance().ProcessGs2cMine(message); }},
+    {GameCode::cmd_gs2c_mine_hp,
+     [](const gs2c_mine_hp& message) { MineManager::instance().UpdateMineList(message.npc_id(), message.hp()); }},
+    {GameCode::cmd_gs2c_mine_action,
+     [](const gs2c_mine_action& message) {
+         if (message.player_id() != Helpers::playerInfo().m_ID) MineManager::instance().OtherPlayMine(message);
+     }},
+    {GameCode::cmd_gs2c_mine_change,
+     [](const gs2c_mine_change& message) {
+         if (message.mines().empty()) return;
+         if (message.player_id() == Helpers::playerInfo().m_ID)
+             MineManager::instance().ChangeSpecialMine(message);
+         else
+             PlayerManager::instance().ChangeSpecialMine(message);
+     }},
+};
+}  // namespace
+
+// ---- The veins
+
+void MineManager::AddMine(NPCMine& mine) {
+    std::erase_if(mineList, [](const Ref<NPCMine>& each) { return !each; });
+    mineList.emplace_back(&mine);
+    if (mine.Mine_hp < 1) mine.HideSelf();
+}
+std::vector<Ref<NPCMine>> MineManager::MineList() const {
+    std::vector<Ref<NPCMine>> there;
+    std::ranges::copy_if(mineList, std::back_inserter(there), [](const Ref<NPCMine>& mine) { return bool(mine); });
+    return there;
+}
+NPCMine* MineManager::GetMineById(int32_t npcId) const {
+    for (const Ref<NPCMine>& mine : mineList) {
+        if (mine && mine->Info()->m_configID == npcId) return mine;
+    }
+    return nullptr;
+}
+void MineManager::UpdateMineList(int32_t mineId, int32_t hp) {
+    NPCMine* mine = GetMineById(mineId);
+    if (!mine) return;
+    mine->Mine_hp = hp;
+    if (hp < 1)
+        mine->OnDead(0);
+    else if (!mine->Object().IsActiveSelf())
+        mine->OnRefresh();
+}
+bool MineManager::MineNearest() {
+    const MainCharacterController* self = Self();
+    NPCMine* nearest = nullptr;
+    const auto way = [&](const NPCMine& mine) { return Distance(mine.Object().Position(), self->Object().Position()); };
+    for (const Ref<NPCMine>& mine : mineList) {
+        if (self && mine && mine->Mine_hp > 0 && (!nearest || way(*mine) < way(*nearest))) nearest = mine;
+    }
+    if (nearest) nearest->OnClick();
+    return nearest != nullptr;
+}
+
+// ---- Stroke after stroke
+
+void MineManager::PreMine() {
+    if (!CurMine) return;
+    state = MineState::pre;
+    if (CurMine->Mine_hp < 1) return Refuse(2);
+    Send<c2gs_pre_mine>(*CurMine);
+}
+void MineManager::Refuse(int32_t code) {
+    if (code < 1 || code > std::ssize(kTexts)) return;
+    Helpers::Say(kTexts[code - 1]);
+    StopMine();
+}
+
+void MineManager::Process(int32_t ret_code) {
+    constexpr int32_t kEmpty = 2;
+    if (!CurMine) return;
+    if (std::exchange(shouldStop, false)) {
+        StopMine();
+        return Send<c2gs_interrupt_mine>(*CurMine);
+    }
+    if (ret_code == 0) return Dig();
+    if (ret_code != kEmpty || !MineNearest()) Refuse(ret_code);
+}
+
+void MineManager::Dig() {
+    constexpr float kStroke = 10;
+    const ItemDef* tool = ItemDefManager::instance().GetDataByID(kPickaxe);
+    MainCharacterController* self = Self();
+    if (!tool || !self) {
+        Helpers::Say("配置不正确");
+        return StopMine();
+    }
+    if (Progress::progress()) return StopMine();
+    if (PlayerMeshControl* mesh = self->MeshController()) mesh->ChangeWeaponMesh(tool->m_equipMesh, 0, 1, 1, false);
+    self->FaceTo(CurMine->Object().Position());
+    self->Mine();
+    state = MineState::mining;
+    Raise(
+        UIEventEnum::ProgressPlay,
+        {this,
+         [this] {
+             if (CurMine) Send<c2gs_mine>(*CurMine);
+         }},
+        [] { return instance().IsInterrupted(); }, kStroke, "");
+}
+
+bool MineManager::IsInterrupted() {
+    const MainCharacterController* self = Self();
+    const bool isDigging = self && (self->Machine().Is(CharacterStateType::Mine_STATE) ||
+                                    self->Machine().WillBe(CharacterStateType::Mine_STATE));
+    if (isDigging && CurMine && CurMine->Mine_hp > 0 && !SceneHelper::IsPreLoadingMap()) return false;
+    StopMine();
+    if (CurMine) Send<c2gs_interrupt_mine>(*CurMine);
+    return true;
+}
+
+void MineManager::StopMine() {
+    if (std::exchange(state, MineState::stop) == MineState::stop) return;
+    Raise(UIEventEnum::MainPlayerWeaponChange);
+    if (MainCharacterController* self = Self()) self->Idle();
+}
+
+void MineManager::ProcessGs2cMine(const gs2c_mine& message) {
+    constexpr int32_t kTiredFrom = 40, kTired = 302200004;
+    if (message.ret_code() != 0) return Refuse(message.ret_code());
+    if (message.mine_tired() > kTiredFrom) Helpers::Say(kTired);
+    UpdateMineList(message.npc_id(), message.npc_hp());
+    std::vector<MineInfo> ores;
+    for (const mine& each : message.mines()) ores.push_back({each.item_id(), each.item_data_id()});
+    AddSpecialMine(ores);
+    PreMine();
+}
+
+// ---- Rare ore
+
+namespace {
+void ShowOverHead() {
+    const MainCharacterController* self = Self();
+    if (self && self->m_bind) self->m_bind->SetMine(self->Info(), Helpers::playerInfo().m_mineList);
+}
+void PutIntoBag(int64_t ore) {
+    c2gs_mine_into_bag request;
+    request.set_item_id(ore);
+    MapServer::instance().Send(request);
+}
+}  // namespace
+
+// It is seen for a minute, then it goes into the bag.
+void MineManager::AddSpecialMine(const std::vector<MineInfo>& ores) {
+    constexpr int32_t kFound = 302200010;
+    constexpr float kIsSeen = 60;
+    std::vector<MineInfo>& held = Helpers::playerInfo().m_mineList;
+    int32_t count = 0;
+    const ItemDef* first = nullptr;
+    for (const MineInfo& ore : ores) {
+        if (std::ranges::find(held, ore.item_id, &MineInfo::item_id) != held.end()) continue;
+        held.push_back(ore);
+        if (count++ == 0) first = ItemDefManager::instance().GetDataByID(ore.item_data_id);
+        TimeTaskManager::instance().AddTask({this, [id = ore.item_id] { PutIntoBag(id); }}, kIsSeen);
+    }
+    if (count == 0) return;
+    ShowOverHead();
+    if (first) Raise(UIEventEnum::NewPopup, Popup{Helpers::Language(kFound, count, first->m_name), 1});
+}
+void MineManager::ChangeSpecialMine(const gs2c_mine_change& message) {
+    enum : int32_t { kAdds = 1, kTakes };
+    std::vector<MineInfo>& held = Helpers::playerInfo().m_mineList;
+    for (const mine& ore : message.mines()) {
+        const auto known = std::ranges::find(held, ore.item_id(), &MineInfo::item_id);
+        if (message.op_type() == kAdds && known == held.end()) held.push_back({ore.item_id(), ore.item_data_id()});
+        if (message.op_type() == kTakes && known != held.end()) held.erase(known);
+    }
+    ShowOverHead();
+}
+
+void MineManager::OtherPlayMine(const gs2c_mine_action& message) const {
+    constexpr int32_t kBegins = 1;
+    const auto player = PlayerManager::instance().Find(message.player_id());
+    if (!player) return;
+    if (message.type() != kBegins) {
+        player->ChangeWeaponMesh();
+        return player->Idle();
+    }
+    NPCMine* mine = GetMineById(message.npc_id());
+    const ItemDef* tool = ItemDefManager::instance().GetDataByID(message.hoe_id());
+    if (!mine || !tool) return;
+    if (PlayerMeshControl* mesh = player->MeshController()) mesh->ChangeWeaponMesh(tool->m_equipMesh, 2, 1, 1, false);
+    player->Mine(mine);
+}

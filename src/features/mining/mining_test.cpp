@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "features/mining/mine_manager.h"
+#include "features/mining/npc_mine.h"
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
+#include "scene/scene_requests.h"
+#include "support/practice_world.h"
+#include "units/main_character.h"
+#include "units/player_data.h"
+#include "units/unit_records.h"
+
+// The player walks to a vein, digs until it is empty and finds something rare; it grows again.
+TEST(MiningRoad, AVeinIsDugOutAndGrowsAgain) {
+    PracticeWorld world;
+    SceneRequests::TransferShoes(1005, {42, 0, 16}, ShoesUse_Type::MapPos, 0);
+    world.Advance(8);
+    MineManager& mines = MineManager::instance();
+    ASSERT_EQ(mines.MineList().size(), 3u);
+    ASSERT_TRUE(mines.MineNearest());
+    const Ref<NPCMine> vein = mines.CurMine;
+    world.Advance(16);
+    EXPECT_EQ(mines.State(), MineState::mining);
+    EXPECT_EQ(vein->Mine_hp, 9);
+    const int32_t ore = Helpers::playerData().m_items->GetPackageIDItemNum(43000101);
+    world.Advance(60);
+    EXPECT_GT(Helpers::playerData().m_items->GetPackageIDItemNum(43000101), ore);
+    EXPECT_FALSE(Helpers::playerInfo().m_mineList.empty());
+
+    MainCharacter::instance()->m_control->MoveTo({1, 0, 0});  // whoever walks off stops digging
+    world.Advance(0.5f);
+    EXPECT_EQ(mines.State(), MineState::stop);
+
+    mines.UpdateMineList(vein->Info()->m_configID, 0);
+    world.Advance(3);
+    EXPECT_FALSE(vein->Object().IsActive());
+    mines.UpdateMineList(vein->Info()->m_configID, 10);
+    EXPECT_TRUE(vein->Object().IsActive());
+}

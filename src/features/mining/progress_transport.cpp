@@ -1,0 +1,74 @@
+#include "features/mining/progress_transport.h"
+
+#include "features/main_screen/progress.h"
+#include "features/mining/npc_mine.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/character.pb.h"
+#include "proto/siege.pb.h"
+#include "units/main_character.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+const Step s_resume{Resume::ProgressTransport, [] { ProgressTransport::instance().ResetTransport(); }};
+const Processers kTransport{
+    {GameCode::cmd_gs2c_newcitadel_start_trans, [](const gs2c_newcitadel_start_trans& message) {
+         constexpr int32_t kGranted = 1;
+         constexpr float kTakes = 3;
+         if (message.ret_code() == kGranted)
+             ProgressTransport::instance().BeginProgress(kTakes);
+         else
+             ProgressTransport::instance().ResetTransport();
+     }}};
+}  // namespace
+
+void ProgressTransport::Pre(NPCTransport& point) {
+    if (state != TransportState::Stop && npc) return;
+    npc = &point;
+    state = TransportState::Pre;
+    c2gs_newcitadel_start_trans request;
+    request.set_npc_data_id(point.Info()->m_configID);
+    request.set_npc_id(point.Info()->m_ID);
+    MapServer::instance().Send(request);
+}
+
+// Where something else is on its way already, the ride is off.
+void ProgressTransport::BeginProgress(float seconds) {
+    constexpr int32_t kRides = 303000009;
+    if (!npc || Progress::progress()) return ResetTransport();
+    state = TransportState::Start;
+    Raise(UIEventEnum::ProgressPlay, {this, &ProgressTransport::Complete}, [] { return instance().IsInterrupted(); },
+          seconds, Helpers::Language(kRides));
+}
+
+bool ProgressTransport::IsInterrupted() {
+    const MainCharacter* self = MainCharacter::instance();
+    if (self && self->m_control && self->m_control->Machine().Is(CharacterStateType::IDLE_STATE)) return false;
+    Interrupt();
+    return true;
+}
+void ProgressTransport::Interrupt() {
+    state = TransportState::Stop;
+    if (!npc) return;
+    c2gs_newcitadel_trans_interrput message;
+    message.set_npc_id(npc->Info()->m_ID);
+    MapServer::instance().Send(message);
+}
+void ProgressTransport::Complete() {
+    state = TransportState::Stop;
+    if (!npc) return;
+    c2gs_newcitadel_trans_complete message;
+    message.set_npc_data_id(npc->Info()->m_configID);
+    message.set_npc_id(npc->Info()->m_ID);
+    MapServer::instance().Send(message);
+}
+void ProgressTransport::Stop() {
+    if (state != TransportState::Start) return;
+    Interrupt();
+    Raise(UIEventEnum::ProgressClose);
+}
