@@ -12,8 +12,9 @@ CharacterBase* NpcManager::Create(int64_t id, const ProtoNetWorkMessage::gs2c_lo
     const NpcDef& def = Need(NpcDefManager::instance().GetDataByID(message.npc_data_id()));
     const auto service = static_cast<NpcServices_Type>(ReadInt(Split(def.m_function, ',').front()).value_or(0));
     NPCMine* mine = service == NpcServices_Type::NPC_Mine ? GameUnitCreater::CreateGameUnit<NPCMine>() : nullptr;
-    NPCBase* npc = mine ? mine : service == NpcServices_Type::Npc_Transport ? GameUnitCreater::CreateGameUnit<NPCTransport>()
-                                                                            : GameUnitCreater::CreateGameUnit<NPCBase>();
+    NPCBase* npc = mine                                         ? mine
+                   : service == NpcServices_Type::Npc_Transport ? GameUnitCreater::CreateGameUnit<NPCTransport>()
+                                                                : GameUnitCreater::CreateGameUnit<NPCBase>();
     npc->Object().SetName("NPCBase");
     GamePlayerInfo& info = *npc->Info();
     info.SetInfo(message);

@@ -85,8 +85,8 @@ public:
     int32_t GetHeroPlanID() const { return mHeroPlanID; }
     HeroPlanState GetHeroPlanState() const { return mState; }
     int32_t GetMaxDay() const { return mMaxBackDay; }
-    int32_t GetNearistDay() const { return mNearistBackDay; }      // days until the next return
-    const Return& GetNearistCfg() const { return mCurrentCfg; }    // the first that was not claimed
+    int32_t GetNearistDay() const { return mNearistBackDay; }    // days until the next return
+    const Return& GetNearistCfg() const { return mCurrentCfg; }  // the first that was not claimed
     static int32_t GetActivityTotalDays();
     int32_t BuyTime() const { return mBuytime; }  // Unix seconds
 

@@ -45,8 +45,8 @@ void HeroManager::UpdateData(const gs2c_hero_info& message) {
     for (const hero_info& info : message.data()) {
         auto hero = std::make_shared<HeroData>(info.hero_data_id(), static_cast<HeroState>(info.state()));
         if (!hero->def || hero->def->m_type != info.type()) {
-            DebugHelper::LogError(DebugTypeEnum::OtherLog, hero->def ? "客户端与服务器英雄type配置不一致"
-                                                                     : "客户端配置表中不存在该id的英雄");
+            DebugHelper::LogError(DebugTypeEnum::OtherLog,
+                                  hero->def ? "客户端与服务器英雄type配置不一致" : "客户端配置表中不存在该id的英雄");
             continue;
         }
         if (const auto known = Find(hero->ConfigId()))

@@ -12,8 +12,7 @@
 SCRIPT(HeroItem, (m_name, m_icon, BattlingSpr, m_select, m_planEffect), ())
 SCRIPT(HeroPanel,
        (m_kinds, m_items, m_model, m_operation, m_effect, m_detail, m_none, m_plan, m_title, m_power, m_heroName,
-        m_level, m_hp, m_attack, m_phyDefense, m_magicDefense, m_heroIntro, m_hint, m_price,
-        m_costIcon, m_cost),
+        m_level, m_hp, m_attack, m_phyDefense, m_magicDefense, m_heroIntro, m_hint, m_price, m_costIcon, m_cost),
        (OnTabClick, OnHeroItemClick, OnOperationClick))
 SCRIPT(UIHero, (), ())
 
@@ -158,9 +157,11 @@ void HeroPanel::OnOperationClick() {
     const auto hero = m_chosen;
     if (!hero) return;
     m_effect->SetActive(false);
-    if (hero->state == HeroState::Dead && Companions().ReviveCost() > 0) return HeroManager::SendRevive(hero->ConfigId());
+    if (hero->state == HeroState::Dead && Companions().ReviveCost() > 0)
+        return HeroManager::SendRevive(hero->ConfigId());
     if (hero->state == HeroState::Inactive && hero->needGold > 0) {
-        return UIHelper::Ask(Helpers::Language(kBuy, hero->needGold, hero->Name()), [id = hero->ConfigId()] { HeroManager::SendHeroActionMsg(id, HeroState::Inactive); });
+        return UIHelper::Ask(Helpers::Language(kBuy, hero->needGold, hero->Name()),
+                             [id = hero->ConfigId()] { HeroManager::SendHeroActionMsg(id, HeroState::Inactive); });
     }
     HeroManager::SendHeroActionMsg(hero->ConfigId(), hero->state);
     if (hero->state != HeroState::Inactive) Close();

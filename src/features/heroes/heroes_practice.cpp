@@ -154,8 +154,10 @@ void Act(PracticeLink& link, const c2gs_hero_action& request) {
     } else if (reply.ret_code() == kDone) {
         constexpr int32_t kPrices[] = {5, 10, 20};
         const int32_t paid = heroes.revivals - kMostFree;
-        if (paid < 0 || Pay(link, PriceType::BindGold, kPrices[std::min(paid, 2)])) Send(link, *def);
-        else reply.set_ret_code(kFails);
+        if (paid < 0 || Pay(link, PriceType::BindGold, kPrices[std::min(paid, 2)]))
+            Send(link, *def);
+        else
+            reply.set_ret_code(kFails);
     }
     link.Send(reply);
     if (reply.ret_code() == kDone && request.code() == static_cast<int32_t>(HeroState::Dead) + 1) ++heroes.revivals;
@@ -170,9 +172,8 @@ void Walk(PracticeLink& link, Companion& companion, const Vector3& target, float
     const float step = static_cast<float>(def.m_speed) * seconds;
     const float left = OnMap(companion.place, companion.target);
     if (left > 0) {
-        companion.place = step >= left
-                              ? companion.target
-                              : companion.place + (companion.target - companion.place).Normalized() * step;
+        companion.place = step >= left ? companion.target
+                                       : companion.place + (companion.target - companion.place).Normalized() * step;
         if (companion.place == companion.target && OnMap(companion.target, target) < kIsThere) {
             gs2c_pet_stop_move stop;
             stop.set_id(companion.id);

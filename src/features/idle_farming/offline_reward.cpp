@@ -50,7 +50,8 @@ void OfflineRewardManager::Init(int32_t time, int32_t exp, PropList items) {
 }
 
 void OfflineReward::ReadLevels() {
-    const ConstDefineDef* row = ConstDefineDefManager::instance().GetDataByID(static_cast<int32_t>(ConstDefine::OffLineVip));
+    const ConstDefineDef* row =
+        ConstDefineDefManager::instance().GetDataByID(static_cast<int32_t>(ConstDefine::OffLineVip));
     if (!row) return;
     const std::vector<std::string> pieces = Split(row->m_value_list, ';');
     for (std::size_t i = 0; i < 2; ++i) {
@@ -98,10 +99,10 @@ void OfflineReward::Button3OnClick() { Buy(Offline_Type::FiveTime); }
 void OfflineReward::Buy(Offline_Type type) {
     constexpr int32_t kNoGold = 100016, kTopUp = 70339;
     if (UIHelper::GetGold() >= Rewards().Get(type)) return OfflineRewardManager::RewardReceive(type);
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(
-        HintType::Question, Helpers::Language(kNoGold), UIHelper::GetCancalWord(), &UICommonHint::Close,
-        Helpers::Language(kTopUp), [] {
-            UICommonHint::Close();
-            UIHelper::OpenRechargeWnd();
-        });
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Helpers::Language(kNoGold),
+                                                          UIHelper::GetCancalWord(), &UICommonHint::Close,
+                                                          Helpers::Language(kTopUp), [] {
+                                                              UICommonHint::Close();
+                                                              UIHelper::OpenRechargeWnd();
+                                                          });
 }

@@ -23,8 +23,7 @@ const Step s_enterRole{EnterRole::OnhookRewardWindow, [] {
                        }};
 
 bool IsBook(const ItemDef& def) {
-    return def.m_type == static_cast<int32_t>(ITEM_TYPE::EXPEND_ITEM) &&
-           def.m_detailtype == ITEM_DETAIL_TYPE::Buff &&
+    return def.m_type == static_cast<int32_t>(ITEM_TYPE::EXPEND_ITEM) && def.m_detailtype == ITEM_DETAIL_TYPE::Buff &&
            def.m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff);
 }
 

@@ -124,9 +124,9 @@ void UIOnhookRewardWindow::SetData() {
                           row.Set(level, Farming().IsOnhook() && Farming().m_OnhookLevel == level.m_id);
                       });
     Choose(Farming().IsOnhook() ? Farming().m_OnhookLevel : BestLevel());
-    m_button->m_label->SetText(Helpers::Language(!Farming().IsOnhook()             ? kBegin
+    m_button->m_label->SetText(Helpers::Language(!Farming().IsOnhook()           ? kBegin
                                                  : Farming().IsWorthCollecting() ? kCollect
-                                                                                   : kRuns));
+                                                                                 : kRuns));
     const auto earnings = Farming().Earnings();
     Helpers::ShowRows(m_earnings, earnings, [](OnhookEarning& cell, const UIOnhookRewardDataMgr::Gain& gain) {
         cell.m_sprite->SetSprite(gain.icon);

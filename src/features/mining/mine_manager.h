@@ -26,7 +26,7 @@ public:
     std::vector<Ref<NPCMine>> MineList() const;  // of the map
     bool MineNearest();                          // goes to the nearest that isn't empty; false where there is none
 
-    void PreMine();                                // at the current one
+    void PreMine();                                 // at the current one
     void SetStop(bool stop) { shouldStop = stop; }  // before the next stroke
     void StopMine();
     MineState State() const { return state; }

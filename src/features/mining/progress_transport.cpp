@@ -16,15 +16,14 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 const Step s_resume{Resume::ProgressTransport, [] { ProgressTransport::instance().ResetTransport(); }};
-const Processers kTransport{
-    {GameCode::cmd_gs2c_newcitadel_start_trans, [](const gs2c_newcitadel_start_trans& message) {
-         constexpr int32_t kGranted = 1;
-         constexpr float kTakes = 3;
-         if (message.ret_code() == kGranted)
-             ProgressTransport::instance().BeginProgress(kTakes);
-         else
-             ProgressTransport::instance().ResetTransport();
-     }}};
+const Processers kTransport{{GameCode::cmd_gs2c_newcitadel_start_trans, [](const gs2c_newcitadel_start_trans& message) {
+                                 constexpr int32_t kGranted = 1;
+                                 constexpr float kTakes = 3;
+                                 if (message.ret_code() == kGranted)
+                                     ProgressTransport::instance().BeginProgress(kTakes);
+                                 else
+                                     ProgressTransport::instance().ResetTransport();
+                             }}};
 }  // namespace
 
 void ProgressTransport::Pre(NPCTransport& point) {
@@ -42,8 +41,9 @@ void ProgressTransport::BeginProgress(float seconds) {
     constexpr int32_t kRides = 303000009;
     if (!npc || Progress::progress()) return ResetTransport();
     state = TransportState::Start;
-    Raise(UIEventEnum::ProgressPlay, {this, &ProgressTransport::Complete}, [] { return instance().IsInterrupted(); },
-          seconds, Helpers::Language(kRides));
+    Raise(
+        UIEventEnum::ProgressPlay, {this, &ProgressTransport::Complete}, [] { return instance().IsInterrupted(); },
+        seconds, Helpers::Language(kRides));
 }
 
 bool ProgressTransport::IsInterrupted() {
