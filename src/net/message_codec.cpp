@@ -4,7 +4,9 @@
 #include <google/protobuf/message.h>
 #include <google/protobuf/text_format.h>
 
+#include "proto/chat.pb.h"
 #include "proto/login.pb.h"
+#include "proto/mail.pb.h"
 #include "proto/role.pb.h"
 
 using google::protobuf::Descriptor;
@@ -74,6 +76,13 @@ struct Mask : TextFormat::FastFieldValuePrinter {
     void PrintInt64(int64_t, TextFormat::BaseTextGenerator* out) const override { out->PrintLiteral("***"); }
 };
 
+// What players write to each other is nobody's business.
+struct Length : TextFormat::FastFieldValuePrinter {
+    void PrintString(const std::string& text, TextFormat::BaseTextGenerator* out) const override {
+        out->PrintString("*" + ToText(text.size()));
+    }
+};
+
 struct LogPrinter : TextFormat::Printer {
     LogPrinter() {
         SetSingleLineMode(true);
@@ -89,6 +98,15 @@ struct LogPrinter : TextFormat::Printer {
             for (const char* name : {"sign", "key", "account", "device_imei", "idfa", "screen_size"}) {
                 const FieldDescriptor* field = type->FindFieldByName(name);
                 if (field) RegisterFieldValuePrinter(field, new Mask);
+            }
+        }
+        for (const Descriptor* type : {ProtoNetWorkMessage::c2gs_chat_private_by_name::descriptor(),
+                                       ProtoNetWorkMessage::gs2c_chat_private_to_recver::descriptor(),
+                                       ProtoNetWorkMessage::gs2c_chat_private_to_sender::descriptor(),
+                                       ProtoNetWorkMessage::mail_info::descriptor()}) {
+            for (const char* name : {"msg", "title", "content"}) {
+                const FieldDescriptor* field = type->FindFieldByName(name);
+                if (field) RegisterFieldValuePrinter(field, new Length);
             }
         }
     }

@@ -13,6 +13,7 @@
 #include "proto/bag.pb.h"
 #include "proto/friend.pb.h"
 #include "proto/login.pb.h"
+#include "proto/mail.pb.h"
 #include "proto/role.pb.h"
 #include "proto/task.pb.h"
 
@@ -136,6 +137,10 @@ TEST(MessageCodec, LogTextMasksSecrets) {
     reconnect.set_player_id(12);
     reconnect.set_key(987654321);
     EXPECT_EQ(MessageText(reconnect), "c2gs_reconnect : player_id: 12 key: ***");
+    gs2c_mail_info mail;
+    mail.mutable_mail()->set_id(5);
+    mail.mutable_mail()->set_content("SECRET");
+    EXPECT_EQ(MessageText(mail), "gs2c_mail_info : mail { id: 5 content: *6 }");
 }
 
 TEST(GameCode, NamesItsMessage) {

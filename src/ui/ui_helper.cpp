@@ -4,8 +4,11 @@
 #include "features/mall/quick_buy.h"
 #include "features/vip/vip_pay_manager.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "platform/widgets/input_field.h"
+#include "platform/widgets/markup.h"
 #include "ui/ui_manager.h"
 #include "units/player_data.h"
 
@@ -145,6 +148,14 @@ void UIHelper::OpenRechargeWnd(const std::string& comesBack) {
 
 std::string UIHelper::GetOkWord() { return Helpers::Language(kOk); }
 std::string UIHelper::GetCancalWord() { return Helpers::Language(kCancel); }
+
+void UIHelper::KeepNameShort(InputField& input) {
+    std::string name = Replace(input.Value(), " ", "");
+    while (input.m_limit > 0 && Utf16Length(StripMarkup(name)) > static_cast<std::size_t>(Define::USER_NAME_LENGTH)) {
+        name = CutUtf16(name, Utf16Length(name) - 1);
+    }
+    input.SetQuietly(name);
+}
 
 std::string UIHelper::GetServerState(int32_t state, bool isNew) {
     if (state == 100 || state == 1000) return "[cccccc]" + Helpers::Language(5500012) + "[-]";

@@ -3,6 +3,8 @@
 
 #include "ui/ui_common_hint.h"
 
+class InputField;
+
 // What panels of every feature share: amounts and times as texts, and the usual dialogs.
 class UIHelper {
 public:
@@ -53,6 +55,8 @@ public:
 
     static std::string GetOkWord();
     static std::string GetCancalWord();
+
+    static void KeepNameShort(InputField& input);  // of a player: no blanks, and not more than a name may have
 
     static std::string GetServerState(int32_t state, bool isNew);  // of the server list
     static std::string ChangeTime(int64_t time, bool isMS);        // "1天1小时1分1秒"

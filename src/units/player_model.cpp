@@ -3,6 +3,7 @@
 #include "config/appearance_tables.h"
 #include "config/item_tables.h"
 #include "framework/helpers/helpers.h"
+#include "units/player_manager.h"
 #include "units/player_mesh_control.h"
 #include "units/unit_records.h"
 #include "units/weapon.h"
@@ -60,6 +61,17 @@ PlayerLook PlayerLook::Of(const GamePlayerInfo& player) {
     look.m_wingViewId = player.m_wingview;
     look.m_FashionWeaponId = player.m_FashionWeaponID;
     look.m_FashionEquipId = player.m_fashionEquipId;
+    return look;
+}
+
+PlayerLook PlayerLook::Of(int64_t playerId, Career_Type career, Sex_Type sex) {
+    if (playerId == Helpers::playerInfo().m_ID) return Of(Helpers::playerInfo());
+    const Ref<PlayerBase> player = PlayerManager::instance().Find(playerId);
+    const auto info = player ? std::dynamic_pointer_cast<GamePlayerInfo>(player->Info()) : nullptr;
+    if (info) return Of(*info);
+    PlayerLook look;
+    look.m_career = career;
+    look.m_sex = sex;
     return look;
 }
 

@@ -15,6 +15,8 @@ struct PlayerLook {
     std::string m_EquipMesh;  // clothes in place of all others
 
     static PlayerLook Of(const GamePlayerInfo& player);
+    // Somebody of whom no more is known. Who is in view wears what he wears there.
+    static PlayerLook Of(int64_t playerId, Career_Type career, Sex_Type sex);
     friend bool operator==(const PlayerLook&, const PlayerLook&) = default;
 };
 

@@ -183,6 +183,13 @@ void GiveExperience(PracticeLink& link, int64_t amount) {
     tell(kExperience, owned);
 }
 
+int32_t FightingPowerOf(PracticeRole& role) {
+    const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
+    gs2c_player_fight_property values;
+    if (def) SetAttributes(values, *def, role);
+    return values.fight();
+}
+
 void TellFight(PracticeLink& link) {
     PracticeRole& role = *link.role;
     const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);

@@ -14,6 +14,7 @@ struct PracticeFighter {
     std::map<int32_t, float> buffs;  // with the seconds that are left
 };
 PracticeFighter& FighterOf(PracticeRole& role);
+int32_t FightingPowerOf(PracticeRole& role);
 void TellLife(PracticeLink& link);                        // and its mana
 void HealRole(PracticeLink& link, bool life, bool mana);  // by a third
 void StrengthenRole(PracticeLink& link, int32_t buff);

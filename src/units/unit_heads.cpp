@@ -4,6 +4,7 @@
 #include "config/codes.h"
 #include "config/item_tables.h"
 #include "config/monster_tables.h"
+#include "features/friends/friend_manager.h"
 #include "features/team/team_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
@@ -17,7 +18,7 @@
 #include "scene/scene_helper.h"
 #include "units/pet_manager.h"
 
-SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table, m_title, m_ore, m_Behit), ())
+SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table, m_Enemy, m_title, m_ore, m_Behit), ())
 SCRIPT(MainCharacterHead, (), ())
 SCRIPT(MonsterHead, (m_name, m_hp, m_hpbed, m_Behit), ())
 
@@ -40,6 +41,7 @@ void OtherPlayerHead::Created() {
     Listen(SettingBroadcast::SetHeadBindTitle, this, &OtherPlayerHead::SetIsShowTitle);
     Listen(GameEventEnum::Team_Info, this, &OtherPlayerHead::OnSetTeamName);
     Listen(GameEventEnum::Team_Dismiss, this, &OtherPlayerHead::ColorName);
+    Listen(UIEventEnum::BindEnemy, this, &OtherPlayerHead::UpdateEnemy);
 }
 
 void OtherPlayerHead::SetBindShow(bool show) {
@@ -51,8 +53,15 @@ void OtherPlayerHead::SetName(const std::string& /*name*/) {
     SetVIPValue(m_info->m_vipLevel);
     SetTitle(m_info->m_titleID);
     SetMine(m_info->m_mineList);
+    UpdateEnemy(0);
     ColorName();
     SetBindShow(LocallySaveFile::instance().data().m_bShowBind);
+}
+
+void OtherPlayerHead::UpdateEnemy(int64_t id) {
+    if (!m_info || (id != 0 && id != m_info->m_ID)) return;
+    m_Enemy->SetActive(FriendManager::instance().IsEnemy(m_info->m_ID));
+    m_table->Request();
 }
 
 void OtherPlayerHead::SetFactionName(const std::string& name) {

@@ -21,6 +21,7 @@ public:
     Ref<Sprite> m_vip;
     Ref<Label> m_facName;
     Ref<Arrangement> m_table;
+    Ref<SceneObject> m_Enemy;
 
 private:
     void ColorName();
@@ -28,6 +29,7 @@ private:
     const char* NameColor() const;  // null: it stays as it is
     void SetBindShow(bool show);
     void SetIsShowTitle(bool show);
+    void UpdateEnemy(int64_t id);  // 0: anybody may have become one, or be one no longer
 };
 
 class MainCharacterHead : public OtherPlayerHead {

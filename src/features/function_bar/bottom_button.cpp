@@ -2,6 +2,7 @@
 
 #include "combat/buffs.h"
 #include "config/map_tables.h"
+#include "features/friends/friend_manager.h"
 #include "features/guide/guide_data.h"
 #include "features/guild/guild_info.h"
 #include "features/main_screen/main_panel.h"
@@ -73,6 +74,7 @@ void BottomButton::Created() {
     Listen(UIEventEnum::BottomBtns, this, &BottomButton::BottomBtnsCallBack);
     Listen(UIEventEnum::WingReminder, this, &BottomButton::ShowWingReminder);
     Listen(UIEventEnum::TriggerNextGuide, this, &BottomButton::ForGuideWork);
+    FriendManager::instance().FirstRequestInit();  // for its reminder, and the marks over enemies
 }
 void BottomButton::Started() { ShowWingReminder(); }
 void BottomButton::Destroyed() { TimeTaskManager::instance().RemoveTask(m_HideBottomButtonTimeTask); }

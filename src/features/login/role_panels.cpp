@@ -42,14 +42,6 @@ bool HasForbiddenWord(const std::string& name) {
 }
 
 // Without blanks, and no longer than names may be; mark-up doesn't count.
-void KeepNameShort(InputField& input) {
-    std::string name = Replace(input.Value(), " ", "");
-    while (input.m_limit > 0 && Utf16Length(StripMarkup(name)) > static_cast<std::size_t>(Define::USER_NAME_LENGTH)) {
-        name = CutUtf16(name, Utf16Length(name) - 1);
-    }
-    input.SetQuietly(name);
-}
-
 std::string RandomName(int32_t sex) {
     const RoleCreateNameDefManager& names = RoleCreateNameDefManager::instance();
     const auto draw = [&](int32_t count, std::string RoleCreateNameDef::*part) {
@@ -215,7 +207,7 @@ void CreateRole::ChooseSex(Ref<SexSelection> selection) {
 }
 
 void CreateRole::RandomNameOnClick() { m_input->SetQuietly(RandomName(m_sex)); }
-void CreateRole::NameChange() { KeepNameShort(*m_input); }
+void CreateRole::NameChange() { UIHelper::KeepNameShort(*m_input); }
 
 void CreateRole::CreateOnClick() {
     const std::string& name = m_input->Value();
@@ -242,7 +234,7 @@ SCRIPT(UICreateRole, (), ())
 
 void ChangeName::Enabled() { m_currentName->SetText(Helpers::Language(902602, Literal(Helpers::playerInfo().m_name))); }
 
-void ChangeName::NameChange() { KeepNameShort(*m_input); }
+void ChangeName::NameChange() { UIHelper::KeepNameShort(*m_input); }
 
 void ChangeName::RandomNameOnClick() {
     const auto surnames = Split(Helpers::Language(20009), ','), names = Split(Helpers::Language(20010), ',');

@@ -1,0 +1,80 @@
+#pragma once
+#include "features/friends/friend_manager.h"
+#include "features/friends/social_window.h"
+#include "framework/time/time_task.h"
+
+class Button;
+class InputField;
+class Label;
+class PlayerModel;
+class Sprite;
+
+// Another player in a list, with what can be done about him there.
+class FriendItem : public Component {
+public:
+    void Init(Friend_Option_Type tab, const FriendData& data);
+    void UpdateSet(const FriendData& data);
+    int64_t PlayerId() const { return m_id; }
+
+    void SeeOnClick();
+    void PrivateChatOnClick();
+    void AgreeOnClick();
+    void RefuseOnClick();
+    void OnRevengeClick();
+
+    Ref<Sprite> m_career;
+    Ref<Label> m_name, m_level, m_fighting, m_online;
+    Ref<SceneObject> m_chat, m_agree, m_refuse, m_revenge;
+    Ref<Toggle> m_select;
+
+private:
+    int64_t m_id = 0;
+    std::string m_player;
+};
+
+// Asks for the name of a new friend.
+class AddFriend : public Component {
+public:
+    void Open();
+    void CancelOnClick();
+    void NameChange();
+    void SureOnClick();
+
+    Ref<InputField> m_input;
+};
+
+// Friends, applications, people around and enemies: one list at a time, and the chosen one in person.
+class Friend : public PanelBase {
+public:
+    void Created() override;
+    void Destroyed() override;
+    void Show() override;
+
+    void OptionOnClick(SceneObject* tab);
+    void ItemOnClick(SceneObject* item);
+    void AgreeOnClick();
+    void RefuseOnClick();
+    void RefreshOnClick();
+
+    std::vector<Ref<Toggle>> m_options;
+    std::vector<Ref<FriendItem>> m_items;
+    Ref<Label> m_countCaption, m_count, m_none, m_playerName, m_playerNote;
+    Ref<SceneObject> m_person, m_addFriend;
+    Ref<PlayerModel> m_figure;
+    Ref<Button> m_agreeAll, m_refuseAll, m_refresh;
+
+private:
+    void FriendOptionOnClick(Friend_Option_Type option);
+    void FriendInit();
+    void Refresh(Friend_Option_Type option);
+    void UpdateFriend(Friend_Option_Type option, int64_t playerId);
+    void Select(int64_t playerId);
+    void FriendOperation(const FriendData& data, const SceneObject& beside);
+    void RespondAll(bool agrees);
+    void UpdateRefreshBtn();
+
+    Friend_Option_Type m_option{};
+    int64_t m_selected = 0;
+    TimeTaskManager::Task m_refreshCount;
+    int32_t m_leftSec = 0;  // until the player may look around again
+};

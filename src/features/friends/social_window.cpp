@@ -1,0 +1,44 @@
+#include "features/friends/social_window.h"
+
+#include "features/friends/friend_manager.h"
+#include "features/mail/mail_manager.h"
+#include "platform/widgets/button.h"
+
+SCRIPT(SocialPanel, (m_items, m_friends, m_mails), (TabOnClick, ExitOnClick))
+SCRIPT(UISocial, (), ())
+
+void SocialPanel::Show() {
+    UIPanelControl::Show();
+    Select();
+}
+void SocialPanel::Hide() {
+    UIPanelControl::Hide();
+    m_friends->Hide();
+    m_mails->Hide();
+}
+
+void SocialPanel::Select() {
+    const bool isMail = MailManager::instance().m_SocialType == Social_Type::Mail;
+    m_items[0]->SetQuietly(!isMail);
+    m_items[1]->SetQuietly(isMail);
+    (isMail ? m_friends : m_mails)->Hide();
+    (isMail ? m_mails : m_friends)->Show();
+}
+
+void SocialPanel::SetCommand(const std::string& command) {
+    MailManager::instance().m_SocialType = command == "2" ? Social_Type::Mail : Social_Type::Friend;
+    if (command == "Validate") FriendManager::instance().m_FriendOption = Friend_Option_Type::Validate;
+    if (command == "Enemy") FriendManager::instance().m_FriendOption = Friend_Option_Type::Enemy;
+    Select();
+}
+
+void SocialPanel::TabOnClick(SceneObject* tab) {
+    MailManager::instance().m_SocialType = tab == &m_items[1]->Object() ? Social_Type::Mail : Social_Type::Friend;
+    Select();
+}
+
+void SocialPanel::ExitOnClick() {
+    MailManager::instance().m_SocialType = Social_Type::Friend;
+    FriendManager::instance().m_FriendOption = Friend_Option_Type::Friend;
+    Close();
+}

@@ -1,0 +1,118 @@
+#include "proto/ranking.pb.h"
+#include "support/practice_server.h"
+#include "units/player_practice.h"
+#include "units/players_practice.h"
+
+using namespace ProtoNetWorkMessage;
+
+// Who stands above whom: the ten people everybody meets, the role itself, and many of whom one only hears.
+namespace {
+enum List : int32_t { kFighting = 1, kFaction = 5, kWing = 6, kLevel = 10, kMoney = 14, kPurgatory = 18, kPk = 22 };
+constexpr int32_t kPerPage = 20;
+
+int32_t BaseOf(int32_t type) {
+    for (const List base : {kPk, kPurgatory, kMoney, kLevel, kWing, kFaction}) {
+        if (type >= base) return base;
+    }
+    return kFighting;
+}
+
+std::string Stranger(std::size_t number) {
+    constexpr const char* kFirst[] = {"白衣", "夜雨", "孤山", "北岸", "沧浪", "不二", "半盏"};
+    constexpr const char* kLast[] = {"渡舟", "听风", "煮酒", "行人", "问剑"};
+    return std::string(kFirst[number % std::size(kFirst)]) + kLast[number % std::size(kLast)];
+}
+
+// One more or less, all in the order of their fighting power.
+std::vector<rank_info> People(PracticeRole& role) {
+    constexpr std::size_t kStrangers = 34;
+    std::vector<rank_info> people;
+    const auto add = [&](int64_t id, const std::string& name, int32_t career, int32_t level,
+                         int32_t fight) -> rank_info& {
+        rank_info& info = people.emplace_back();
+        info.set_player_id(id);
+        info.set_name(name);
+        info.set_career(career);
+        info.set_level(level);
+        info.set_fight(fight);
+        info.set_coin(fight * 37 % 900'000);
+        info.set_wing_name_id(800000407);
+        info.set_wing_level(level / 10 + 1);
+        return info;
+    };
+    for (const PracticePlayer& player : PracticePlayers()) {
+        rank_info& info = add(player.id, player.name, player.career, player.level, player.fight);
+        info.set_league_name(player.guild);
+        info.set_vip(player.vip);
+    }
+    add(role.id, role.name, role.career, role.level, FightingPowerOf(role));
+    for (std::size_t i = 0; i < kStrangers; ++i) {
+        const auto rank = static_cast<int32_t>(i);
+        add(2000 + rank, Stranger(i), 1 + rank % 3, 79 - rank, 88'000 - rank * 2'350);
+    }
+    return people;
+}
+
+std::vector<rank_info> Guilds() {
+    std::vector<rank_info> guilds;
+    for (const auto& [name, level, members] : {std::tuple("听雪楼", 5, 48), {"半山堂", 4, 37}, {"沧浪亭", 2, 12}}) {
+        rank_info& guild = guilds.emplace_back();
+        guild.set_name(name);
+        guild.set_level(level);
+        guild.set_num(members);
+        guild.set_max_num(50);
+        guild.set_fight(level * members * 9'000);
+    }
+    return guilds;
+}
+
+int32_t Measure(const rank_info& info, int32_t base) {
+    if (base == kLevel) return info.level();
+    if (base == kMoney) return info.coin();
+    return base == kWing ? info.wing_level() : info.fight();
+}
+
+std::vector<rank_info> ListFor(PracticeRole& role, int32_t type) {
+    constexpr std::size_t kWinged = 20;
+    const int32_t base = BaseOf(type), career = type - base;
+    std::vector<rank_info> list = base == kFaction     ? Guilds()
+                                  : base >= kPurgatory ? std::vector<rank_info>()
+                                                       : People(role);
+    if (career != 0) std::erase_if(list, [&](const rank_info& info) { return info.career() != career; });
+    std::ranges::stable_sort(list, std::greater(), [&](const rank_info& info) { return Measure(info, base); });
+    if (base == kWing && list.size() > kWinged) list.resize(kWinged);
+    for (std::size_t i = 0; i < list.size(); ++i) list[i].set_rank(static_cast<int32_t>(i) + 1);
+    return list;
+}
+
+template <class Message>
+void AddPage(Message& reply, const std::vector<rank_info>& list, int32_t page) {
+    const auto begin = static_cast<std::size_t>((page - 1) * kPerPage);
+    for (std::size_t i = begin; i < std::min(begin + kPerPage, list.size()); ++i) *reply.add_rank_list() = list[i];
+}
+
+void Open(PracticeLink& link, const c2gs_rank_open& request) {
+    if (!link.role) return;
+    const std::vector<rank_info> list = ListFor(*link.role, request.type());
+    const auto own = std::ranges::find(list, link.role->id, &rank_info::player_id);
+    gs2c_rank_open reply;
+    reply.set_type(request.type());
+    AddPage(reply, list, 1);
+    reply.set_my_rank(own == list.end() ? 0 : own->rank());
+    reply.set_all_rank_num(static_cast<int32_t>(list.size()));
+    link.Send(reply);
+}
+void Flip(PracticeLink& link, const c2gs_rank_flip& request) {
+    if (!link.role || request.page() < 2) return;
+    gs2c_rank_flip reply;
+    reply.set_type(request.type());
+    AddPage(reply, ListFor(*link.role, request.type()), request.page());
+    reply.set_page(request.page());
+    link.Send(reply);
+}
+
+const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_rank_open, Open},
+    {GameCode::cmd_c2gs_rank_flip, Flip},
+};
+}  // namespace
