@@ -14,14 +14,15 @@ const char* NameOf(int32_t level) {
 
 SceneObject* EquipIntensifyEffect::CheakAndAddEffect(int32_t level, SceneObject* parent, int64_t key) {
     const char* name = NameOf(level);
-    if (!parent || !name || m_EffectDic.contains(key)) return nullptr;
-    const Ref<ParticleSystemBase> effect = EffectManager::instance().Play(name);
+    if (!parent || !name) return nullptr;
+    Ref<ParticleSystemBase>& effect = m_EffectDic[key];  // ends with the map
+    if (effect) return nullptr;
+    effect = EffectManager::instance().Play(name);
     if (!effect) return nullptr;
     SceneObject& object = effect->Object();
     object.SetParent(parent);
     object.SetLocalPosition({});
     object.GetOrAdd<ParticleRenderQueue>()->renderQueue = kOverIcons;
-    m_EffectDic[key] = effect;
     return &object;
 }
 

@@ -170,7 +170,8 @@ void EquipSmritiUI::ItemPreviewOnClick() {
 
 void EquipSmritiUI::SmritiBtnOnClick() {
     constexpr int32_t kBuyQuestion = 300001008;
-    if (!m_giver || !m_receiver) return;
+    InitData();  // one of them may have gone
+    if (!m_receiver) return;
     const Strength_costDef* cost = Cost();
     const int32_t have = UIHelper::GetBindCoin();
     if (cost && have < cost->m_gold_coin) {

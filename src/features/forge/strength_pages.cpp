@@ -64,8 +64,9 @@ void IntensifyPage::ShowNext(const Item& piece, const Strength_costDef* next) {
     m_coins->Set(Currency_Type::BindGold_Type, next->m_coin);
     const ItemDef* charm = ItemDefManager::instance().GetDataByID(next->m_rate_item_id);
     m_charmText->SetText(
-        Format("{0} {1}", charm ? charm->m_name : "",
-               UIHelper::GetCost(UIHelper::GetItemNumber(next->m_rate_item_id), next->m_rate_item_limit)));
+        Format("{0} {1}，成功率 +{2}%", charm ? charm->m_name : "",
+               UIHelper::GetCost(UIHelper::GetItemNumber(next->m_rate_item_id), next->m_rate_item_limit),
+               next->m_rate_item_add * next->m_rate_item_limit / 100));
     const int32_t charms = m_charms->Value() ? next->m_rate_item_limit : 0;
     m_odds->SetText(Format("{0}%", std::min(100, (next->m_rate + next->m_rate_item_add * charms) / 100)));
 }
