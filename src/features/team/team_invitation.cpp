@@ -1,6 +1,8 @@
 #include "features/team/team_invitation.h"
 
 #include "features/friends/friend_manager.h"
+#include "features/guild/guild_info.h"
+#include "features/guild/guild_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
@@ -54,6 +56,7 @@ void UIInvitationTeam::ShowSource(TeamPage source) {
     Fill();
     if (source == TeamPage::NearPlayer) FriendManager::NearbyRefresh();
     if (source == TeamPage::Friend) FriendManager::instance().FirstRequestInit();
+    if (source == TeamPage::Guild) GuildRequests::Members();
 }
 
 void UIInvitationTeam::Fill() {
@@ -61,6 +64,13 @@ void UIInvitationTeam::Fill() {
     Players players;
     if (m_source == TeamPage::NearPlayer) players = Known(FriendManager::instance().nearby(), false);
     if (m_source == TeamPage::Friend) players = Known(FriendManager::instance().friends(), true);
+    if (m_source == TeamPage::Guild) {
+        for (const auto& [id, member] : GuildInfo::instance().m_memberInfo) {
+            if (member.m_online != GuildMemberInfo::kOnline) continue;
+            players.push_back(
+                {id, member.m_name, member.m_level, member.m_fight, member.m_career, member.m_teamID != 0});
+        }
+    }
     std::erase_if(players,
                   [](const auto& each) { return each.id == Helpers::playerInfo().m_ID || Team().HaveID(each.id); });
     ShowPlayers(m_players, players);
