@@ -242,3 +242,18 @@ TEST(TeamRoad, WhoStaysBehindCallsThePlayerBack) {
     world.Advance(6);
     EXPECT_EQ(map(), home);
 }
+
+TEST(TeamRoad, WhoIsAroundCanBeInvited) {
+    PracticeWorld world;
+    world.Click("Mission_Party/TeamButton");
+    world.Click("Mission_Party/TeamButton");  // once more opens the window
+    world.Advance(0.5f);
+    world.Click("UITeam/Pages_4");
+    world.Advance(0.3f);
+    const std::string name = world.Text("UITeam/InvitationTeam/Name");
+    world.Click("UITeam/InvitationTeam/BtnInvitation");
+    world.Click("UITeam/InvitationTeam/BtnInvitation");  // not again at once
+    world.Advance(2.5f);
+    ASSERT_EQ(TeamManager::instance().Count(), 2);
+    EXPECT_EQ(world.Text("UITeam/Cards_2/Name"), name);
+}

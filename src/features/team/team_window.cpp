@@ -15,7 +15,7 @@
 #include "ui/ui_manager.h"
 
 SCRIPT(TeamController,
-       (m_tabs, m_settings, m_myTeam, m_nearTeam, m_quickTeam, m_invitationTeam, m_requestList, m_targetList, m_inTeam,
+       (m_pages, m_settings, m_myTeam, m_nearTeam, m_quickTeam, m_invitationTeam, m_requestList, m_targetList, m_inTeam,
         m_inNoTeam, m_requestDot, m_title, m_targetName, m_target, m_requestBtn, m_onKeyJoin),
        (PageOnClick, OnClickToggle, CreateTeamCallBack, OneKeyJoinCallBack, OutCallBack, ShowRecruitChannelListCallBack,
         OpenRequestList, CloseRequestList, OpenTeamTargetList, CloseTeamTargetListCallBack))
@@ -62,7 +62,7 @@ void TeamController::Show() {
 
 // ---- Pages
 
-void TeamController::PageOnClick(SceneObject* tab) { SelectPage(static_cast<TeamPage>(PlaceOf(m_tabs, tab))); }
+void TeamController::PageOnClick(SceneObject* tab) { SelectPage(static_cast<TeamPage>(PlaceOf(m_pages, tab))); }
 
 void TeamController::SelectPage(TeamPage page) {
     ShowPage(page);
@@ -73,7 +73,7 @@ void TeamController::ShowPage(TeamPage page) {
     constexpr int32_t kTitles[] = {21145000, 21146000, 0, 21147000, 21149002, 21149003};
     m_page = page;
     const auto place = static_cast<std::size_t>(page);
-    for (std::size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->SetQuietly(i == place);
+    for (std::size_t i = 0; i < m_pages.size(); ++i) m_pages[i]->SetQuietly(i == place);
     m_title->SetText(kTitles[place] != 0 ? Helpers::Language(kTitles[place]) : "全部队伍");
     m_myTeam->SetActive(page == TeamPage::MyTeam);
     m_nearTeam->SetActive(page == TeamPage::NearTeam);

@@ -25,7 +25,7 @@ public:
     void OpenTeamTargetList();
     void CloseTeamTargetListCallBack();
 
-    std::vector<Ref<Toggle>> m_tabs, m_settings;
+    std::vector<Ref<Toggle>> m_pages, m_settings;
     Ref<SceneObject> m_myTeam, m_nearTeam, m_quickTeam, m_invitationTeam, m_requestList, m_targetList;
     Ref<SceneObject> m_inTeam, m_inNoTeam, m_requestDot;
     Ref<Label> m_title, m_targetName;
