@@ -3,6 +3,7 @@
 #include "config/monster_tables.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
+#include "features/exp_ball/exp_ball_practice.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
@@ -82,6 +83,7 @@ void Fall(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& d
     monster.target = monster.place;
     link.role->Of<PracticeFight>().bodies.push_back({kIsSeen, monster.id});
     GiveExperience(link, def.m_exp);
+    FillExpBall(link, def.m_exp);
     CountKill(link, monster.row);
     Drop(link, monster);
 }

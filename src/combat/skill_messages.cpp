@@ -14,6 +14,10 @@
 using namespace ProtoNetWorkMessage;
 
 static const Step s_enterRole{EnterRole::OpenSkill, MainCharacterSkills::SendOpenSkill};
+static const RedDotRule s_canLearn{XRedDotEnum::Skill, [] {
+                                       const MainCharacterSkills& skills = MainCharacterSkills::instance();
+                                       return skills.CanUseSkillBook() || skills.CanSkillOperation();
+                                   }};
 
 void MainCharacterSkills::SendSetSkill(int32_t id, int32_t position) {
     c2gs_set_skill request;

@@ -140,6 +140,7 @@ void OnDownload(const gs2c_get_download& message) {
     Helpers::HasDownload = message.state() == 1 || (isUnderReview && Host::platform == PlatformKind::Apple);
     IUIPanel* offer = UIManager::instance().GetUI("UIDownload");
     if (Helpers::HasDownload && offer) UIManager::instance().CloseUI(*offer);
+    Raise(UIEventEnum::TopRightButtons);
 }
 
 const Step kLines{EnterRole::Lines, [] { MapServer::instance().Send(c2gs_get_lines()); }};

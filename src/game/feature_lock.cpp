@@ -4,7 +4,7 @@
 #include "game/unlock_functions.h"
 #include "platform/widgets/widget.h"
 
-SCRIPT(FeatureLock, (m_feature, m_lock, m_icon), ())
+SCRIPT(FeatureLock, (m_feature, m_otherwise, m_lock, m_icon), ())
 
 void FeatureLock::Created() {
     Listen(UIEventEnum::MainHeadLevelInfoChange, this, &FeatureLock::LookAtLevel);
@@ -15,7 +15,10 @@ void FeatureLock::Created() {
 
 void FeatureLock::Look() {
     constexpr float kFaint = 0.35f;
-    m_isLocked = !UnlockFunctionManager::IsUnlockByFunctionType(static_cast<Function_Type>(m_feature), false);
+    const auto isOpen = [](int32_t feature) {
+        return UnlockFunctionManager::IsUnlockByFunctionType(static_cast<Function_Type>(feature), false);
+    };
+    m_isLocked = !isOpen(m_feature) && (m_otherwise == 0 || !isOpen(m_otherwise));
     if (m_lock) m_lock->Object().SetActive(m_isLocked);
     if (m_icon) m_icon->SetAlpha(m_isLocked ? kFaint : 1);
 }

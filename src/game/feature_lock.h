@@ -13,7 +13,8 @@ public:
     void Created() override;
     void Enabled() override { Look(); }
 
-    int32_t m_feature = 0;  // a Function_Type
+    int32_t m_feature = 0;    // a Function_Type
+    int32_t m_otherwise = 0;  // another one that opens it too
     Ref<Widget> m_lock, m_icon;
 
 private:

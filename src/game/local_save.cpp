@@ -283,7 +283,10 @@ void LocallySaveFile::Told(const void* field) {
 
 AccountData& LocallySaveFile::GetAcc(const std::string& acc) {
     m_seleteAcc = acc;
-    return m_accList[acc];
+    const bool isNew = !m_accList.contains(acc);
+    AccountData& account = m_accList[acc];
+    account.m_bRecShowSettingPush = account.m_bRecShowSettingPush || isNew;
+    return account;
 }
 
 void LocallySaveFile::SetLoginData(const std::string& acc, const std::string& passwordSign) {

@@ -3,6 +3,8 @@
 #include "config/attributes.h"
 #include "config/cells.h"
 #include "config/forging_tables.h"
+
+#include "features/exp_ball/exp_ball_practice.h"
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
 #include "proto/bag.pb.h"
@@ -256,6 +258,11 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
     if (def && def->m_detailtype == ITEM_DETAIL_TYPE::Buff &&
         def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff))
         return StrengthenRole(link, def->m_param1);
+    if (def && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::ExpBall)) {
+        std::map<int32_t, item_info>& items = BagOf(*link.role).items;
+        const auto others = items.find(request.index());
+        return UseExpBall(link, *def, request.type() != 0, others == items.end() ? nullptr : &others->second);
+    }
     const BoxDef* box = BoxDefManager::instance().GetDataByID(itemId);
     if (!box) return;
     for (const ItemStack& award : Cells::Items(box->m_awardItems, link.role->sex)) {
@@ -498,6 +505,13 @@ void Strengthen(item_info& piece, int32_t level) {
         each.set_id(static_cast<int32_t>(type));
         each.set_value(value);
     }
+}
+
+item_info* FindItem(PracticeRole& role, bool (*fits)(const item_info&)) {
+    for (auto& [slot, item] : BagOf(role).items) {
+        if (fits(item)) return &item;
+    }
+    return nullptr;
 }
 
 AttributeValues WornAttributes(PracticeRole& role) {

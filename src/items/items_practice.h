@@ -37,3 +37,6 @@ void Strengthen(ProtoNetWorkMessage::item_info& piece, int32_t level);  // with 
 // A piece as it is, for stores of other features.
 std::optional<ProtoNetWorkMessage::item_info> TakeFromBag(PracticeLink& link, int32_t slot);
 bool PutIntoBag(PracticeLink& link, ProtoNetWorkMessage::item_info item);  // false when it is full
+
+// The first of the bag that fits; null for none.
+ProtoNetWorkMessage::item_info* FindItem(PracticeRole& role, bool (*fits)(const ProtoNetWorkMessage::item_info&));

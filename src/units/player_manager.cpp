@@ -1,5 +1,6 @@
 #include "units/player_manager.h"
 
+#include "features/prompts/push_manager.h"
 #include "features/team/team_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
@@ -55,6 +56,8 @@ CharacterBase* PlayerManager::Create(int64_t id, const ProtoNetWorkMessage::gs2c
     const bool show = ShownCount() < static_cast<std::size_t>(GameGlobalData::instance().NeedShowNumber());
     m_dic.Add(id, player);
     ShowPlayer(*player, show);
+    constexpr std::size_t kMany = 15;
+    if (m_dic.All().size() > kMany) PushManager::instance().OfferFewerPlayers();
     return player;
 }
 

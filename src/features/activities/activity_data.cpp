@@ -8,3 +8,8 @@ ActivityDataBase::ActivityDataBase(const ActivityDef* def) : m_def(def) {
     m_id = def->m_iD;
     m_name = Helpers::Language(def->m_name);
 }
+
+ActivityTab_Type ActivityDataBase::tabType() const {
+    return m_def ? static_cast<ActivityTab_Type>(m_def->m_type) : ActivityTab_Type::None;
+}
+bool ActivityDataBase::isShow() const { return m_isShow || (m_def && m_def->m_alwaysShow == 1); }

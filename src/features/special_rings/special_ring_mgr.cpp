@@ -17,6 +17,9 @@ static const ItemCountWatch s_essence{ItemCountWatch::SpecialRings, [](int32_t i
                                           if (itemId == kRingEssence) SpecialRingMgr::instance().SetSpecialRingRed();
                                       }};
 
+static const RedDotRule s_reminder{XRedDotEnum::SpecialRingFun,
+                                   [] { return SpecialRingMgr::instance().HasReminder(); }};
+
 namespace {
 SpecialRingType TypeOf(const SpecialRingMgr::Ring& ring) { return static_cast<SpecialRingType>(ring.def->m_type); }
 

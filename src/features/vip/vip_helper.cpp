@@ -4,6 +4,7 @@
 #include "config/shop_tables.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
 #include "game/session_order.h"
 #include "net/variants.h"
 #include "units/player_data.h"
@@ -13,6 +14,7 @@ static const Step s_newSession{NewSession::VIPHelper, [] { VIPHelper::instance()
 static const Variants s_awards{Variants::OfRole,
                                {{17, [](int32_t state) { VIPHelper::instance().InitGetAward(state); }},
                                 {42, [](int32_t state) { VIPHelper::instance().InitGetDailyAward(state); }}}};
+static const RedDotRule s_waits{XRedDotEnum::RechargeVipReward, [] { return VIPHelper::instance().PerVipGet(); }};
 
 namespace {
 using State = VipAwardState_Type;
@@ -59,6 +61,7 @@ void VIPHelper::InitGetAward(int32_t state) {
         const bool isClaimed = (state >> (level - 1) & 1) != 0;
         vip.state = isClaimed ? State::IsGet : Reached(vip.m_info && reached >= vip.m_info->m_viplevel);
     }
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RechargeVipReward);
 }
 
 void VIPHelper::InitGetDailyAward(int32_t state) {
@@ -80,6 +83,7 @@ void VIPHelper::VipChange(int32_t vipLevel) {
         VIP& vip = m_datas[static_cast<std::size_t>(level)];
         if (vip.m_info && vip.state != State::IsGet) vip.state = Reached(vip.m_info->m_viplevel <= vipLevel);
     }
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RechargeVipReward);
 }
 
 bool VIPHelper::PerVipGet() const {

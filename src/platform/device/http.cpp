@@ -12,6 +12,7 @@
 namespace {
 constexpr long kConnectSeconds = 10;
 constexpr long kSilentSeconds = 15;  // large files may take long, but not without a byte
+constexpr std::size_t kMostInMemory = 16 << 20;
 
 struct Request {
     CURL* curl = curl_easy_init();
@@ -54,6 +55,7 @@ Requests& All() {
 std::size_t TakeBody(char* bytes, std::size_t size, std::size_t count, void* target) {
     auto& request = *static_cast<Request*>(target);
     if (!request.file.empty()) return request.part ? std::fwrite(bytes, size, count, request.part) : 0;
+    if (request.reply.body.size() + size * count > kMostInMemory) return 0;
     request.reply.body.append(bytes, size * count);
     return size * count;
 }

@@ -1,0 +1,17 @@
+#pragma once
+#include <optional>
+
+#include "framework/time/date_time.h"
+
+// The hours of one activity on one day.
+struct TimingTask {
+    int32_t m_Id = 0;
+    DateTime m_StartTime, m_EndTime;
+};
+
+// Which activity of the day runs now, or begins within the hour. Told once a second by ActivityTimingTaskWillOpenLabel
+// while there is one, and once more when there is none any longer.
+namespace TimingTasks {
+const std::optional<TimingTask>& Current();
+void Look();
+}  // namespace TimingTasks

@@ -1,0 +1,10 @@
+#pragma once
+#include "framework/core/singletons.h"
+
+enum class CarriageState : int32_t { None, EscortCarriage, EscortCarriageEnd, End };  // on the road, arrived, over
+
+// The player's escort.
+class CarriageManager : public SingleInstance<CarriageManager> {
+public:
+    CarriageState m_CarriageState = CarriageState::None;
+};

@@ -1,0 +1,50 @@
+#include "features/exp_ball/exp_ball_practice.h"
+
+#include "config/item_tables.h"
+#include "items/items_practice.h"
+#include "proto/bag.pb.h"
+#include "proto/common.pb.h"
+#include "support/practice_server.h"
+#include "units/player_practice.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+constexpr float kVipRate = 1.5f;
+
+struct PracticeBalls {
+    int32_t withVip = 0;  // today
+};
+
+const ItemDef* BallOf(const item_info& item) {
+    const ItemDef* def = ItemDefManager::instance().GetDataByID(item.item_id());
+    return def && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::ExpBall) ? def : nullptr;
+}
+
+void Tell(PracticeLink& link, const item_info& ball, int32_t limit) {
+    gs2c_add_item_exp message;
+    message.set_id(ball.id());
+    message.set_exp(ball.lucky());
+    message.set_limit(limit);
+    message.set_current_count(link.role->Of<PracticeBalls>().withVip);
+    link.Send(message);
+}
+}  // namespace
+
+void FillExpBall(PracticeLink& link, int32_t experience) {
+    item_info* ball = FindItem(*link.role, [](const item_info& item) {
+        const ItemDef* def = BallOf(item);
+        return def && item.lucky() < def->m_param2;
+    });
+    if (!ball) return;
+    const int32_t limit = BallOf(*ball)->m_param2;
+    ball->set_lucky(std::min(ball->lucky() + experience, limit));
+    Tell(link, *ball, limit);
+}
+
+void UseExpBall(PracticeLink& link, const ItemDef& def, bool isWithVip, item_info* others) {
+    link.role->Of<PracticeBalls>().withVip += isWithVip;
+    if (others) others->set_lucky(0);
+    if (others) Tell(link, *others, def.m_param2);
+    GiveExperience(link, static_cast<int64_t>(static_cast<float>(def.m_param2) * (isWithVip ? kVipRate : 1)));
+}

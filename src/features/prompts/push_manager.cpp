@@ -1,0 +1,98 @@
+#include "features/prompts/push_manager.h"
+
+#include "config/guild_tables.h"
+#include "features/prompts/new_tips_manager.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/game_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/local_save.h"
+#include "game/session_order.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+
+static const Step s_enter{EnterRole::NewTipsManager, [] { PushManager::instance().Begin(); }};
+static const Step s_leave{LeaveRole::PushManager, [] {
+                              PushManager::instance().End();
+                              NewTipsManager::instance().ClearData();
+                          }};
+
+namespace {
+constexpr int32_t kGuildBoss = 300002010, kNotAgain = 21155000;
+
+}  // namespace
+
+void PushManager::OpenGuildCopy() { UIManager::instance().OpenAlone("UIGuild", "3"); }
+void PushManager::OpenSettings() {
+    UIManager::instance().OpenAlone("UISystem", "1");
+    LocallySaveFile::instance().Set(&AccountData::m_bRecShowSettingPush, !m_isTicked);
+    m_hasOffered = m_isTicked;
+}
+
+void PushManager::Begin() {
+    constexpr float kStays = 30;
+    End();
+    Listen(GameEventEnum::AddNewPush, this, &PushManager::Add);
+    m_timetask = TimeTaskManager::instance().AddTask({this, &PushManager::UpdatePush}, 0, kStays);
+}
+void PushManager::End() {
+    StopListening(GameEventEnum::AddNewPush, this, &PushManager::Add);
+    TimeTaskManager::instance().RemoveTask(m_timetask);
+    m_waiting.clear();
+    m_current.reset();
+}
+
+std::optional<PushManager::Push> PushManager::Create(const PushNotice& notice) {
+    switch (static_cast<EPushType>(notice.type)) {
+        case EPushType::GuildCopy: {
+            const LeagueDef* guild = LeagueDefManager::instance().GetDataByID(notice.data);
+            if (guild) return Push{Helpers::Language(kGuildBoss, Helpers::Language(guild->m_copy_monster_name)), &PushManager::OpenGuildCopy};
+            DebugHelper::LogError(DebugTypeEnum::RunningLog, "leagueDef not found, by id:" + ToText(notice.data));
+            return std::nullopt;
+        }
+        case EPushType::SystemRec:
+            return Push{"当前人数过多，可以设置显示模型数量，提升流畅性", &PushManager::OpenSettings, true};
+        default: return std::nullopt;
+    }
+}
+
+void PushManager::OfferFewerPlayers() {
+    if (m_hasOffered || !LocallySaveFile::instance().data().m_bRecShowSettingPush) return;
+    m_hasOffered = true;
+    Add({static_cast<int32_t>(EPushType::SystemRec), 0});
+}
+void PushManager::Add(PushNotice notice) {
+    auto push = Create(notice);
+    if (!push) return;
+    m_waiting.push_back(std::move(*push));
+    Execute();
+}
+
+void PushManager::Execute() {
+    if (m_current || m_waiting.empty()) return;
+    m_current = std::move(m_waiting.back());
+    m_waiting.pop_back();
+    m_isTicked = m_current->hasTick;
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(
+        m_current->hasTick ? HintType::RememberQuestion : HintType::Question, m_current->text, UIHelper::GetCancalWord(),
+        {this, &PushManager::Refuse}, UIHelper::GetOkWord(), {this, &PushManager::Sure}, m_isTicked,
+        Helpers::Language(kNotAgain), {this, &PushManager::Tick});
+    m_dialog = UICommonHint::Number();
+}
+
+void PushManager::Refuse() {
+    UICommonHint::Close();
+    m_current.reset();
+    Execute();
+}
+void PushManager::Sure() {
+    const std::optional<Push> push = m_current;
+    Refuse();
+    if (push) (this->*push->sure)();
+}
+
+// The dialog may show another question by now.
+void PushManager::UpdatePush() {
+    if (m_current && UICommonHint::Number() == m_dialog) UICommonHint::Close();
+    m_current.reset();
+    Execute();
+}

@@ -1,0 +1,198 @@
+#include "features/top_buttons/top_right_buttons.h"
+
+#include "combat/auto_realize.h"
+#include "features/activities/activity_manager.h"
+#include "features/escort/carriage_manager.h"
+#include "features/main_screen/main_panel.h"
+#include "features/recharge/first_pay_manager.h"
+#include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "game/red_dots.h"
+#include "game/system_control.h"
+#include "platform/widgets/arrange.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "platform/widgets/tween.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+#include "units/unit_records.h"
+
+SCRIPT(TopRightButtons,
+       (m_row, m_back, m_arrow, m_ground, m_grid, m_currentActivi, m_currentTip, m_worldBossTime, m_newBastionLab,
+        m_count, m_running, m_breathTip, m_carriageBlack, m_timeOut),
+       (OnButton, OpenBtnCallBack))
+static const MainScreenPart s_part{"TopRightButtons", UIAnchorEnum::TopRight};
+static const RedDotRule s_any{
+    static_cast<XRedDotEnum>(2002),  // the arrow's own
+    {XRedDotEnum::OpenServerActivityReminder, XRedDotEnum::AllPlayActivity, XRedDotEnum::RechargeVipReward,
+     XRedDotEnum::RechargeDailyPay, FirstPayManager::kDailyReminder, XRedDotEnum::Pray, XRedDotEnum::Gambling,
+     XRedDotEnum::LevelUpBigGift, XRedDotEnum::OnceRechargeBigGift, XRedDotEnum::LegendLoad, XRedDotEnum::RoundTask}};
+
+namespace {
+constexpr int32_t kNotOpen = 70426;
+
+bool IsRunning(Activity_Type type) {
+    const auto activity = ActivityManager::instance().GetActivity(type);
+    return activity && activity->state() == ActivityState_Type::Open;
+}
+bool HasLoginGift() {
+    const auto gifts = ActivityManager::instance().GetActivity(Activity_Type::LoginGift);
+    return gifts && gifts->isShow() && gifts->reminder();
+}
+bool HasFirstPay() { return FirstPayManager::instance().first.IsOffered(); }
+
+void ReportFirstPay() { Raise(ReportEventEnum::FirstPay, "FirstPay", "PayMainUIBtn", Helpers::playerInfo().m_ID); }
+
+// What each button opens. Locked ones never get here.
+struct Entry {
+    const char* button;
+    const char* panel = "";
+    const char* command = "";
+    std::optional<SystemSwitch> needs;  // the server may take it away
+    bool (*isThere)() = nullptr;        // always, or told by an event, where nothing stands
+    void (*also)() = nullptr;
+};
+using enum SystemSwitch;
+const Entry kEntries[] = {
+    {"Activity", "UIDailyActivity"},
+    {"Ranking", "UIRankingList"},
+    {"WorldBoss", "UIWorldBoss"},
+    {"Mall", "UIMall"},
+    {"Welfare", "UIRewardActivity", "", FuLiDaTing},
+    {"FirstPay", "UIFirstPay", "", ShouChong, &HasFirstPay, &ReportFirstPay},
+    {"DailyPay", "UIDailyPay", "", MeiRiChongZhi, [] { return !HasFirstPay(); }},
+    {"DailyFirstPay", "UIDailyFirstPay", "", {},
+     [] { return !HasFirstPay() && FirstPayManager::instance().daily.IsOffered(); }},
+    {"Recharge", "", "", {}, nullptr, &UIHelper::OpenRechargeWnd},
+    {"LoginGift", "UIRewardActivity", "11", {}, &HasLoginGift},
+    {"LevelUp", "UIBigGift", "53"},
+    {"OnceRecharge", "UIBigGift", "52"},
+    {"SaleBag", "UIOpenServerActivity", "", KaiFuTeHui},
+    {"Daily", "UIDaily"},
+    {"AllPlay", "UIAllPlayActivity"},
+    {"Lobby", "UILobbyActivity"},
+    {"Copy", "UICopy"},
+    {"Fight", "UIArena"},
+    {"Tower", "UIEndlessPurgatory"},
+    {"Bastion", "UINewBastion", "", ShaChengZhengBa},
+    {"Carriage", "", "", {}, [] { return CarriageManager::instance().m_CarriageState != CarriageState::None; },
+     [] { Raise(UIEventEnum::EscortCarriage); }},
+    {"RoundTask", "UIRoundTask", "", {}, [] { return IsRunning(Activity_Type::RoundTask); }},
+    {"Legend", "UILegendLoad"},
+    {"Strong", "UIStrong", "1"},
+    {"Offline", "UIOnhookReward"},
+    {"ExpRefine", "UIExpRefine"},
+    {"Pray", "UIQifu", "", QiFu},
+    {"Lottery", "UINewLottery"},
+    {"Gambling", "UIGamblingTurnTable", "", {}, [] { return IsRunning(Activity_Type::Gambling); }},
+    {"Download", "UIDownload", "", XiaZaiYouLi, [] { return !Helpers::HasDownload; }},
+    {"Report", "UITrubleMaker"},
+};
+}  // namespace
+
+void TopRightButtons::Created() {
+    Listen(UIEventEnum::ActivityTimingTaskWillOpenLabel, this, &TopRightButtons::StrTime);
+    Listen(UIEventEnum::TopRightOpen, this, &TopRightButtons::Unfold);
+    Listen(UIEventEnum::ArenaTopRightTimeOut, this, &TopRightButtons::ArenaTopRightTimeOut);
+    Listen(UIEventEnum::FirstPayStateChange, this, &TopRightButtons::FirstPayChange);
+    Listen(UIEventEnum::EscortCarriageBtnBlack, this, &TopRightButtons::CarriageStateBtn);
+    Listen(UIEventEnum::CarriageButtonStateChange, this, &TopRightButtons::CarriageBtnChange);
+    Listen(UIEventEnum::TopRightButtons, this, &TopRightButtons::ShowEntries);
+    Listen(UIEventEnum::TopRightButtonHideOrShowHandler, this, &TopRightButtons::RightHideOrShowHandler);
+    Listen(UIEventEnum::ExpRefineShow, this, &TopRightButtons::ExpRefineShow);
+    Listen(UIEventEnum::NewBastionWarTime, this, &TopRightButtons::ShowNewBastionTime);
+    Listen(UIEventEnum::GamblingRefreshUIMain, this, &TopRightButtons::ShowEntries);
+    Listen(UIEventEnum::LoginGiftStateChange, this, &TopRightButtons::ShowEntries);
+    Listen(UIEventEnum::BigGiftHideBtn, this, &TopRightButtons::HideActivity);
+    for (const char* told : {"LevelUp", "OnceRecharge", "ExpRefine"}) SetShown(told, false);
+}
+
+void TopRightButtons::Started() {
+    CarriageBtnChange(CarriageManager::instance().m_CarriageState);
+    StrTime();
+}
+void TopRightButtons::Destroyed() { TimeTaskManager::instance().RemoveTask(m_countdown); }
+
+// ---- What is there
+
+void TopRightButtons::SetShown(std::string_view button, bool isShown) {
+    if (SceneObject* entry = Object().FindBelow(button)) entry->SetActive(isShown);
+}
+
+void TopRightButtons::ShowEntries() {
+    for (const Entry& entry : kEntries) {
+        if (!entry.needs && !entry.isThere) continue;
+        const bool isOn = !entry.needs || SystemControlManager::IsOpen(*entry.needs);
+        SetShown(entry.button, isOn && (!entry.isThere || entry.isThere()));
+    }
+    FitGround();
+}
+
+void TopRightButtons::FirstPayChange() {
+    AudioPlayHelper::PlaySFX("SFX_OpenUI");
+    ShowEntries();
+}
+
+void TopRightButtons::CarriageBtnChange(CarriageState) {
+    CarriageStateBtn(!AutoRealize::instance().AutoMoveToCarriageState());
+    ShowEntries();
+}
+void TopRightButtons::CarriageStateBtn(bool black) {
+    const bool isOnTheRoad = CarriageManager::instance().m_CarriageState == CarriageState::EscortCarriage;
+    m_carriageBlack->SetActive(isOnTheRoad && black);
+}
+
+void TopRightButtons::HideActivity(Activity_Type type, bool isShown) {
+    if (type == Activity_Type::LevelBigGift) SetShown("LevelUp", isShown);
+    if (type == Activity_Type::OnceRechargeGift) SetShown("OnceRecharge", isShown);
+    FitGround();
+}
+void TopRightButtons::ExpRefineShow(bool isShown) {
+    SetShown("ExpRefine", isShown);
+    FitGround();
+}
+void TopRightButtons::ShowNewBastionTime(std::string showTime) { m_newBastionLab->SetText(showTime); }
+
+void TopRightButtons::FitGround() {
+    const auto shown = static_cast<int32_t>(m_grid->Shown().size());
+    const int32_t lines = (shown + m_grid->perLine - 1) / m_grid->perLine;
+    m_ground->SetSize(m_ground->Width(), lines * static_cast<int32_t>(m_grid->cellHeight) + 20);
+}
+
+// ---- Folding
+
+void TopRightButtons::SetFolded(bool isFolded) {
+    constexpr float kTakes = 0.2f, kTipWaits = 3;
+    if (m_isFolded == isFolded) return;
+    m_isFolded = isFolded;
+    m_arrow->SetEuler({0, 0, isFolded ? 0.0f : 180.0f});
+    if (!isFolded) m_back->SetActive(true);
+    const float size = isFolded ? 0 : 1;
+    TweenScale::Begin(m_back, kTakes, {size, size, 1})->SetOnFinished({this, &TopRightButtons::HasFolded});
+    HideBreathTip();
+    StopCall("tip");
+    if (isFolded) CallLater(kTipWaits, {this, &TopRightButtons::ShowBreathTip}, 0, "tip");
+}
+void TopRightButtons::HasFolded() { m_back->SetActive(!m_isFolded); }
+
+void TopRightButtons::ArenaTopRightTimeOut(bool isShown, bool isFight) {
+    SetFolded(true);
+    m_row->SetActive(isShown);
+    Raise(UIEventEnum::ActivityTimingTaskWillOpen, isShown);
+    if (!isShown && isFight) BeginCountdown();
+}
+
+// ---- Touches
+
+void TopRightButtons::OnButton(SceneObject* button) {
+    const auto entry = std::find_if(std::begin(kEntries), std::end(kEntries),
+                                    [&](const Entry& each) { return each.button == button->Name(); });
+    if (entry == std::end(kEntries)) return;
+    if (entry->needs && !SystemControlManager::IsOpen(*entry->needs)) return Helpers::Say(kNotOpen);
+    AudioPlayHelper::PlaySFX("SFX_OpenUI");
+    SetFolded(true);
+    if (*entry->panel != 0) UIManager::instance().OpenAlone(entry->panel, entry->command);
+    if (entry->also) entry->also();
+}

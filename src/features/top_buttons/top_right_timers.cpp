@@ -1,0 +1,109 @@
+#include "combat/auto_realize.h"
+#include "features/activities/activity_types.h"
+#include "features/activities/timing_tasks.h"
+#include "features/top_buttons/top_right_buttons.h"
+#include "features/world_boss/world_boss_manager.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "game/red_dots.h"
+#include "platform/objects/clock.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "platform/widgets/tween.h"
+#include "scene/effect_manager.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t kRuns = 10066, kOpensIn = 900238, kBossIsThere = 301701002;
+
+const char* PictureOf(int32_t activity) {
+    using enum Activity_Type;
+    switch (static_cast<Activity_Type>(activity)) {
+        case Feast: return "meal#DCC08A";
+        case MonsterSiege: return "siege-tower#FF6A5A";
+        case Fam: return "tattered-banner#DCC08A";
+        case KungFu: return "high-kick#F0A045";
+        case SandCityWar: return "castle#DCC08A";
+        case ExorciseDemons: return "evil-minion#B87BE8";
+        case BraveTrials: return "swords-emblem#FF6A5A";
+        case FamTreasure: return "open-treasure-chest#DCC08A";
+        case CarriageDoubleReward: return "cartwheel#DCC08A";
+        case EatChicken: return "roast-chicken#F0A045";
+        case NewBastion: return "castle#FF6A5A";
+        case RuneStoneActivity: return "rune-stone#62BEFF";
+        case FaBaoTrial: return "magic-lamp#DCC08A";
+        default: return "Mv_Main_Btn_hddt";
+    }
+}
+}  // namespace
+
+void TopRightButtons::StrTime() {
+    const std::optional<TimingTask>& task = TimingTasks::Current();
+    m_running->SetActive(task.has_value());
+    m_currentActivi->SetSprite(PictureOf(task ? task->m_Id : 0));
+    if (!task) {
+        m_told = 0;
+        return m_currentTip->SetText("");
+    }
+    const DateTime now = Helpers::DTServerTime();
+    if (task->m_StartTime > now) {
+        const auto left = std::chrono::duration_cast<std::chrono::seconds>(task->m_StartTime - now).count();
+        return m_currentTip->SetText(Replace(Helpers::Language(kOpensIn, left / 60, left % 60), "/n", "\n"));
+    }
+    m_currentTip->SetText(Helpers::Language(kRuns));
+    if (std::exchange(m_told, task->m_Id) != task->m_Id) {
+        m_canTip = true;
+        if (m_isFolded) ShowBreathTip();
+    }
+}
+
+// An activity runs: told once, when nothing is unfolded over it.
+void TopRightButtons::ShowBreathTip() {
+    constexpr float kStays = 4;
+    if (!std::exchange(m_canTip, false)) return;
+    m_breathTip->SetActive(true);
+    CallLater(kStays, {this, &TopRightButtons::HideBreathTip});
+}
+void TopRightButtons::HideBreathTip() { m_breathTip->SetActive(false); }
+
+void TopRightButtons::FixedStep() {
+    m_delayTime -= Clock::Delta();
+    if (m_delayTime <= 0) ShowBossTime();
+}
+
+void TopRightButtons::ShowBossTime() {
+    m_delayTime = 60;
+    const std::optional<int32_t> minutes = WorldBossManager::instance().MinutesToNext();
+    m_worldBossTime->SetText(!minutes        ? ""
+                             : *minutes == 0 ? Helpers::Language(kBossIsThere)
+                                             : Format("{0}小时{1}分", *minutes / 60, *minutes % 60));
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::WorldBoss);
+}
+
+// ---- A fight begins
+
+void TopRightButtons::BeginCountdown() {
+    constexpr int32_t kSound = 4015, kSeconds = 3;
+    if (!IsActive()) UIManager::instance().CloseAllUI();  // a window covers the screen
+    if (const auto effect = EffectManager::instance().Play("ui_zhandoudaojishi")) {
+        effect->Object().SetParent(m_timeOut);
+        effect->Object().SetLocalPosition({});
+        effect->AutoRemoveActive();
+    }
+    AudioPlayHelper::PlaySFX(kSound);
+    m_left = kSeconds + 1;
+    m_timeOut->SetActive(true);
+    TimeTaskManager::instance().RemoveTask(m_countdown);
+    m_countdown = TimeTaskManager::instance().AddTask({this, &TopRightButtons::CountDown}, kSeconds, 1,
+                                                      {this, &TopRightButtons::BeginFight});
+    CountDown();
+}
+void TopRightButtons::CountDown() { m_count->SetText(ToText(std::max(--m_left, 1))); }
+
+void TopRightButtons::BeginFight() {
+    constexpr float kRoams = 15;
+    m_timeOut->SetActive(false);
+    Helpers::instance().IsBeginFight = true;
+    AutoRealize::instance().BeginAutoFight(true, kRoams);
+}

@@ -1,0 +1,71 @@
+#include "features/world_boss/world_boss_manager.h"
+
+#include "config/boss_tables.h"
+#include "framework/core/debug_helper.h"
+#include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
+#include "game/session_order.h"
+
+static const Step s_startUp{StartUp::WorldBossManager, [] { WorldBossManager::instance().Init(); }};
+static const RedDotRule s_due{XRedDotEnum::WorldBoss, [] { return WorldBossManager::instance().IsDue(); }};
+
+namespace {
+int32_t Minutes(TimeSpan span) { return static_cast<int32_t>(std::chrono::duration_cast<std::chrono::minutes>(span).count()); }
+
+std::optional<int32_t> MinutesTo(const std::vector<int32_t>& timesOfDay, const DateTime& now) {
+    if (timesOfDay.empty()) return std::nullopt;
+    for (const int32_t time : timesOfDay) {
+        if (const DateTime at = now.Date().AddSeconds(time); at > now) return Minutes(at - now);
+    }
+    return Minutes(now.Date().AddDays(1).AddSeconds(timesOfDay.front()) - now);
+}
+}  // namespace
+
+std::optional<int32_t> WorldBossInfo::MinutesLeft(const DateTime& now) const {
+    if (m_bAlive) return 0;
+    return m_count ? std::optional(Minutes(*m_count - now)) : std::nullopt;
+}
+
+void WorldBossManager::Init() {
+    m_data.clear();
+    for (const WorldBossDef& def : WorldBossDefManager::instance().data()) m_data[def.m_id].m_def = &def;
+}
+
+const WorldBossInfo* WorldBossManager::GetData(int32_t id) const {
+    const auto found = m_data.find(id);
+    return found == m_data.end() ? nullptr : &found->second;
+}
+
+void WorldBossManager::ChangeBossState(int32_t id, int32_t line, bool isAlive, int64_t revivesAt) {
+    if (!m_data.contains(id)) return DebugHelper::LogError(DebugTypeEnum::RunningLog, ToText(id) + "  找不到");
+    WorldBossInfo& boss = m_data[id];
+    boss.m_bAlive = isAlive;
+    if (isAlive) {
+        boss.m_line = line;
+        boss.m_count.reset();
+    } else {
+        boss.m_count = Helpers::GetDateTime(revivesAt);
+    }
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::WorldBoss);
+}
+
+std::optional<int32_t> WorldBossManager::MinutesToNext() const {
+    const DateTime now = Helpers::DTServerTime();
+    std::optional<int32_t> least;
+    for (const auto& [id, boss] : m_data) {
+        if (boss.m_bAlive) return 0;
+        const auto times = m_BossOpenTime.find(id);
+        const auto left = times == m_BossOpenTime.end() ? std::nullopt : MinutesTo(times->second, now);
+        if (left && (!least || *left < *least)) least = left;
+    }
+    return least;
+}
+
+bool WorldBossManager::IsDue() const {
+    constexpr int32_t kSoon = 10;
+    const DateTime now = Helpers::DTServerTime();
+    return std::any_of(m_data.begin(), m_data.end(), [&](const auto& entry) {
+        const std::optional<int32_t> left = entry.second.MinutesLeft(now);
+        return left && *left <= kSoon;
+    });
+}

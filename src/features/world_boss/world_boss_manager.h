@@ -1,0 +1,34 @@
+#pragma once
+#include "framework/core/singletons.h"
+#include "framework/time/date_time.h"
+
+struct WorldBossDef;
+
+// One field boss, as the server told it last.
+struct WorldBossInfo {
+    const WorldBossDef* m_def = nullptr;
+    bool m_bAlive = false;
+    int32_t m_line = 0;               // where it was last seen alive
+    std::optional<DateTime> m_count;  // when it revives; none while it lives, or before the server told
+
+    std::optional<int32_t> MinutesLeft(const DateTime& now) const;  // 0 while it lives; none when nobody knows
+};
+
+// The bosses of the open maps, which revive on the server's schedule.
+class WorldBossManager : public SingleInstance<WorldBossManager> {
+public:
+    const OrderedMap<int32_t, WorldBossInfo>& GetList() const { return m_data; }  // as in their table
+    const WorldBossInfo* GetData(int32_t id) const;
+
+    void Init();
+    void ChangeBossState(int32_t id, int32_t line, bool isAlive, int64_t revivesAt);  // Unix seconds
+    void SetOpenTime(int32_t id, std::vector<int32_t> times) { m_BossOpenTime[id] = std::move(times); }
+
+    // Until the next boss comes, by the times of day at which they do; 0 while one lives, none when nobody knows.
+    std::optional<int32_t> MinutesToNext() const;
+    bool IsDue() const;  // one lives, or revives within ten minutes
+
+private:
+    OrderedMap<int32_t, WorldBossInfo> m_data;
+    OrderedMap<int32_t, std::vector<int32_t>> m_BossOpenTime;  // seconds after midnight
+};
