@@ -12,6 +12,7 @@
 #include "support/test_client.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_root.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -4,6 +4,7 @@
 #include "features/activities/activity_manager.h"
 #include "features/escort/carriage_manager.h"
 #include "features/main_screen/main_panel.h"
+#include "features/recharge/daily_pay_data.h"
 #include "features/recharge/first_pay_manager.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
@@ -45,6 +46,11 @@ bool HasFirstPay() { return FirstPayManager::instance().first.IsOffered(); }
 
 void ReportFirstPay() { Raise(ReportEventEnum::FirstPay, "FirstPay", "PayMainUIBtn", Helpers::playerInfo().m_ID); }
 
+void ReportDailyPay() {
+    Raise(ReportEventEnum::DailyPay, "DailyPay", "PayMainUIBtn", Helpers::playerInfo().m_ID,
+          DailyPayData::instance().CurrentLevel);
+}
+
 // What each button opens. Locked ones never get here.
 struct Entry {
     const char* button;
@@ -62,7 +68,7 @@ const Entry kEntries[] = {
     {"Mall", "UIMall"},
     {"Welfare", "UIRewardActivity", "", FuLiDaTing},
     {"FirstPay", "UIFirstPay", "", ShouChong, &HasFirstPay, &ReportFirstPay},
-    {"DailyPay", "UIDailyPay", "", MeiRiChongZhi, [] { return !HasFirstPay(); }},
+    {"DailyPay", "UIDailyPay", "", MeiRiChongZhi, [] { return !HasFirstPay() && DailyPayData::instance().MyTurn(); }, &ReportDailyPay},
     {"DailyFirstPay", "UIDailyFirstPay", "", {},
      [] { return !HasFirstPay() && FirstPayManager::instance().daily.IsOffered(); }},
     {"Recharge", "", "", {}, nullptr, &UIHelper::OpenRechargeWnd},

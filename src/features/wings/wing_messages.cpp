@@ -1,5 +1,10 @@
+#include "config/appearance_tables.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "game/red_dots.h"
+#include "game/unlock_functions.h"
+#include "items/item_manager.h"
 #include "net/processers.h"
 #include "proto/wing.pb.h"
 #include "units/main_character.h"
@@ -25,5 +30,18 @@ void OnTrained(const gs2c_wing_train& message) {
     Raise(UIEventEnum::MainPlayerPanelModelChange);
 }
 
+// The next training can be paid.
+bool CanTrain() {
+    const PlayerData& player = Helpers::playerData();
+    const WingDef* wing = WingDefManager::instance().GetDataByID(player.m_info->m_wings);
+    if (!wing || wing->m_next_id == 0 || player.m_bindCoin < wing->m_cost_coin) return false;
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Wing_Fun, false)) return false;
+    const auto cost = TableHelper::GetListIntArray(wing->m_cost_item);
+    return std::all_of(cost.begin(), cost.end(), [&](const std::vector<int32_t>& item) {
+        return item.size() < 2 || player.m_items->GetPackageIDItemNum(item[0]) >= item[1];
+    });
+}
+
+const RedDotRule kReminder{XRedDotEnum::Wing, &CanTrain};
 const Processers kWings{{GameCode::cmd_gs2c_wing_train, OnTrained}};
 }  // namespace

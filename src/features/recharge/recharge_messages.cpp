@@ -1,3 +1,4 @@
+#include "features/recharge/daily_pay_data.h"
 #include "features/recharge/first_pay_manager.h"
 #include "framework/core/ui_events.h"
 #include "game/red_dots.h"
@@ -11,6 +12,8 @@ static const RedDotRule s_daily{FirstPayManager::kDailyReminder, [] {
                                     const auto& daily = FirstPayManager::instance().daily;
                                     return daily.IsOffered() && daily.prizeState == PayPrizeState_Type::Can;
                                 }};
+static const RedDotRule s_tiers{XRedDotEnum::RechargeDailyPay,
+                                [] { return DailyPayData::instance().GetCanGetReward(); }};
 
 namespace {
 using State = PayPrizeState_Type;
@@ -49,7 +52,23 @@ void SetDaily(int32_t state) {
     XRedDotMgr::instance().UpdateRedDot(FirstPayManager::kDailyReminder);
 }
 
+void OnTiers(const gs2c_daily_recharge_data& message) {
+    auto& tiers = DailyPayData::instance().m_dailyData;
+    tiers.clear();
+    for (const daily_recharge_data& tier : message.data()) tiers.push_back({tier.id(), tier.total()});
+    std::stable_sort(tiers.begin(), tiers.end(), [](const auto& a, const auto& b) { return a.id < b.id; });
+}
+void OnToday(const gs2c_daily_recharge_info& message) {
+    DailyPayData& data = DailyPayData::instance();
+    data.CurrentPayTotal = message.daily_money();
+    data.CurrentLevel = message.daily_reward_id();
+    Raise(UIEventEnum::FirstPayStateChange);
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RechargeDailyPay);
+}
+
 const Processers kGifts{{GameCode::cmd_gs2c_get_first_pay_award, OnFirst},
-                        {GameCode::cmd_gs2c_get_everyday_first_pay_award, OnDaily}};
+                        {GameCode::cmd_gs2c_get_everyday_first_pay_award, OnDaily},
+                        {GameCode::cmd_gs2c_daily_recharge_data, OnTiers},
+                        {GameCode::cmd_gs2c_daily_recharge_info, OnToday}};
 const Variants kStates{Variants::OfRole, {{5, SetFirst}, {47, SetDaily}}};
 }  // namespace
