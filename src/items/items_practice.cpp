@@ -258,11 +258,8 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
     if (def && def->m_detailtype == ITEM_DETAIL_TYPE::Buff &&
         def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff))
         return StrengthenRole(link, def->m_param1);
-    if (def && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::ExpBall)) {
-        std::map<int32_t, item_info>& items = BagOf(*link.role).items;
-        const auto others = items.find(request.index());
-        return UseExpBall(link, *def, request.type() != 0, others == items.end() ? nullptr : &others->second);
-    }
+    if (def && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::ExpBall))
+        return UseExpBall(link, *def, request.type() != 0);
     const BoxDef* box = BoxDefManager::instance().GetDataByID(itemId);
     if (!box) return;
     for (const ItemStack& award : Cells::Items(box->m_awardItems, link.role->sex)) {

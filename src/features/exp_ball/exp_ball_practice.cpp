@@ -14,6 +14,7 @@ constexpr float kVipRate = 1.5f;
 
 struct PracticeBalls {
     int32_t withVip = 0;  // today
+    bool hasBegun = false;
 };
 
 const ItemDef* BallOf(const item_info& item) {
@@ -21,14 +22,14 @@ const ItemDef* BallOf(const item_info& item) {
     return def && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::ExpBall) ? def : nullptr;
 }
 
-void Tell(PracticeLink& link, const item_info& ball, int32_t limit) {
-    gs2c_add_item_exp message;
-    message.set_id(ball.id());
-    message.set_exp(ball.lucky());
-    message.set_limit(limit);
-    message.set_current_count(link.role->Of<PracticeBalls>().withVip);
-    link.Send(message);
-}
+// The rich role begins with a full one.
+const PracticeWelcome kWelcome{24, [](PracticeLink& link) {
+                                   constexpr int32_t kBall = 47100021, kFull = 2000;
+                                   if (!link.role->isRich || std::exchange(link.role->Of<PracticeBalls>().hasBegun, true))
+                                       return;
+                                   GiveItem(link, kBall, 1, 1);
+                                   FillExpBall(link, kFull);
+                               }};
 }  // namespace
 
 void FillExpBall(PracticeLink& link, int32_t experience) {
@@ -39,12 +40,15 @@ void FillExpBall(PracticeLink& link, int32_t experience) {
     if (!ball) return;
     const int32_t limit = BallOf(*ball)->m_param2;
     ball->set_lucky(std::min(ball->lucky() + experience, limit));
-    Tell(link, *ball, limit);
+    gs2c_add_item_exp message;
+    message.set_id(ball->id());
+    message.set_exp(ball->lucky());
+    message.set_limit(limit);
+    message.set_current_count(link.role->Of<PracticeBalls>().withVip);
+    link.Send(message);
 }
 
-void UseExpBall(PracticeLink& link, const ItemDef& def, bool isWithVip, item_info* others) {
+void UseExpBall(PracticeLink& link, const ItemDef& def, bool isWithVip) {
     link.role->Of<PracticeBalls>().withVip += isWithVip;
-    if (others) others->set_lucky(0);
-    if (others) Tell(link, *others, def.m_param2);
     GiveExperience(link, static_cast<int64_t>(static_cast<float>(def.m_param2) * (isWithVip ? kVipRate : 1)));
 }

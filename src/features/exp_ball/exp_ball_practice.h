@@ -3,10 +3,6 @@
 
 class PracticeLink;
 struct ItemDef;
-namespace ProtoNetWorkMessage {
-class item_info;
-}
 
-void FillExpBall(PracticeLink& link, int32_t experience);  // the first in the bag that has room
-// One that was just used up; the others of its stack begin anew.
-void UseExpBall(PracticeLink& link, const ItemDef& def, bool isWithVip, ProtoNetWorkMessage::item_info* others);
+void FillExpBall(PracticeLink& link, int32_t experience);                    // the first in the bag that has room
+void UseExpBall(PracticeLink& link, const ItemDef& def, bool isWithVip);  // one that was just used up

@@ -3,7 +3,6 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
-#include "items/items_practice.h"
 #include "proto/bag.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -15,23 +14,21 @@ using namespace ProtoNetWorkMessage;
 // Balls fill while monsters die; a full one is found by its own id, wherever it lies by then.
 TEST(ExpBall, AFullOneGivesItsExperience) {
     PracticeWorld world;
-    constexpr int32_t kBall = 47100006;
-    while (const int32_t had = CountItems(*world.link.role, kBall)) TakeItems(world.link, kBall, had);
-    GiveItem(world.link, kBall, 1, 0);
+    constexpr int32_t kBall = 47100021;
     world.Advance(0.3f);
     const auto ball = Helpers::playerData().m_items->GetPackageIDItem(kBall).front();
     const auto fill = [&](int32_t experience) {
         gs2c_add_item_exp message;
         message.set_id(ball->ID());
         message.set_exp(experience);
-        message.set_limit(300);
+        message.set_limit(2000);
         message.set_current_count(0);
         world.link.Send(message);
         world.Advance(0.3f);
     };
-    fill(299);
+    fill(1999);
     EXPECT_FALSE(world.IsShown("ExpBall/Button"));
-    fill(300);
+    fill(2000);
     world.Click("ExpBall/Button");
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("UIExpBallPanel/VipSelect/On"));  // the rich role is one

@@ -76,5 +76,5 @@ void MinExp::Show() {
     m_exp->SetQuietly(m_MaxExpValue > 0 ? static_cast<float>(static_cast<double>(m_CurrentExpValue) /
                                                              static_cast<double>(m_MaxExpValue))
                                         : 0);
-    m_value->SetText(Format("{0}/{1}", m_CurrentExpValue, m_MaxExpValue));
+    m_value->SetText(Format("经验  {0}/{1}", m_CurrentExpValue, m_MaxExpValue));
 }

@@ -8,8 +8,8 @@
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
 #include "proto/guild.pb.h"
+#include "support/practice_world.h"
 #include "support/sample_world.h"
-#include "support/test_client.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
@@ -69,12 +69,11 @@ TEST(NewTips, EachInvitationIsOfferedAndAnswered) {
 }
 
 struct PushTest : testing::Test {
-    PushTest() { PushManager::instance().Begin(); }
     void Push(int32_t type, int32_t data) {
         Raise(GameEventEnum::AddNewPush, PushNotice{type, data});
         client.Advance(0.3f);
     }
-    TestClient client;
+    PracticeWorld client;
     TestRows<LeagueDefManager, LeagueDef> guilds{{{.m_id = 1, .m_copy_monster_name = 70001},
                                                  {.m_id = 2, .m_copy_monster_name = 70002},
                                                  {.m_id = 3, .m_copy_monster_name = 70003}}};

@@ -67,8 +67,10 @@ void PushManager::Add(PushNotice notice) {
     Execute();
 }
 
+// Another question is never replaced: the next look finds its answer given.
 void PushManager::Execute() {
-    if (m_current || m_waiting.empty()) return;
+    const auto dialog = UIManager::instance().GetUI<UICommonHint>();
+    if (m_current || m_waiting.empty() || (dialog && dialog->IsShow())) return;
     m_current = std::move(m_waiting.back());
     m_waiting.pop_back();
     m_isTicked = m_current->hasTick;
@@ -90,7 +92,6 @@ void PushManager::Sure() {
     if (push) (this->*push->sure)();
 }
 
-// The dialog may show another question by now.
 void PushManager::UpdatePush() {
     if (m_current && UICommonHint::Number() == m_dialog) UICommonHint::Close();
     m_current.reset();

@@ -28,7 +28,8 @@ TEST(TrubleMaker, AReportIsCheckedSentAndFollowedByAPause) {
     client.Type("UITrubleMaker/ContentInput", text);
     EXPECT_FALSE(sends());
     EXPECT_TRUE(says(305600004));
-    client.Type("UITrubleMaker/ContentInput", "十");
+    client.Erase("UITrubleMaker/ContentInput");
+    client.Type("UITrubleMaker/ContentInput", text + "十");
     client.Click("UITrubleMaker/Kinds_3");
     client.Click("UITrubleMaker/Stars_2");
     const auto report = sends();

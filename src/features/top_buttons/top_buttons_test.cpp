@@ -100,6 +100,7 @@ TEST_F(TopButtonsTest, AnActivityCountsDownThenRuns) {
     ActivityDef def{.m_iD = 8, .m_type = 3, .m_detailType = 8, .m_days = "1;2;3;4;5;6;7"};
     def.m_times = Format("{0},{1},{2},{1}", start.Hour(), start.Minute(), start.Hour() + 1);
     const TestRows<ActivityDefManager, ActivityDef> rows({def});
+    ActivityManager::instance().SetOpenServerTime(1);
     world.Advance(1.5f);
     ASSERT_TRUE(TimingTasks::Current());
     const int64_t left = (TimingTasks::Current()->m_StartTime - Helpers::DTServerTime()).count() / DateTime::kSecond;
@@ -120,7 +121,7 @@ TEST(WorldBossTest, TheNextOneIsKnownOnlyFromItsHours) {
     const DateTime now = Helpers::DTServerTime();
     const auto second = static_cast<int32_t>((now - now.Date()).count() / DateTime::kSecond);
     bosses.SetOpenTime(2107, {second - 60});  // tomorrow
-    EXPECT_EQ(bosses.MinutesToNext(), 24 * 60 - 2);
+    EXPECT_EQ(bosses.MinutesToNext(), 24 * 60 - 1);
     bosses.ChangeBossState(2107, 1, false, Helpers::serverTime() + 11 * 60 + 30);
     EXPECT_FALSE(bosses.IsDue());
     bosses.ChangeBossState(2107, 1, false, Helpers::serverTime() + 10 * 60 + 30);

@@ -112,6 +112,7 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::GamblingRefreshUIMain, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::LoginGiftStateChange, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::BigGiftHideBtn, this, &TopRightButtons::HideActivity);
+    Listen(UIEventEnum::Ref_WorldRef, this, &TopRightButtons::ShowBossTime);
     for (const char* told : {"LevelUp", "OnceRecharge", "ExpRefine"}) SetShown(told, false);
 }
 

@@ -17,6 +17,7 @@ struct WorldBossInfo {
 // The bosses of the open maps, which revive on the server's schedule.
 class WorldBossManager : public SingleInstance<WorldBossManager> {
 public:
+    WorldBossManager() { Init(); }
     const OrderedMap<int32_t, WorldBossInfo>& GetList() const { return m_data; }  // as in their table
     const WorldBossInfo* GetData(int32_t id) const;
 
