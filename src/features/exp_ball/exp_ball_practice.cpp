@@ -27,7 +27,7 @@ const PracticeWelcome kWelcome{24, [](PracticeLink& link) {
                                    constexpr int32_t kBall = 47100021, kFull = 2000;
                                    if (!link.role->isRich || std::exchange(link.role->Of<PracticeBalls>().hasBegun, true))
                                        return;
-                                   GiveItem(link, kBall, 1, 1);
+                                   if (CountItems(*link.role, kBall) == 0) GiveItem(link, kBall, 1, 1);
                                    FillExpBall(link, kFull);
                                }};
 }  // namespace

@@ -4,6 +4,7 @@
 #include "features/guild/guild_info.h"
 #include "features/main_screen/main_panel.h"
 #include "features/prompts/prompt_requests.h"
+#include "features/team/across_cloud_arrow.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
@@ -131,10 +132,7 @@ void NewTipsInfo::OnClick() {
     UIManager& panels = UIManager::instance();
     switch (tip.TipsType) {
         case NewTipsType::Tips_Mall: panels.OpenAlone("UISocial", "2"); break;
-        case NewTipsType::Tips_Friend:
-            panels.OpenAlone("UISocial", "1");
-            Raise(UIEventEnum::UI_BLL_FriendValidateOnClick);
-            break;
+        case NewTipsType::Tips_Friend: panels.OpenAlone("UISocial", "Validate"); break;
         case NewTipsType::Tips_Team:
             panels.OpenAlone("UITeam");
             Raise(UIEventEnum::Show_RequestList);
@@ -146,7 +144,7 @@ void NewTipsInfo::OnClick() {
             if (!GuildInfo::instance().GetIsUnLock(true)) return;
             panels.OpenAlone("UIGuild", "5");
             break;
-        case NewTipsType::Tips_AccrossCloudArrow: break;
+        case NewTipsType::Tips_AccrossCloudArrow: AcrossCloudArrowManager::instance().Show(); break;
         case NewTipsType::Tips_UnionAccept:
             if (const auto* invitation = std::get_if<std::shared_ptr<GuildInvitation>>(&sender)) AskToJoin(**invitation);
             tips.RemoveSender(tip.TipsType, sender);
