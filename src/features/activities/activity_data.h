@@ -18,7 +18,7 @@ public:
     ActivityState_Type state() const { return m_state; }
     void SetState(ActivityState_Type state) { m_state = state; }
     ActivityTab_Type tabType() const;
-    bool isShow() const;                           // in the windows
+    bool isShow() const;                          // in the windows
     bool reminder() const { return m_reminder; }  // it has something to claim
     void SetReminder(bool reminder) { m_reminder = reminder; }
 

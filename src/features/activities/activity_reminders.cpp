@@ -34,13 +34,29 @@ const RedDotRule kDailyPay{DailyPayCheck, &Waits<Type::DailyPaycheck>};
 const RedDotRule kFireworks{Fireworks, &Waits<Type::Fireworks>};
 
 // The open-server window; daily payments and fireworks show only inside it.
-const RedDotRule kOpenServer{
-    OpenServerActivityReminder,
-    {SinglePaycheck, DailyTotalPaycheck, TotalPaycheck, TotalExpend, PeriodSpend, PeriodTotalPay, DailyExpend, Exchange,
-     PeopleBossPkReminder, ServerCompletitionReminderLevel, ServerCompletitionReminderBattle,
-     ServerCompletitionReminderWing, ServerCompletitionReminderMedal, ServerCompletitionReminderEndLess,
-     ServerCompletitionReminderType_Office, ServerCompletitionReminderType_Dragon, ServerCompletitionReminderStrength,
-     LimitExchange, HeroPlan, FianlGoal, LimitPurchase, MergeGoal}};
+const RedDotRule kOpenServer{OpenServerActivityReminder,
+                             {SinglePaycheck,
+                              DailyTotalPaycheck,
+                              TotalPaycheck,
+                              TotalExpend,
+                              PeriodSpend,
+                              PeriodTotalPay,
+                              DailyExpend,
+                              Exchange,
+                              PeopleBossPkReminder,
+                              ServerCompletitionReminderLevel,
+                              ServerCompletitionReminderBattle,
+                              ServerCompletitionReminderWing,
+                              ServerCompletitionReminderMedal,
+                              ServerCompletitionReminderEndLess,
+                              ServerCompletitionReminderType_Office,
+                              ServerCompletitionReminderType_Dragon,
+                              ServerCompletitionReminderStrength,
+                              LimitExchange,
+                              HeroPlan,
+                              FianlGoal,
+                              LimitPurchase,
+                              MergeGoal}};
 
 const RedDotRule kRewards{RewardActivityReminder, [] {
                               const auto& all = ActivityManager::instance().data();

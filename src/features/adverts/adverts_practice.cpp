@@ -21,7 +21,8 @@ void Take(PracticeLink& link, const c2gs_get_download_result&) {
     if (!link.role) return;
     if (!std::exchange(link.role->Of<PracticeDownload>().isTaken, true)) {
         const auto gift = ConstDefineDefManager::instance().GetPropListEx(ConstDefine::Download);
-        for (const ItemStack& each : gift.value_or(std::vector<ItemStack>())) GiveItem(link, each.m_id, each.m_number, 1);
+        for (const ItemStack& each : gift.value_or(std::vector<ItemStack>()))
+            GiveItem(link, each.m_id, each.m_number, 1);
     }
     Tell(link);
 }

@@ -57,7 +57,8 @@ void ExpBallPanel::Show() {
     SetPanel(*Helpers::GetCurrentEXPItem());
 }
 void ExpBallPanel::SetCommand(const std::string& ballId) {
-    if (const auto ball = Helpers::playerData().m_items->GetPackageItemByID(ReadLong(ballId).value_or(0))) SetPanel(*ball);
+    if (const auto ball = Helpers::playerData().m_items->GetPackageItemByID(ReadLong(ballId).value_or(0)))
+        SetPanel(*ball);
 }
 
 void ExpBallPanel::SetPanel(const Item& ball) {
@@ -69,7 +70,8 @@ void ExpBallPanel::SetPanel(const Item& ball) {
     m_normalLable->SetText(Helpers::Language(kNormal, 1, TableHelper::GetNumberString(ball.Param2())));
     const float more = static_cast<float>(ball.Param2()) * share.rate;
     m_vipLabel->SetText(Helpers::Language(kVip, share.rate, TableHelper::GetNumberString(more)));
-    m_vipCount->SetText(IsVip() ? Format("今日 {0}/{1} 次", ExpBallData::instance().m_currentVipCount, share.times) : "");
+    m_vipCount->SetText(IsVip() ? Format("今日 {0}/{1} 次", ExpBallData::instance().m_currentVipCount, share.times)
+                                : "");
     (IsVip() ? m_vipSelect : m_normalSelect)->SetValue(true);
 }
 

@@ -23,13 +23,13 @@ const ItemDef* BallOf(const item_info& item) {
 }
 
 // The rich role begins with a full one.
-const PracticeWelcome kWelcome{24, [](PracticeLink& link) {
-                                   constexpr int32_t kBall = 47100021, kFull = 2000;
-                                   if (!link.role->isRich || std::exchange(link.role->Of<PracticeBalls>().hasBegun, true))
-                                       return;
-                                   if (CountItems(*link.role, kBall) == 0) GiveItem(link, kBall, 1, 1);
-                                   FillExpBall(link, kFull);
-                               }};
+const PracticeWelcome kWelcome{
+    24, [](PracticeLink& link) {
+        constexpr int32_t kBall = 47100021, kFull = 2000;
+        if (!link.role->isRich || std::exchange(link.role->Of<PracticeBalls>().hasBegun, true)) return;
+        if (CountItems(*link.role, kBall) == 0) GiveItem(link, kBall, 1, 1);
+        FillExpBall(link, kFull);
+    }};
 }  // namespace
 
 void FillExpBall(PracticeLink& link, int32_t experience) {

@@ -44,9 +44,8 @@ void AskToJoin(const GuildInvitation& invitation) {
             PromptRequests::AnswerInvitation(id, joins);
         };
     };
-    UIHelper::ShowHintOkCancal(
-        Helpers::Language(kInvites, Literal(invitation.invitor), Literal(invitation.guild)), answer(false),
-        answer(true));
+    UIHelper::ShowHintOkCancal(Helpers::Language(kInvites, Literal(invitation.invitor), Literal(invitation.guild)),
+                               answer(false), answer(true));
 }
 }  // namespace
 
@@ -146,7 +145,8 @@ void NewTipsInfo::OnClick() {
             break;
         case NewTipsType::Tips_AccrossCloudArrow: AcrossCloudArrowManager::instance().Show(); break;
         case NewTipsType::Tips_UnionAccept:
-            if (const auto* invitation = std::get_if<std::shared_ptr<GuildInvitation>>(&sender)) AskToJoin(**invitation);
+            if (const auto* invitation = std::get_if<std::shared_ptr<GuildInvitation>>(&sender))
+                AskToJoin(**invitation);
             tips.RemoveSender(tip.TipsType, sender);
             return Show();
     }

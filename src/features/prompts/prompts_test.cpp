@@ -75,8 +75,8 @@ struct PushTest : testing::Test {
     }
     PracticeWorld client;
     TestRows<LeagueDefManager, LeagueDef> guilds{{{.m_id = 1, .m_copy_monster_name = 70001},
-                                                 {.m_id = 2, .m_copy_monster_name = 70002},
-                                                 {.m_id = 3, .m_copy_monster_name = 70003}}};
+                                                  {.m_id = 2, .m_copy_monster_name = 70002},
+                                                  {.m_id = 3, .m_copy_monster_name = 70003}}};
 };
 
 TEST_F(PushTest, OneAtATimeTheNewestFirst) {

@@ -45,7 +45,9 @@ std::optional<PushManager::Push> PushManager::Create(const PushNotice& notice) {
     switch (static_cast<EPushType>(notice.type)) {
         case EPushType::GuildCopy: {
             const LeagueDef* guild = LeagueDefManager::instance().GetDataByID(notice.data);
-            if (guild) return Push{Helpers::Language(kGuildBoss, Helpers::Language(guild->m_copy_monster_name)), &PushManager::OpenGuildCopy};
+            if (guild)
+                return Push{Helpers::Language(kGuildBoss, Helpers::Language(guild->m_copy_monster_name)),
+                            &PushManager::OpenGuildCopy};
             DebugHelper::LogError(DebugTypeEnum::RunningLog, "leagueDef not found, by id:" + ToText(notice.data));
             return std::nullopt;
         }
@@ -75,9 +77,9 @@ void PushManager::Execute() {
     m_waiting.pop_back();
     m_isTicked = m_current->hasTick;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
-        m_current->hasTick ? HintType::RememberQuestion : HintType::Question, m_current->text, UIHelper::GetCancalWord(),
-        {this, &PushManager::Refuse}, UIHelper::GetOkWord(), {this, &PushManager::Sure}, m_isTicked,
-        Helpers::Language(kNotAgain), {this, &PushManager::Tick});
+        m_current->hasTick ? HintType::RememberQuestion : HintType::Question, m_current->text,
+        UIHelper::GetCancalWord(), {this, &PushManager::Refuse}, UIHelper::GetOkWord(), {this, &PushManager::Sure},
+        m_isTicked, Helpers::Language(kNotAgain), {this, &PushManager::Tick});
     m_dialog = UICommonHint::Number();
 }
 

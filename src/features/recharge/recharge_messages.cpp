@@ -41,7 +41,9 @@ void OnDaily(const gs2c_get_everyday_first_pay_award& message) {
 
 // Two bits: earned, claimed.
 void SetFirst(int32_t state) {
-    FirstPayManager::instance().first.prizeState = (state & 3) == 1 ? State::Can : (state & 3) == 3 ? State::Yet : State::Cant;
+    FirstPayManager::instance().first.prizeState = (state & 3) == 1   ? State::Can
+                                                   : (state & 3) == 3 ? State::Yet
+                                                                      : State::Cant;
     Raise(UIEventEnum::FirstPayBtnState);
     Raise(UIEventEnum::FirstPayStateChange);
 }

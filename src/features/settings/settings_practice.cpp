@@ -3,6 +3,6 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const PracticeAnswers s_reports{{GameCode::cmd_c2gs_truble_make, [](PracticeLink& link, const c2gs_truble_make&) {
-                                            link.Send(gs2c_truble_make());
-                                        }}};
+static const PracticeAnswers s_reports{
+    {GameCode::cmd_c2gs_truble_make,
+     [](PracticeLink& link, const c2gs_truble_make&) { link.Send(gs2c_truble_make()); }}};

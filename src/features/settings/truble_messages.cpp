@@ -30,5 +30,5 @@ bool TrubleMakerMgr::HasToWait() const {
     return mLastSendTime && Helpers::time() - *mLastSendTime < kPause;
 }
 
-static const Processers s_answer{{GameCode::cmd_gs2c_truble_make,
-                                  [](const gs2c_truble_make&) { TrubleMakerMgr::instance().SendSuccess(); }}};
+static const Processers s_answer{
+    {GameCode::cmd_gs2c_truble_make, [](const gs2c_truble_make&) { TrubleMakerMgr::instance().SendSuccess(); }}};

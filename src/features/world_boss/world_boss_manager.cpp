@@ -10,7 +10,9 @@ static const Step s_startUp{StartUp::WorldBossManager, [] { WorldBossManager::in
 static const RedDotRule s_due{XRedDotEnum::WorldBoss, [] { return WorldBossManager::instance().IsDue(); }};
 
 namespace {
-int32_t Minutes(TimeSpan span) { return static_cast<int32_t>(std::chrono::duration_cast<std::chrono::minutes>(span).count()); }
+int32_t Minutes(TimeSpan span) {
+    return static_cast<int32_t>(std::chrono::duration_cast<std::chrono::minutes>(span).count());
+}
 
 std::optional<int32_t> MinutesTo(const std::vector<int32_t>& timesOfDay, const DateTime& now) {
     if (timesOfDay.empty()) return std::nullopt;
