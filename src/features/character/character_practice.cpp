@@ -1,6 +1,7 @@
 #include "config/gem_tables.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
+#include "features/ranking/ranking_practice.h"
 #include "items/equip_ments.h"
 #include "items/items_practice.h"
 #include "proto/character.pb.h"
@@ -75,6 +76,7 @@ void Rise(PracticeLink& link, const c2gs_zs_level_up&) {
 // A guest wears what one sees, and some more of its level.
 void Look(PracticeLink& link, const c2gs_rank_look& request) {
     auto look = link.role ? PracticeTravel::Look(request.player_id()) : std::nullopt;
+    if (!look && link.role) look = LookAtStranger(request.player_id());
     if (!look) return;
     role_attr& attr = *look->mutable_attr();
     const int32_t coat = look->equips(0).item_id(), weapon = look->equips(1).item_id();

@@ -157,6 +157,7 @@ void Friend::FriendInit() {
     constexpr int32_t kEnemies = 10056, kFriends = 80007, kOfMost = 80008, kMost = 20;
     constexpr const char* kNone[] = {"还没有好友。点“添加好友”，或从附近玩家里找。", "没有新的好友申请。",
                                      "附近没有别的玩家。", "没有仇人，天下太平。"};
+    if (!Object().IsActive()) return;
     const FriendManager::List& list = Lists().Of(m_option);
     Helpers::ShowRows(m_items, list, [&](FriendItem& row, const FriendData& data) { row.Init(m_option, data); });
     m_none->SetText(list.empty() ? kNone[static_cast<std::size_t>(m_option)] : "");

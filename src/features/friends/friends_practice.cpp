@@ -1,4 +1,5 @@
 #include "features/mail/mail_practice.h"
+#include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
 #include "proto/friend.pb.h"
 #include "support/practice_server.h"
@@ -12,7 +13,7 @@ constexpr int32_t kPotion = 50020001, kRevengeOrder = 40000013;
 constexpr int32_t kRefused = 0;
 
 struct PracticeFriends {
-    std::vector<int64_t> friends, applications, enemies{906, 907};
+    std::vector<int64_t> friends, applications, enemies{907, 904};
     bool isNew = true;
     float sinceChange = 0;
     std::size_t next = 0;  // who goes off line, or returns
@@ -23,7 +24,7 @@ PracticeFriends& FriendsOf(PracticeRole& role) {
     auto& all = role.Of<PracticeFriends>();
     if (std::exchange(all.isNew, false) && role.isRich) {
         all.friends = {901, 902, 905, 908, 909};
-        all.applications = {904, 903};
+        all.applications = {910, 903};
     }
     return all;
 }
@@ -126,17 +127,20 @@ void DeleteEnemy(PracticeLink& link, const c2gs_del_army& request) {
     link.Send(reply);
 }
 
-// He is found among the maple trees.
+// He takes a walk in town, or is found among the maple trees.
 void Revenge(PracticeLink& link, const c2gs_revenge_army& request) {
-    constexpr int32_t kMap = 1004, kUnit = 100'000;
-    if (!link.role || CountItems(*link.role, kRevengeOrder) == 0) return;
+    constexpr int32_t kTown = 1003, kTrees = 1004;
+    const PracticePlayer* enemy = FindPracticePlayer(request.player_id());
+    if (!link.role || !enemy || CountItems(*link.role, kRevengeOrder) == 0) return;
     TakeItems(link, kRevengeOrder, 1);
     gs2c_revenge_army reply;
     reply.set_player_id(request.player_id());
-    reply.set_map_data_id(kMap);
+    reply.set_map_data_id(enemy->IsInTown() ? kTown : kTrees);
     reply.set_line_id(1);
-    reply.set_x(40 * kUnit);
-    reply.set_y(18 * kUnit);
+    int32_t x, y, z;
+    Vector3SCChange::C2S(enemy->IsInTown() ? enemy->walksAt : Vector3{40, 0, 18}, x, y, z);
+    reply.set_x(x);
+    reply.set_y(y);
     reply.set_triangle_index(1);
     link.Send(reply);
 }

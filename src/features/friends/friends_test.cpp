@@ -1,11 +1,14 @@
+#include "features/chat/sms_manager.h"
 #include "features/friends/friend_manager.h"
 #include "features/friends/friend_requests.h"
 #include "features/mail/mail_manager.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "gtest/gtest.h"
 #include "proto/friend.pb.h"
+#include "scene/map_data.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -163,5 +166,17 @@ TEST_F(SocialWindow, AnEnemyIsHuntedWhileHeIsOnLine) {
     hunt();
     EXPECT_EQ(Helpers::GetPileNumber(kOrder), orders - 1);
     EXPECT_FALSE(world.IsShown("UISocial"));
+    world.Advance(5);
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1004);
+}
+
+TEST_F(SocialWindow, ANoticeOfADefeatLeadsToTheEnemies) {
+    SMSManager::instance().Add(ChatChannel_Type::System, "你在赤枫岭的林子里被陆小满击败了", SMS_SystemType::KILL);
+    SMSManager::instance().ChatChangeType = ChatChannel_Type::System;
+    UIManager::instance().OpenUI("UIChat");
+    world.Advance(0.5f);
+    world.Click("UIChat/System/Text");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UISocial/Items/Revenge"));
 }
 }  // namespace

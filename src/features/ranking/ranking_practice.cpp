@@ -1,4 +1,8 @@
+#include "features/ranking/ranking_practice.h"
+
+#include "features/guild/guild_practice.h"
 #include "proto/ranking.pb.h"
+#include "scene/map_practice.h"
 #include "support/practice_server.h"
 #include "units/player_practice.h"
 #include "units/players_practice.h"
@@ -9,6 +13,7 @@ using namespace ProtoNetWorkMessage;
 namespace {
 enum List : int32_t { kFighting = 1, kFaction = 5, kWing = 6, kLevel = 10, kMoney = 14, kPurgatory = 18, kPk = 22 };
 constexpr int32_t kPerPage = 20;
+constexpr int32_t kStrangers = 34, kFirstStranger = 2000;
 
 int32_t BaseOf(int32_t type) {
     for (const List base : {kPk, kPurgatory, kMoney, kLevel, kWing, kFaction}) {
@@ -17,43 +22,49 @@ int32_t BaseOf(int32_t type) {
     return kFighting;
 }
 
-std::string Stranger(std::size_t number) {
+rank_info Stranger(int32_t number) {
     constexpr const char* kFirst[] = {"白衣", "夜雨", "孤山", "北岸", "沧浪", "不二", "半盏"};
     constexpr const char* kLast[] = {"渡舟", "听风", "煮酒", "行人", "问剑"};
-    return std::string(kFirst[number % std::size(kFirst)]) + kLast[number % std::size(kLast)];
+    const auto index = static_cast<std::size_t>(number);
+    rank_info info;
+    info.set_player_id(kFirstStranger + number);
+    info.set_name(std::string(kFirst[index % std::size(kFirst)]) + kLast[index % std::size(kLast)]);
+    info.set_career(1 + number % 3);
+    info.set_level(79 - number);
+    info.set_fight(88'000 - number * 2'350);
+    return info;
 }
 
-// One more or less, all in the order of their fighting power.
 std::vector<rank_info> People(PracticeRole& role) {
-    constexpr std::size_t kStrangers = 34;
+    constexpr int32_t kWings = 800000407;
     std::vector<rank_info> people;
-    const auto add = [&](int64_t id, const std::string& name, int32_t career, int32_t level,
-                         int32_t fight) -> rank_info& {
+    const auto add = [&](const auto& player) {
         rank_info& info = people.emplace_back();
-        info.set_player_id(id);
-        info.set_name(name);
-        info.set_career(career);
-        info.set_level(level);
-        info.set_fight(fight);
-        info.set_coin(fight * 37 % 900'000);
-        info.set_wing_name_id(800000407);
-        info.set_wing_level(level / 10 + 1);
-        return info;
+        info.set_player_id(player.id);
+        info.set_name(player.name);
+        info.set_career(player.career);
+        info.set_level(player.level);
+        return &info;
     };
     for (const PracticePlayer& player : PracticePlayers()) {
-        rank_info& info = add(player.id, player.name, player.career, player.level, player.fight);
+        rank_info& info = *add(player);
+        info.set_fight(player.fight);
         info.set_league_name(player.guild);
         info.set_vip(player.vip);
     }
-    add(role.id, role.name, role.career, role.level, FightingPowerOf(role));
-    for (std::size_t i = 0; i < kStrangers; ++i) {
-        const auto rank = static_cast<int32_t>(i);
-        add(2000 + rank, Stranger(i), 1 + rank % 3, 79 - rank, 88'000 - rank * 2'350);
+    rank_info& self = *add(role);
+    self.set_fight(FightingPowerOf(role));
+    self.set_league_name(GuildOf(role).name);
+    for (int32_t i = 0; i < kStrangers; ++i) people.push_back(Stranger(i));
+    for (rank_info& info : people) {
+        info.set_coin(info.fight() * 37 % 900'000);
+        info.set_wing_name_id(kWings);
+        info.set_wing_level(info.level() / 10 + 1);
     }
     return people;
 }
 
-std::vector<rank_info> Guilds() {
+std::vector<rank_info> Guilds(PracticeRole& role) {
     std::vector<rank_info> guilds;
     for (const auto& [name, level, members] : {std::tuple("听雪楼", 5, 48), {"半山堂", 4, 37}, {"沧浪亭", 2, 12}}) {
         rank_info& guild = guilds.emplace_back();
@@ -62,6 +73,15 @@ std::vector<rank_info> Guilds() {
         guild.set_num(members);
         guild.set_max_num(50);
         guild.set_fight(level * members * 9'000);
+    }
+    const PracticeGuild& own = GuildOf(role);
+    if (own.id != 0 && std::ranges::find(guilds, own.name, &rank_info::name) == guilds.end()) {
+        rank_info& guild = guilds.emplace_back();
+        guild.set_name(own.name);
+        guild.set_level(own.level);
+        guild.set_num(static_cast<int32_t>(own.members.size()) + 1);
+        guild.set_max_num(50);
+        guild.set_fight(FightingPowerOf(role));
     }
     return guilds;
 }
@@ -75,7 +95,7 @@ int32_t Measure(const rank_info& info, int32_t base) {
 std::vector<rank_info> ListFor(PracticeRole& role, int32_t type) {
     constexpr std::size_t kWinged = 20;
     const int32_t base = BaseOf(type), career = type - base;
-    std::vector<rank_info> list = base == kFaction     ? Guilds()
+    std::vector<rank_info> list = base == kFaction     ? Guilds(role)
                                   : base >= kPurgatory ? std::vector<rank_info>()
                                                        : People(role);
     if (career != 0) std::erase_if(list, [&](const rank_info& info) { return info.career() != career; });
@@ -94,7 +114,10 @@ void AddPage(Message& reply, const std::vector<rank_info>& list, int32_t page) {
 void Open(PracticeLink& link, const c2gs_rank_open& request) {
     if (!link.role) return;
     const std::vector<rank_info> list = ListFor(*link.role, request.type());
-    const auto own = std::ranges::find(list, link.role->id, &rank_info::player_id);
+    const std::string& guild = GuildOf(*link.role).name;
+    const auto own = std::ranges::find_if(list, [&](const rank_info& info) {
+        return info.player_id() == link.role->id || (info.player_id() == 0 && info.name() == guild);
+    });
     gs2c_rank_open reply;
     reply.set_type(request.type());
     AddPage(reply, list, 1);
@@ -116,3 +139,18 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_rank_flip, Flip},
 };
 }  // namespace
+
+// He looks like one of the ten.
+std::optional<gs2c_rank_look> LookAtStranger(int64_t playerId) {
+    const int64_t number = playerId - kFirstStranger;
+    if (number < 0 || number >= kStrangers) return std::nullopt;
+    const rank_info info = Stranger(static_cast<int32_t>(number));
+    const auto twin = std::ranges::find(PracticePlayers(), info.career(), &PracticePlayer::career);
+    auto look = PracticeTravel::Look(twin->id);
+    look->set_player_id(playerId);
+    look->set_name(info.name());
+    look->set_league_name("");
+    look->set_level(info.level());
+    look->set_fight(info.fight());
+    return look;
+}

@@ -71,7 +71,7 @@ TEST_F(Rankings, EachIsAskedForByItself) {
 }  // namespace
 
 TEST(RankingWindow, ShowsEachListWithTheOwnPlace) {
-    PracticeWorld world;
+    PracticeWorld world(PracticeWorld::Who::New);
     UIManager::instance().OpenAlone("UIRankingList");
     world.Advance(0.5f);
     EXPECT_EQ(Store().Find(Fighting)->m_list.size(), 45U);

@@ -133,6 +133,7 @@ void RankingList::TopListOnClick() {
 
 // While the list is on its way nothing old is shown in its place.
 void RankingList::Ask() {
+    m_selected = 0;
     const bool isNew = RankingListDataManager::instance().Enabled(ListOf(m_type, m_toptype));
     Redraw();
     if (isNew) Helpers::ShowRows(m_items, std::vector<RankingListData>(), [](RankingListItem&, const Row&) {});
@@ -141,6 +142,7 @@ void RankingList::Ask() {
 }
 
 void RankingList::Redraw() {
+    if (!IsActive()) return;
     const RankingData& list = *RankingListDataManager::instance().Find(ListOf(m_type, m_toptype));
     for (const Ref<RankingButton>& each : m_rankings) {
         each->m_button->SetQuietly(each->m_type == static_cast<int32_t>(m_type));
@@ -155,7 +157,9 @@ void RankingList::Redraw() {
     SetMyRank(list);
     m_person->SetActive(!isOfGuilds);
     m_guild->SetActive(isOfGuilds);
-    Select(list.m_list.empty() ? *m_myRank : *m_items[0]);
+    const auto chosen = m_selected == 0 ? list.m_list.end() : std::ranges::find(list.m_list, m_selected, &Row::m_playerId);
+    const auto place = static_cast<std::size_t>(chosen == list.m_list.end() ? 0 : chosen - list.m_list.begin());
+    Select(list.m_list.empty() ? *m_myRank : *m_items[place]);
 }
 
 void RankingList::SetMyRank(const RankingData& list) {
