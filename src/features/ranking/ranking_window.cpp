@@ -157,7 +157,8 @@ void RankingList::Redraw() {
     SetMyRank(list);
     m_person->SetActive(!isOfGuilds);
     m_guild->SetActive(isOfGuilds);
-    const auto chosen = m_selected == 0 ? list.m_list.end() : std::ranges::find(list.m_list, m_selected, &Row::m_playerId);
+    const auto chosen =
+        m_selected == 0 ? list.m_list.end() : std::ranges::find(list.m_list, m_selected, &Row::m_playerId);
     const auto place = static_cast<std::size_t>(chosen == list.m_list.end() ? 0 : chosen - list.m_list.begin());
     Select(list.m_list.empty() ? *m_myRank : *m_items[place]);
 }
