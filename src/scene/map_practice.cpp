@@ -260,16 +260,6 @@ void Fly(PracticeLink& link, const c2gs_pre_transfer_shoes& request) {
     link.Send(reply);
 }
 
-void Leave(PracticeLink& link, const c2gs_pre_leave_copy_map&) {
-    if (!link.role) return;
-    const auto& map = link.role->Of<PracticeMap>();
-    gs2c_pre_leave_copy_map reply;
-    reply.set_copy_id(map.before);
-    SetPlace(reply, map.placeBefore);
-    PracticeTravel::Prepare(link, map.before, map.placeBefore);
-    link.Send(reply);
-}
-
 template <class Message>
 void Follow(PracticeLink& link, const Message& message) {
     if (link.role) link.role->Of<PracticeMap>().self = Vector3SCChange::S2C(message.pos_x(), message.pos_y(), 0);
@@ -287,7 +277,10 @@ const PracticeAnswers kMap{
     {GameCode::cmd_c2gs_pre_changemap_at_transport, Pass},
     {GameCode::cmd_c2gs_pre_transfer_shoes, Fly},
     {GameCode::cmd_c2gs_transfer_shoes, [](PracticeLink& link, const c2gs_transfer_shoes&) { Arrive(link); }},
-    {GameCode::cmd_c2gs_pre_leave_copy_map, Leave},
+    {GameCode::cmd_c2gs_pre_leave_copy_map,
+     [](PracticeLink& link, const c2gs_pre_leave_copy_map&) {
+         if (link.role) PracticeTravel::LeadOut(link);
+     }},
     {GameCode::cmd_c2gs_leave_copy_map, [](PracticeLink& link, const c2gs_leave_copy_map&) { Arrive(link); }},
     {GameCode::cmd_c2gs_player_move, Follow<c2gs_player_move>},
     {GameCode::cmd_c2gs_player_stop_move, Follow<c2gs_player_stop_move>},
@@ -356,6 +349,14 @@ void PracticeTravel::Call(PracticeLink& link, int32_t mapId) {
     link.Send(reply);
 }
 void PracticeTravel::Go(PracticeLink& link) { Arrive(link); }
+void PracticeTravel::LeadOut(PracticeLink& link) {
+    const auto& map = link.role->Of<PracticeMap>();
+    gs2c_pre_leave_copy_map reply;
+    reply.set_copy_id(map.before);
+    SetPlace(reply, map.placeBefore);
+    Prepare(link, map.before, map.placeBefore);
+    link.Send(reply);
+}
 
 std::optional<gs2c_rank_look> PracticeTravel::Look(int64_t id) {
     const PracticePlayer* guest = FindPracticePlayer(id);

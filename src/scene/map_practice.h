@@ -39,6 +39,7 @@ void Stop(PracticeLink& link, PracticeUnit& unit);
 void ComeBack(PracticeLink& link);              // to where the role reached the map
 void Offer(PracticeLink& link, int32_t mapId);  // a scroll would lead there
 void Go(PracticeLink& link);                    // and does
+void LeadOut(PracticeLink& link);               // of a dungeon, to where the role came from
 void Call(PracticeLink& link, int32_t mapId);   // another player calls the role there
 // Who the other player is: his name, class, coat and weapon.
 std::optional<ProtoNetWorkMessage::gs2c_rank_look> Look(int64_t id);

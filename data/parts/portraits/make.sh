@@ -15,6 +15,7 @@ head Monster_008_ShanXiao 1.3
 head Monster_012_Lang 1
 head Monster_021_KuLou 1
 head Monster_101_ChiJiao 4,0.6
+for name in Monster_102_YanGui Monster_103_TaoYong Monster_104_YaoHu Monster_105_LeiPeng Monster_106_ChiWu; do head "$name" 3,0.3; done
 head BB_KuLou_Lv01 0.8,0.05
 head Monster_506_Mache_01 2.4,-0.6
 for name in HB01_ChangQiang HB02_LieGong HB03_WuSeng BB_XiongMao_Lv01 BB_YouLong_Lv01 ShouHu_NvShen; do head "$name" 1; done

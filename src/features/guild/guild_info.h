@@ -52,6 +52,7 @@ struct GuildData {
     int32_t limit_role = League_Role::role5;  // who may take things out of the warehouse,
     int32_t limit_lvl = 1;                    // and from which rebirth on
     People m_memberInfo, m_applyInfo;
+    std::map<int32_t, int32_t> m_copyInfo;  // states of the bosses, by the guild level of each
 };
 
 // The war for the sand city, as the guild window tells it.

@@ -3,6 +3,7 @@
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
 #include "features/guild/guild_window.h"
+#include "features/guild_boss/purgatory.h"
 #include "features/prompts/new_tips.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
@@ -144,6 +145,7 @@ const Processers kGuild{
          Guild().m_fund = message.fund();
          XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::GuildDonation);
          Raise(UIEventEnum::Guild_Ref_Info);
+         GuildPurgatoryManager::RequestGuildPurgatoryInfo();  // more tries, perhaps
      }},
     {GameCode::cmd_gs2c_gold_complete_task,
      [](const gs2c_gold_complete_task& message) { Guild().GuildTaskGold = message.gold_num(); }},

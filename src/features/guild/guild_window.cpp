@@ -10,7 +10,7 @@
 
 SCRIPT(UIGuildControl,
        (m_findOrCreateFace, m_joinFace, m_infoButton, m_taskButton, m_buildButton, m_guildJuanxian, m_guildMembers,
-        m_guildMall, m_guildWarehouse, m_guildFlag),
+        m_guildMall, m_guildWarehouse, m_guildFlag, m_copyFace, m_guildPurgatory),
        (ShowBulidFace))
 SCRIPT(UIGuild, (), ())
 
@@ -39,8 +39,9 @@ void UIGuildControl::ChooseFace() {
 
 void UIGuildControl::SetCommand(const std::string& command) {
     const std::pair<const char*, Toggle*> pages[] = {
-        {"1", m_infoButton}, {"2", m_guildMembers},   {"5", m_guildMembers},  {"6", m_guildMall},
-        {"7", m_taskButton}, {"8", m_guildWarehouse}, {"9", m_guildJuanxian},
+        {"1", m_infoButton},     {"2", m_guildMembers},  {"3", m_copyFace},
+        {"5", m_guildMembers},   {"6", m_guildMall},     {"7", m_taskButton},
+        {"8", m_guildWarehouse}, {"9", m_guildJuanxian}, {"10", m_guildPurgatory},
     };
     const auto page = std::ranges::find(pages, command, [](const auto& each) { return std::string(each.first); });
     if (page == std::end(pages) || !GuildInfo::instance().HaveGuild()) return;

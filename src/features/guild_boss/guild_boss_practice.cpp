@@ -1,0 +1,118 @@
+#include "config/guild_tables.h"
+#include "config/monster_tables.h"
+#include "features/guild/guild_info.h"
+#include "features/guild/guild_practice.h"
+#include "framework/helpers/vector3_sc_change.h"
+#include "items/items_practice.h"
+#include "proto/guild_activity.pb.h"
+#include "proto/scene.pb.h"
+#include "scene/map_practice.h"
+#include "support/practice_server.h"
+#include "units/players_practice.h"
+
+using namespace ProtoNetWorkMessage;
+
+// The guild's bosses, one for each of its levels. Whoever beats one is led out again.
+namespace {
+enum State : int32_t { NotOpened, Open, Defeated };
+constexpr int32_t kFirstMonster = 2111;
+constexpr Vector3 kArrival{30, 0, 18.4f}, kBossStands{30, 0, 24.5f};
+
+struct PracticeBosses {
+    std::map<int32_t, int32_t> states;
+    int32_t chosen = 0;
+    int64_t unit = 0;  // while it lives
+};
+PracticeBosses& BossesOf(PracticeLink& link) { return link.role->Of<PracticeBosses>(); }
+
+void Tell(PracticeLink& link, int32_t boss, int64_t endTime) {
+    gs2c_copy_league message;
+    message.mutable_copy()->set_id(boss);
+    message.mutable_copy()->set_state(BossesOf(link).states[boss]);
+    message.set_end_time(static_cast<int32_t>(endTime));
+    message.set_fund(GuildOf(*link.role).fund);
+    link.Send(message);
+}
+
+void List(PracticeLink& link, const c2gs_open_copy_league&) {
+    if (!link.role) return;
+    gs2c_open_copy_league reply;
+    for (const auto& [boss, state] : BossesOf(link).states) {
+        league_copy_info& each = *reply.add_copys();
+        each.set_id(boss);
+        each.set_state(state);
+    }
+    link.Send(reply);
+}
+
+void Call(PracticeLink& link, const c2gs_copy_league& request) {
+    constexpr int64_t kStays = 30 * 60;
+    const LeagueDef* def = LeagueDefManager::instance().GetDataByID(request.id());
+    if (!link.role || !def) return;
+    PracticeGuild& guild = GuildOf(*link.role);
+    int32_t& state = BossesOf(link).states[def->m_id];
+    const bool isRight = guild.role <= League_Role::role2 && guild.level >= def->m_id && state == NotOpened;
+    if (!isRight || guild.fund < def->m_copy_needcoin) return;
+    guild.fund -= def->m_copy_needcoin;
+    state = Open;
+    Tell(link, def->m_id, PracticeServer::Now() / 1000 + kStays);
+}
+
+void Invite(PracticeLink& link, const c2gs_pre_enter_league& request) {
+    const LeagueDef* def = LeagueDefManager::instance().GetDataByID(request.id());
+    if (!link.role || !def || BossesOf(link).states[def->m_id] != Open) return;
+    BossesOf(link).chosen = def->m_id;
+    PracticeTravel::Prepare(link, def->m_map_data_id, kArrival);
+    gs2c_pre_enter_league reply;
+    int32_t x, y, z;
+    Vector3SCChange::C2S(kArrival, x, y, z);
+    reply.set_map_data_id(def->m_map_data_id);
+    reply.set_x(x);
+    reply.set_y(y);
+    reply.set_z(z);
+    link.Send(reply);
+}
+
+void Enter(PracticeLink& link, const c2gs_enter_league&) {
+    if (!link.role) return;
+    PracticeTravel::Go(link);
+    const int32_t row = kFirstMonster + BossesOf(link).chosen - 1;
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(row);
+    PracticeUnit boss{link.server.NewId(), PracticeUnit::Kind::Monster, row, kBossStands, kBossStands, kBossStands};
+    boss.speed = static_cast<float>(def->m_speed);
+    boss.hp = def->m_hp;
+    BossesOf(link).unit = boss.id;
+    PracticeTravel::Units(link).push_back(boss);
+}
+
+void Watch(PracticeLink& link, float) {
+    constexpr float kForSpoils = 8;
+    PracticeBosses& bosses = BossesOf(link);
+    if (bosses.unit == 0) return;
+    const auto& units = PracticeTravel::Units(link);
+    const auto boss = std::ranges::find(units, bosses.unit, &PracticeUnit::id);
+    if (boss != units.end() && !boss->IsDead()) return;
+    bosses.unit = 0;
+    if (boss == units.end()) return;  // the role went away
+    bosses.states[bosses.chosen] = Defeated;
+    Tell(link, bosses.chosen, 0);
+    GiveRewards(link, LeagueDefManager::instance().GetDataByID(bosses.chosen)->m_copy_reward);
+    Later(link, kForSpoils, [map = PracticeTravel::Map(link)](PracticeLink& victor) {
+        if (PracticeTravel::Map(victor) == map) PracticeTravel::LeadOut(victor);
+    });
+}
+
+const PracticeTick kTick{Watch};
+const PracticeAnswers kBosses{
+    {GameCode::cmd_c2gs_open_copy_league, List},
+    {GameCode::cmd_c2gs_copy_league, Call},
+    {GameCode::cmd_c2gs_pre_enter_league, Invite},
+    {GameCode::cmd_c2gs_enter_league, Enter},
+    {GameCode::cmd_c2gs_league_guild_purgatory_info,
+     [](PracticeLink& link, const c2gs_league_guild_purgatory_info&) {
+         gs2c_league_guild_purgatory_info reply;
+         reply.set_purgatory_count(2);
+         link.Send(reply);
+     }},
+};
+}  // namespace
