@@ -9,6 +9,8 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_activity.pb.h"
 #include "proto/task.pb.h"
+#include "scene/map_data.h"
+#include "scene/map_practice.h"
 #include "support/items_fixture.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -237,4 +239,32 @@ TEST(Guild, StoresForItsMembers) {
     UIManager::instance().CloseUI<UIGuild>();
     world.Advance(0.5f);
     EXPECT_EQ(Helpers::instance().CURRENT_PACKAGELEFT, PackageLeftMenu::Menu_Character);
+}
+
+// A boss is called at the guild's cost, fought in the hall, and its victor led out again.
+TEST(Guild, BeatsItsBoss) {
+    constexpr int32_t kTown = 1003, kHall = 1104, kDefeated = 2;
+    PracticeWorld world;
+    const GuildInfo& guild = GuildInfo::instance();
+    const auto map = [] { return GameGlobalData::instance().mapData().m_mapID; };
+    UIManager::instance().OpenUI<UIGuild>()->SetCommand("3");
+    world.Advance(0.5f);
+    const int32_t fund = guild.m_fund;
+    world.Click("UIGuild/BeginBtn");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_LT(guild.m_fund, fund);
+    world.Click("UIGuild/BeginBtn");
+    for (int32_t i = 0; i < 20 && map() != kHall; ++i) world.Advance(1);
+    ASSERT_EQ(map(), kHall);
+    world.Advance(2);
+    for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
+        unit.hp = 0;
+        unit.returns = 3600;
+    }
+    world.Advance(1);
+    EXPECT_EQ(guild.m_copyInfo.at(1), kDefeated);
+    for (int32_t i = 0; i < 30 && map() != kTown; ++i) world.Advance(1);
+    EXPECT_EQ(map(), kTown);
 }
