@@ -17,7 +17,8 @@ public:
 
     Ref<SceneObject> m_findOrCreateFace, m_joinFace;
     Ref<Toggle> m_infoButton, m_taskButton, m_buildButton;
-    Ref<Toggle> m_guildJuanxian, m_guildMembers, m_guildMall, m_guildWarehouse, m_guildFlag, m_copyFace, m_guildPurgatory;  // the buildings
+    Ref<Toggle> m_guildJuanxian, m_guildMembers, m_guildMall, m_guildWarehouse, m_guildFlag, m_copyFace,
+        m_guildPurgatory;  // the buildings
 
 private:
     void ChooseFace();
