@@ -6,6 +6,8 @@
 #include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
+#include "features/chat/sms_manager.h"
+#include "features/friends/friend_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/game_main.h"
@@ -31,7 +33,7 @@ bool IsOffered(const std::string& button) {
     return Road::IsOpen("UIEquipmentTips") && TestPlayer().IsShown("UIEquipmentTips/" + button);
 }
 
-constexpr int32_t kPotion = 50000000;
+constexpr int32_t kPotion = 50000000, kPresent = 50020001;
 constexpr int32_t kTown = 1003, kHuntingGround = 1004;
 // After a walk, with nothing left to do.
 bool StandsOn(int32_t map) {
@@ -89,7 +91,30 @@ const std::vector<Road::Stage> Road::kStages = {
      [](Road&) {
          AutoRealize::instance().BeginFindWay({kTown, {34, 0, 31}});
      }},
-    {"the town again", [] { return StandsOn(kTown); }, nullptr},
+    {"the town again", [] { return StandsOn(kTown); }, [](Road&) { UIManager::instance().OpenAlone("UIChat"); }},
+    {"the chat", [] { return IsOpen("UIChat"); },
+     [](Road& road) {
+         road.Click("UIChat/Channels_4");
+         road.Type("UIChat/Input", "有人吗");
+         road.Click("UIChat/Send");
+     }},
+    {"the own line", [] { return !SMSManager::instance().data(ChatChannel_Type::Current).empty(); },
+     [](Road& road) {
+         road.Click("UIChat/(Exit)Button");
+         UIManager::instance().OpenAlone("UISocial", "1");
+     }},
+    {"the friends", [] { return IsOpen("UISocial"); }, [](Road& road) { road.Click("UISocial/AddFriendBtn"); }},
+    {"the question for a name", [] { return TestPlayer().IsShown("UISocial/AddFriend/Sure"); },
+     [](Road& road) {
+         road.Type("UISocial/AddFriend/Input", "听雨眠");
+         road.Click("UISocial/AddFriend/Sure");
+     }},
+    {"a friend", [] { return FriendManager::instance().friends().size() == 1; },
+     [](Road& road) { road.Click("UISocial/Items_2"); }},
+    {"his mail", [] { return TestPlayer().IsShown("UISocial/Receive"); },
+     [](Road& road) { road.Click("UISocial/Receive"); }},
+    {"his present", [] { return Bag().GetPackageIDItemNum(kPresent) == 1; },
+     [](Road& road) { road.Click("UISocial/(Exit)Button"); }},
 };
 
 Road::Road(PracticeServer& server) {

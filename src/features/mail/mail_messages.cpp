@@ -1,6 +1,6 @@
 #include "features/mail/mail_manager.h"
 #include "features/mail/mail_requests.h"
-#include "features/prompts/new_tips.h"
+#include "features/prompts/new_tips_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/resources/audio_play_helper.h"
 #include "net/processers.h"
@@ -26,22 +26,23 @@ MailItemData MailOf(const mail_info& info) {
     return mail;
 }
 
-void PostTip(int32_t count) {
-    Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_Mall, count, int64_t{0}));
-}
 
 void OnAll(const gs2c_all_mails& message) {
     std::vector<MailItemData> mails;
     for (const mail_info& info : message.mails()) mails.push_back(MailOf(info));
     MailManager::instance().Init(std::move(mails));
-    if (MailManager::instance().isExistNewMail()) PostTip(0);
+    if (!MailManager::instance().isExistNewMail()) return;
+    // The main screen isn't there yet.
+    NewTipsManager::instance().AddTipsData({NewTipsType::Tips_Mall, 0, int64_t{0}});
+    Raise(UIEventEnum::RefreshShowTips);
 }
 
 // Nobody needs to be told who is reading his mails.
 void OnNew(const gs2c_mail_info& message) {
     if (!message.has_mail()) return;
     MailManager::instance().Add(MailOf(message.mail()));
-    if (MailManager::instance().m_SocialType != Social_Type::Mail) PostTip(1);
+    if (MailManager::instance().m_SocialType == Social_Type::Mail) return;
+    Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_Mall, 1, int64_t{0}));
 }
 
 void OnDone(const gs2c_mail_op& reply) {

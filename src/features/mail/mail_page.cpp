@@ -4,6 +4,7 @@
 
 #include "features/mail/mail_manager.h"
 #include "features/mail/mail_requests.h"
+#include "features/prompts/new_tips.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
@@ -63,6 +64,7 @@ void Mail::Show() {
     PanelBase::Show();
     ShowMailPanel();
     Helpers::ShowFromStart(m_items[0]->Object());
+    Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_Mall);
 }
 void Mail::Hide() {
     PanelBase::Hide();
