@@ -26,7 +26,6 @@ MailItemData MailOf(const mail_info& info) {
     return mail;
 }
 
-
 void OnAll(const gs2c_all_mails& message) {
     std::vector<MailItemData> mails;
     for (const mail_info& info : message.mails()) mails.push_back(MailOf(info));
