@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "config/activity_tables.h"
+#include "config/task_tables.h"
 #include "features/activities/activity_manager.h"
 #include "features/activities/timing_tasks.h"
 #include "features/world_boss/world_boss_manager.h"
@@ -70,6 +71,24 @@ TEST_F(TopButtonsTest, TheFirstPaymentComesBeforeTheDailyOnes) {
     Raise(UIEventEnum::TopRightButtons);
     EXPECT_EQ(offered(), "000");
     SystemControlManager::Set(static_cast<int32_t>(SystemSwitch::MeiRiChongZhi), 1);
+}
+
+// Two kinds of dungeons lie behind one button: either opens it.
+TEST(TopButtonsLock, OpensWithTheFirstOfTwoFeatures) {
+    const auto says = [](int32_t otherLevel) {
+        const TestRows<UnlockDefManager, UnlockDef> rows({{.m_id = 3, .m_unlockType = 2, .m_level = 33},
+                                                         {.m_id = 17, .m_unlockType = 2, .m_level = otherLevel}});
+        PracticeWorld world(PracticeWorld::Who::New);
+        world.Advance(0.5f);
+        world.Click("TopRightButtons/Fold");
+        world.Advance(0.5f);
+        HeardEvents heard;
+        heard.On<UIEventEnum::NewMessage>();
+        world.Click("TopRightButtons/Copy");
+        return heard.Take();
+    };
+    EXPECT_NE(says(40).find("33"), std::string::npos);
+    EXPECT_EQ(says(1), "");
 }
 
 TEST_F(TopButtonsTest, WhatWasSwitchedOffMeanwhileSaysSo) {

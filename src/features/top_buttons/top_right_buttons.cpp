@@ -63,6 +63,7 @@ struct Entry {
 using enum SystemSwitch;
 const Entry kEntries[] = {
     {"Activity", "UIDailyActivity"},
+    {"Tip", "UIDailyActivity"},
     {"Ranking", "UIRankingList"},
     {"WorldBoss", "UIWorldBoss"},
     {"Mall", "UIMall"},
