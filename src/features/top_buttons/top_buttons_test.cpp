@@ -76,8 +76,8 @@ TEST_F(TopButtonsTest, TheFirstPaymentComesBeforeTheDailyOnes) {
 // Two kinds of dungeons lie behind one button: either opens it.
 TEST(TopButtonsLock, OpensWithTheFirstOfTwoFeatures) {
     const auto says = [](int32_t otherLevel) {
-        const TestRows<UnlockDefManager, UnlockDef> rows({{.m_id = 3, .m_unlockType = 2, .m_level = 33},
-                                                         {.m_id = 17, .m_unlockType = 2, .m_level = otherLevel}});
+        const TestRows<UnlockDefManager, UnlockDef> rows(
+            {{.m_id = 3, .m_unlockType = 2, .m_level = 33}, {.m_id = 17, .m_unlockType = 2, .m_level = otherLevel}});
         PracticeWorld world(PracticeWorld::Who::New);
         world.Advance(0.5f);
         world.Click("TopRightButtons/Fold");
