@@ -54,7 +54,6 @@ void TeamController::Show() {
     UIPanelControl::Show();
     m_requestList->SetActive(false);
     m_targetList->SetActive(false);
-    if (!Team().HaveTeam()) TeamRequests::NearTeams();  // for joining any of them
     SelectPage(std::exchange(Team().selectedType, TeamPage::MyTeam));
     if (Team().isRequestListAsked) OpenRequestList();
     ShowWait();

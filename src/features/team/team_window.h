@@ -41,8 +41,8 @@ private:
     void AskForAutoTeam();
 
     TeamPage m_page{};
-    std::size_t m_lastSetting = 0;
-    int32_t m_count = 0;       // how often it was touched in a row
+    std::size_t m_lastSetting = std::string::npos;
+    int32_t m_count = 0;       // how often it was touched again, in a row
     double m_joinsAgain = -1;  // Clock::RealTime; below 0 while nothing has been asked
 };
 
