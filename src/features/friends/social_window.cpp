@@ -2,9 +2,11 @@
 
 #include "features/friends/friend_manager.h"
 #include "features/mail/mail_manager.h"
+#include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
 
-SCRIPT(SocialPanel, (m_items, m_friends, m_mails), (TabOnClick, ExitOnClick))
+SCRIPT(SocialPanel, (m_items, m_friends, m_mails, m_title), (TabOnClick, ExitOnClick))
 SCRIPT(UISocial, (), ())
 
 void SocialPanel::Show() {
@@ -18,7 +20,9 @@ void SocialPanel::Hide() {
 }
 
 void SocialPanel::Select() {
+    constexpr int32_t kFriends = 80072, kMails = 80019;
     const bool isMail = MailManager::instance().m_SocialType == Social_Type::Mail;
+    m_title->SetText(Helpers::Language(isMail ? kMails : kFriends));
     m_items[0]->SetQuietly(!isMail);
     m_items[1]->SetQuietly(isMail);
     (isMail ? m_friends : m_mails)->Hide();

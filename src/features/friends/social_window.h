@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/ui_panel.h"
 
+class Label;
 class Toggle;
 
 // A page of the social window.
@@ -23,6 +24,7 @@ public:
 
     std::vector<Ref<Toggle>> m_items;
     Ref<PanelBase> m_friends, m_mails;
+    Ref<Label> m_title;
 
 private:
     void Select();  // the page that MailManager::m_SocialType says

@@ -93,7 +93,9 @@ void Mail::Select(int64_t mailId) {
     const MailItemData* mail = MailManager::instance().Find(mailId);
     if (!mail) return;
     const bool isAnother = std::exchange(m_selected, mailId) != mailId;
-    for (const Ref<MailItem>& row : m_items) row->m_select->SetQuietly(row->MailId() == mailId);
+    for (const Ref<MailItem>& row : m_items) {
+        if (row->Object().IsActiveSelf()) row->m_select->SetQuietly(row->MailId() == mailId);
+    }
     if (mail->m_isOpen) return MailInformation(*mail);
     m_information->SetActive(false);
     if (isAnother) MailRequests::Read(mailId);

@@ -1,6 +1,7 @@
 #include "features/mail/mail_practice.h"
 
 #include "items/items_practice.h"
+#include "proto/chat.pb.h"
 #include "proto/mail.pb.h"
 #include "support/practice_server.h"
 
@@ -110,15 +111,25 @@ void Operate(PracticeLink& link, const c2gs_mail_op& request) {
 // What finds no room in the bag stays in the letter box.
 void GiveGoods(PracticeLink& link, const c2gs_get_mail_items& request) {
     if (!link.role) return;
+    bool isFull = false;
     for (const int64_t id : request.mail_ids()) {
         const auto mail = Find(link, id);
-        if (mail == link.role->Of<PracticeMails>().all.end() || FreeCells(*link.role) < mail->items_size()) continue;
+        if (mail == link.role->Of<PracticeMails>().all.end()) continue;
+        if (FreeCells(*link.role) < mail->items_size()) {
+            isFull = true;
+            continue;
+        }
         for (const mail_item& item : mail->items()) GiveItem(link, item.item_data_id(), item.num(), item.bind());
         link.role->Of<PracticeMails>().all.erase(mail);
         gs2c_get_mail_items reply;
         reply.set_mail_id(id);
         link.Send(reply);
     }
+    if (!isFull) return;
+    gs2c_chat_system notice;
+    notice.set_display_type(1);
+    notice.add_args()->set_common_str("背包放不下了，其余的还在信箱里");
+    link.Send(notice);
 }
 
 const PracticeWelcome kWelcome{31, Welcome};

@@ -78,7 +78,7 @@ TEST(RankingWindow, ShowsEachListWithTheOwnPlace) {
     EXPECT_EQ(world.Text("UIRankingList/MyRank/Name"), "沈青舟");
     world.Click("UIRankingList/Rankings_4");
     world.Advance(0.5f);
-    EXPECT_EQ(world.Text("UIRankingList/MyRank/Place"), "未上榜");
+    EXPECT_EQ(world.Text("UIRankingList/MyRank/Place"), "无");
     world.Click("UIRankingList/Rankings_6");
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("UIRankingList/None"));
