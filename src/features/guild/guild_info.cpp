@@ -6,6 +6,7 @@
 #include "features/guild/guild_requests.h"
 #include "features/guild_search/guild_find_info.h"
 #include "features/guild_warehouse/guild_ware_house_mgr.h"
+#include "features/ranking/ranking_data.h"
 #include "features/vip/vip_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -106,6 +107,7 @@ void GuildInfo::SetLeagueid(int64_t id) {
     m_leagueId = id;
     static_cast<GuildData&>(*this) = {};
     GuildWareHouseMgr::instance().DeInit();
+    if (id != 0) RankingListDataManager::instance().SetActive(RankingList_Type::Faction, true);
     XRedDotMgr::instance().UpdateRedDot({GuildDonation, GuildMember, GuildMemberApplyBtn});
 }
 

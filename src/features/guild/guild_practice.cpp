@@ -9,7 +9,6 @@
 #include "proto/character.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
-#include "proto/siege.pb.h"
 #include "proto/task.pb.h"
 #include "support/practice_server.h"
 #include "units/player_practice.h"
@@ -177,6 +176,18 @@ void AnswerApplication(PracticeLink& link, const c2gs_apply_op_league& request) 
     TellMembers(link);
 }
 
+void Invite(PracticeLink& link, const c2gs_league_invite& request) {
+    constexpr float kThinks = 2;
+    if (!link.role || !FindPracticePlayer(request.player_id())) return;
+    Later(link, kThinks, [id = request.player_id()](PracticeLink& inviter) {
+        PracticeGuild& guild = GuildOf(*inviter.role);
+        const bool isMember = std::ranges::find(guild.members, id, &Member::id) != guild.members.end();
+        if (guild.id == 0 || isMember || std::ssize(guild.members) + 1 >= Places(guild)) return;
+        guild.members.push_back({.id = id});
+        TellMembers(inviter);
+    });
+}
+
 void LoseGuild(PracticeLink& link) {
     GuildOf(*link.role) = {};
     TellProperty(link);
@@ -256,13 +267,6 @@ void LevelUp(PracticeLink& link, const c2gs_level_up_league&) {
     link.Send(reply);
 }
 
-void TellCity(PracticeLink& link) {
-    gs2c_bastion_war_host reply;
-    reply.set_host_player_name("云中客");
-    reply.set_host_league_name("半山堂");
-    link.Send(reply);
-}
-
 const PracticeWelcome kStanding{-2, TellStanding}, kTasks{3, ListTasks};
 void SetAutoAgree(PracticeLink& link, const c2gs_auto_agree_apply& request) {
     if (!link.role) return;
@@ -284,6 +288,7 @@ const PracticeAnswers kGuild{
     {GameCode::cmd_c2gs_get_league_member, Answer<c2gs_get_league_member, TellMembers>},
     {GameCode::cmd_c2gs_open_apply_league, Answer<c2gs_open_apply_league, TellApplicants>},
     {GameCode::cmd_c2gs_apply_op_league, AnswerApplication},
+    {GameCode::cmd_c2gs_league_invite, Invite},
     {GameCode::cmd_c2gs_auto_agree_apply, SetAutoAgree},
     {GameCode::cmd_c2gs_op_role_league, ChangeRole},
     {GameCode::cmd_c2gs_change_leader_league, HandOver},
@@ -293,7 +298,6 @@ const PracticeAnswers kGuild{
      }},
     {GameCode::cmd_c2gs_devote_league, Donate},
     {GameCode::cmd_c2gs_level_up_league, LevelUp},
-    {GameCode::cmd_c2gs_bastion_war_host, Answer<c2gs_bastion_war_host, TellCity>},
 };
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "features/tasks/task_manager.h"
 #include "framework/core/report_events.h"
 #include "game/red_dots.h"
+#include "items/items_practice.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_activity.pb.h"
 #include "proto/task.pb.h"
@@ -179,7 +180,12 @@ TEST(Guild, TakesANewcomerIn) {
     EXPECT_EQ(world.Text("UIGuild/Guilds/Limit"), "已申请");
     world.Advance(3);
     EXPECT_EQ(world.Text("UIGuild/GuildName"), "听雪楼");
+    GiveCoins(world.link, 5000);
+    world.Advance(0.3f);
     world.Click("UIGuild/BuildButton");
+    world.Click("UIGuild/DonationPage/Button");
+    world.Advance(0.5f);
+    EXPECT_EQ(GuildInfo::instance().m_roleDevote, 10);
     world.Click("UIGuild/GuildMembers");
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UIGuild/Members/Name"), "长安故人来");

@@ -9,8 +9,8 @@
 #include "platform/widgets/button.h"
 
 SCRIPT(UIGuildControl,
-       (m_findOrCreateFace, m_joinFace, m_infoButton, m_taskButton, m_buildButton, m_guildJuanxian, m_guildMembers,
-        m_guildMall, m_guildWarehouse, m_guildFlag, m_copyFace, m_guildPurgatory),
+       (m_findOrCreateFace, m_joinFace, m_infoButton, m_taskButton, m_buildButton, m_sandButton, m_guildJuanxian,
+        m_guildMembers, m_guildMall, m_guildWarehouse, m_guildFlag, m_copyFace, m_guildPurgatory),
        (ShowBulidFace))
 SCRIPT(UIGuild, (), ())
 
@@ -39,14 +39,14 @@ void UIGuildControl::ChooseFace() {
 
 void UIGuildControl::SetCommand(const std::string& command) {
     const std::pair<const char*, Toggle*> pages[] = {
-        {"1", m_infoButton},     {"2", m_guildMembers},  {"3", m_copyFace},
-        {"5", m_guildMembers},   {"6", m_guildMall},     {"7", m_taskButton},
-        {"8", m_guildWarehouse}, {"9", m_guildJuanxian}, {"10", m_guildPurgatory},
+        {"1", m_infoButton},    {"2", m_guildMembers},    {"3", m_copyFace},   {"4", m_sandButton},
+        {"5", m_guildMembers},  {"6", m_guildMall},       {"7", m_taskButton}, {"8", m_guildWarehouse},
+        {"9", m_guildJuanxian}, {"10", m_guildPurgatory},
     };
     const auto page = std::ranges::find(pages, command, [](const auto& each) { return std::string(each.first); });
     if (page == std::end(pages) || !GuildInfo::instance().HaveGuild()) return;
-    const bool isBuilding = page->second != m_infoButton && page->second != m_taskButton;
-    if (isBuilding) m_buildButton->SetValue(true);
+    Toggle* const sides[] = {m_infoButton, m_taskButton, m_sandButton};
+    if (std::ranges::find(sides, page->second) == std::end(sides)) m_buildButton->SetValue(true);
     page->second->SetValue(true);
     if (command == "5") Object().GetBelow<UIMemberInterFace>()->ShowApply();
 }

@@ -16,7 +16,7 @@ public:
     void ShowBulidFace();
 
     Ref<SceneObject> m_findOrCreateFace, m_joinFace;
-    Ref<Toggle> m_infoButton, m_taskButton, m_buildButton;
+    Ref<Toggle> m_infoButton, m_taskButton, m_buildButton, m_sandButton;
     Ref<Toggle> m_guildJuanxian, m_guildMembers, m_guildMall, m_guildWarehouse, m_guildFlag, m_copyFace,
         m_guildPurgatory;  // the buildings
 

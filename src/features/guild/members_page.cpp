@@ -18,7 +18,6 @@
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_root.h"
 #include "units/unit_records.h"
 
 SCRIPT(UIMemberNode, (m_name, m_post, m_level, m_caraa, m_fight, m_give, m_state), (OperationButton))
@@ -59,10 +58,6 @@ void TalkTo(const std::string& name) {
     if (comesBack) UIManager::instance().CloseUI(*window, PanelShowStyle::CenterScaleBigNomal);
     SMSManager::TalkTo(name);
     if (comesBack) UIManager::instance().PushRelevan<UIChat, UIGuild>();
-}
-
-Vector3 PlaceOf(const SceneObject& object) {  // from the middle of the screen
-    return UIRootInstrance::instance()->Object().World().Inverse().Point(object.World().Point({0, 0, 0}));
 }
 
 UIButtonList::Entry Entry(int32_t text, Callback<void()> action) {
@@ -117,7 +112,7 @@ void UIMemberNode::OperationButton() {
         appoint(League_Role::role2, kDeputy, kMakeDeputy);
         appoint(League_Role::role5, kElite, kMakeElite);
     }
-    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), PlaceOf(m_give->Object()));
+    UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), m_give->Object());
 }
 
 // ---- An applicant

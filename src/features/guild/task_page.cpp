@@ -12,6 +12,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -21,7 +22,7 @@ SCRIPT(GuildTaskNode, (m_taskName, m_taskLab, m_finishOrNot, m_reward, m_select)
 SCRIPT(GuildTaskStep, (m_number, m_persent, m_reached), ())
 SCRIPT(GuildTask,
        (m_tasks, m_steps, m_awards, m_stepAwards, m_name, m_description, m_progress, m_state, m_minGot, m_rewardLabel,
-        m_joinPerson, m_sliderEnd, m_slider, m_gotoBtn, m_handInBtn, m_finishBtn, m_none, m_detail),
+        m_joinPerson, m_sliderEnd, m_slider, m_list, m_gotoBtn, m_handInBtn, m_finishBtn, m_none, m_detail),
        (Choose, ViewReward, AutoRouteOnClick, GuildTaskFinish, RMBFinish))
 
 namespace {
@@ -76,6 +77,9 @@ void GuildTask::OnShow() {
     }
     Helpers::ShowRows(m_tasks, tasks,
                       [&](GuildTaskNode& row, const Task& task) { row.Show(task, task.taskId() == m_selected); });
+    for (const auto& row : m_tasks) {
+        if (row->m_task == m_selected && row->IsActive()) m_list->Reveal(row->Object());
+    }
     m_none->SetActive(tasks.empty());
     Refresh();
     UpdateGuildTaskNum();

@@ -5,6 +5,7 @@
 class Button;
 class Label;
 class Prop;
+class ScrollView;
 class Slider;
 class Toggle;
 struct GuildTaskRewardDef;
@@ -46,6 +47,7 @@ public:
     std::vector<Ref<Prop>> m_awards, m_stepAwards;
     Ref<Label> m_name, m_description, m_progress, m_state, m_minGot, m_rewardLabel, m_joinPerson, m_sliderEnd;
     Ref<Slider> m_slider;
+    Ref<ScrollView> m_list;
     Ref<Button> m_gotoBtn, m_handInBtn, m_finishBtn;
     Ref<SceneObject> m_none, m_detail;
 
