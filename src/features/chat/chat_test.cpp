@@ -44,6 +44,17 @@ TEST_F(ChatWindow, APlaceGoesAlongOnce) {
     EXPECT_EQ(said.find("[url", 3), std::string::npos);
 }
 
+TEST_F(ChatWindow, AWhisperWaitsBehindATip) {
+    HeardEvents heard;
+    heard.On<UIEventEnum::AddNewTips, UIEventEnum::RemoveTipsData>();
+    SMSManager::instance().AddWhisper({.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
+    EXPECT_EQ(heard.Take(), "AddNewTips");
+    Open(ChatChannel_Type::Private);
+    EXPECT_EQ(heard.Take(), "RemoveTipsData(3)");
+    SMSManager::instance().AddWhisper({.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
+    EXPECT_EQ(heard.Take(), "");
+}
+
 TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
     HeardEvents heard;
     SMSManager::TalkTo("听雨眠");

@@ -11,9 +11,11 @@
 #include "features/friends/friend_requests.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
+#include "features/prompts/new_tips.h"
 #include "features/team/team_manager.h"
 #include "features/team/team_requests.h"
 #include "framework/core/broadcast_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/widget_lists.h"
 #include "game/game_global_data.h"
@@ -95,6 +97,7 @@ void Chat::ChooseChannel(ChatChannel_Type type) {
     ShowDraft();
     if (type == ChatChannel_Type::Private) {
         Store().IsUnread = false;
+        Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_PrivateChat);
         XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PrivateChat);
     }
     m_last = nullptr;

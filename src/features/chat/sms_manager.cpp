@@ -1,7 +1,9 @@
 #include "features/chat/sms_manager.h"
 
 #include "config/settings.h"
+#include "features/prompts/new_tips.h"
 #include "framework/core/broadcast_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
@@ -29,9 +31,12 @@ void SMSManager::Add(ChatChannel_Type channel, const std::string& text, SMS_Syst
     Add({.channel = channel, .text = text, .systemType = systemType});
 }
 void SMSManager::AddWhisper(SMSData line) {
+    const std::string sender = line.name;
     Add(std::move(line));
     IsUnread = true;
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PrivateChat);
+    if (ChatChangeType == ChatChannel_Type::Private) return;
+    Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_PrivateChat, 1, sender));
 }
 
 const SMSManager::Lines& SMSManager::data(ChatChannel_Type channel) const {

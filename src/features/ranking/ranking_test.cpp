@@ -70,6 +70,19 @@ TEST_F(Rankings, EachIsAskedForByItself) {
 }
 }  // namespace
 
+TEST(RankingWindow, ALookAtAPlayerLeadsBack) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIRankingList");
+    world.Advance(0.5f);
+    world.Click("UIRankingList/Items(Clone)");  // nobody whom one meets
+    world.Click("UIRankingList/See");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIPlayerInfo/NameValue"), "白衣渡舟");
+    world.Click("UIPlayerInfo/(Exit)Button");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIRankingList"));
+}
+
 TEST(RankingWindow, ShowsEachListWithTheOwnPlace) {
     PracticeWorld world(PracticeWorld::Who::New);
     UIManager::instance().OpenAlone("UIRankingList");
