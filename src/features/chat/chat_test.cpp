@@ -47,11 +47,13 @@ TEST_F(ChatWindow, APlaceGoesAlongOnce) {
 TEST_F(ChatWindow, AWhisperWaitsBehindATip) {
     HeardEvents heard;
     heard.On<UIEventEnum::AddNewTips, UIEventEnum::RemoveTipsData>();
-    SMSManager::instance().AddWhisper({.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
+    SMSManager::instance().AddWhisper(
+        {.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
     EXPECT_EQ(heard.Take(), "AddNewTips");
     Open(ChatChannel_Type::Private);
     EXPECT_EQ(heard.Take(), "RemoveTipsData(3)");
-    SMSManager::instance().AddWhisper({.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
+    SMSManager::instance().AddWhisper(
+        {.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
     EXPECT_EQ(heard.Take(), "");
 }
 
