@@ -1,9 +1,10 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
 //     shot UIArena out.png                                in play, with a rich role; --command selects a page
-//     shot UIArena out.png --role new                     or with one that has just begun, or with none
+//     shot UIArena out.png --role new                     or with one that has just begun, its "first" moment, or "none"
 //     shot UIArena out.png --scene field_autumn --size 1920x1080
 //     shot UIArena out.png --click "RankTab;2;Quality"    after these were touched with 2 seconds between them, and
 //     --wait SECONDS
+//     shot UIChat out.png --type "Input=你好" --click Send --drag "Lines=0,200"      one after the other
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30      the model stands where --stand says
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
@@ -35,6 +36,39 @@
 
 namespace {
 
+std::unique_ptr<PracticeWorld> g_world;  // absent for pictures of assets
+
+void Step(float seconds) {
+    if (g_world) return g_world->Advance(seconds);
+    for (float left = seconds; left > 0; left -= 0.02f) Loop::Get().Step(0.02f);
+}
+
+// What the player does before the picture: --click, --type and --drag, in their order.
+struct Deed {
+    std::string kind, what;
+
+    void Do() const {
+        TestPlayer player;
+        const auto [path, detail] = SplitAt(what);
+        if (kind == "click") {
+            for (const std::string& each : Split(what, ';')) {
+                const std::optional<float> pause = ReadFloat(each);
+                if (!each.empty() && !pause) player.Click(each);
+                Step(pause.value_or(0.2f));
+            }
+        } else if (kind == "type") {
+            player.Type(path, detail);
+        } else if (const std::vector<std::string> way = Split(detail, ','); way.size() == 2) {
+            player.Drag(path, {ReadFloat(way[0]).value_or(0), ReadFloat(way[1]).value_or(0)});
+        }
+        Step(0.2f);
+    }
+    static std::pair<std::string, std::string> SplitAt(const std::string& text) {
+        const std::size_t at = std::min(text.rfind('='), text.size());
+        return {text.substr(0, at), at < text.size() ? text.substr(at + 1) : ""};
+    }
+};
+
 struct Options : std::map<std::string, std::string, std::less<>> {
     const std::string& operator[](std::string_view name) const {
         static const std::string none;
@@ -47,13 +81,6 @@ struct Options : std::map<std::string, std::string, std::less<>> {
         return {ReadFloat(parts[0]).value_or(0), ReadFloat(parts[1]).value_or(0), ReadFloat(parts[2]).value_or(0)};
     }
 };
-
-std::unique_ptr<PracticeWorld> g_world;  // absent for pictures of assets
-
-void Step(float seconds) {
-    if (g_world) return g_world->Advance(seconds);
-    for (float left = seconds; left > 0; left -= 0.02f) Loop::Get().Step(0.02f);
-}
 
 bool LiesIn(const char* folder, const std::string& name) {
     for (const char* ending : {".glb", ".effect"}) {
@@ -104,7 +131,10 @@ bool Show(const std::string& name, const Options& options) {
     std::string scene = isScene ? name : options["scene"];
     const std::string& role = options["role"];
     if (!isScene && !isFigure && scene.empty() && role != "none") {
-        g_world = std::make_unique<PracticeWorld>(role == "new" ? PracticeWorld::Who::New : PracticeWorld::Who::Rich);
+        using Who = PracticeWorld::Who;
+        g_world = std::make_unique<PracticeWorld>(role == "new"     ? Who::New
+                                                  : role == "first" ? Who::FirstTimer
+                                                                    : Who::Rich);
     } else if (scene.empty() && !isFigure) {
         scene = "town";
     }
@@ -139,14 +169,20 @@ int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr,
                      "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
-                     "     [--command TEXT] [--click PATHS] [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait "
+                     "     [--command TEXT] [--click PATHS] [--type PATH=TEXT] [--drag PATH=x,y]\n"
+                     "     [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait "
                      "METRES[,UP]] [--walk x,y,z] [--stand x,y,z] [--row COUNT]\n");
         return 2;
     }
     Options options;
+    std::vector<Deed> deeds;
     for (int i = 3; i + 1 < count; i += 2) {
         const std::string_view option = arguments[i];
-        options.emplace(option.substr(std::min<std::size_t>(2, option.size())), arguments[i + 1]);
+        const std::string name(option.substr(std::min<std::size_t>(2, option.size())));
+        if (name == "click" || name == "type" || name == "drag")
+            deeds.push_back({name, arguments[i + 1]});
+        else
+            options.emplace(name, arguments[i + 1]);
     }
     if (const std::vector<std::string> size = Split(options["size"], 'x'); size.size() == 2) {
         Screen::SetSize(ReadInt(size[0]).value_or(1280), ReadInt(size[1]).value_or(720));
@@ -155,11 +191,7 @@ int main(int count, char** arguments) {
         Clock::NowMicroseconds());  // from here on the steps advance it, so that waits pass as they do in play
     LoadSampleWorld();
     if (!Show(arguments[1], options)) return 1;
-    for (const std::string& path : Split(options["click"], ';')) {
-        const std::optional<float> pause = ReadFloat(path);
-        if (!path.empty() && !pause) TestPlayer().Click(path);
-        Step(pause.value_or(0.2f));
-    }
+    for (const Deed& deed : deeds) deed.Do();
     Step(ReadFloat(options["wait"]).value_or(0));
     const float time = ReadFloat(options["time"]).value_or(0);
     if (Camera* camera = Camera::Main()) {

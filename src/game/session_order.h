@@ -73,6 +73,7 @@ enum class LeaveMap : uint8_t {
 
 // Before another role or account enters: nothing of the last role stays.
 enum class LeaveRole : uint8_t {
+    UGuideData,
     AutoPick,
     TaskAutoProcess,
     SMSManager,
@@ -179,6 +180,7 @@ enum class EnterRole : uint8_t {
     QuenchingBoneMgr,
     OnhookRewardWindow,
     OfflineRewardManager,
+    UGuideData,
     Count
 };
 

@@ -1,6 +1,7 @@
 #include "units/revive_hint.h"
 
 #include "config/settings.h"
+#include "framework/core/ui_events.h"
 #include "framework/core/report_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/server_clock.h"
@@ -31,6 +32,7 @@ int32_t Price() {
 void UIReviveHint::Ask(const std::string& killer) {
     ReviveHint::g_killer = killer;
     UIManager::instance().CloseAllUI();
+    Raise(UIEventEnum::OverGuide);
     UICommonHint::Close();
     UIRootInstrance::instance()->ShieldAllUI(true);
     UIManager::instance().OpenUI<UIReviveHint>();

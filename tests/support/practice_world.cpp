@@ -1,5 +1,6 @@
 #include "support/practice_world.h"
 
+#include "features/guide/guide_practice.h"
 #include "framework/core/game_events.h"
 #include "game/game.h"
 #include "game/local_save.h"
@@ -65,6 +66,7 @@ PracticeWorld::PracticeWorld(Who who) : link(server.AddLocalLink()), m_connectio
     role.level = role.isRich ? kRichLevel : 1;
     role.career = role.sex = role.server = link.gameServer = 1;
     link.account = &server.AddAccount("practice", "");
+    if (who != Who::FirstTimer) ShowAround(role);
     const int64_t id = server.AddRole(*link.account, std::move(role)).id;
     ProtoNetWorkMessage::c2gs_enter_game enter;
     enter.set_player_id(id);

@@ -9,7 +9,8 @@
 //     world.Advance(1);
 class PracticeWorld : public TestPlayer {
 public:
-    enum class Who : int8_t { New, Rich };  // the rich one has seen it all: level 80, a full bag, everything unlocked
+    // The rich one has seen it all: level 80, a full bag, everything unlocked. The first-timer sees the guide.
+    enum class Who : int8_t { New, Rich, FirstTimer };
     explicit PracticeWorld(Who who = Who::Rich);
     ~PracticeWorld();
 

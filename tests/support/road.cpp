@@ -71,6 +71,7 @@ const std::vector<Road::Stage> Road::kStages = {
     {"the game",
      [] { return GSM::instance().IsIn(GameStateEnum::Game_Play) && !UIManager::instance().GetUI("UILoading"); },
      nullptr},
+    {"the guide's beginning", [] { return IsOpen("UIGuide"); }, [](Road& road) { road.Click("UIGuide/BeginBtn"); }},
     {"the offer of the first weapon", [] { return IsOffered("EquipButton"); },
      [](Road& road) { road.Click("UIEquipmentTips/EquipButton"); }},
     {"the offer of the bundle", [] { return Helpers::playerInfo().m_weaponConfigID != 0 && IsOffered("UseButton"); },

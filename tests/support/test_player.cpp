@@ -5,6 +5,7 @@
 #include "platform/objects/scene_object.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/panel_drawing.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/ui_root.h"
 #include "platform/world/camera.h"
 
@@ -50,22 +51,15 @@ Vector2 PointOf(std::string_view path, SceneObject& object) {
         if (each->IsEnabled() && !collider) collider = each;
     }
     if (!collider) Fail(path, "has nothing to touch");
-    const SceneObject& touched = collider->Object();
-    const Vector3 place = touched.World().Point(collider->Center());
-    for (const Camera* camera : Camera::InDrawingOrder()) {
-        if (!camera->Object().Get<PointerCamera>() || !camera->Sees(UiLayer(touched))) continue;
-        const Vector3 pixels = camera->WorldToScreen(place);
-        if (pixels.x < 0 || pixels.y < 0 || pixels.x > static_cast<float>(Screen::Width()) ||
-            pixels.y > static_cast<float>(Screen::Height())) {
-            Fail(path, "lies beside the screen");
-        }
-        const SceneObject* met = Pointer::Find({pixels.x, pixels.y});
-        for (const SceneObject* at = met; at; at = at->Parent()) {
-            if (at == &touched) return {pixels.x, pixels.y};
-        }
-        Fail(path, met ? "is covered by " + met->Path() : "lies outside of what can be touched");
+    const std::optional<Vector2> pixels = Reach::PixelOf(*collider);
+    if (!pixels) Fail(path, "is seen by no camera");
+    if (pixels->x < 0 || pixels->y < 0 || pixels->x > static_cast<float>(Screen::Width()) ||
+        pixels->y > static_cast<float>(Screen::Height())) {
+        Fail(path, "lies beside the screen");
     }
-    Fail(path, "is seen by no camera");
+    if (Reach::IsFree(*collider)) return *pixels;
+    const SceneObject* met = Pointer::Find(*pixels);
+    Fail(path, met ? "is covered by " + met->Path() : "lies outside of what can be touched");
 }
 }  // namespace
 
@@ -89,17 +83,46 @@ std::string TestPlayer::Text(std::string_view path) {
 void TestPlayer::Click(std::string_view path) { Drag(path, {}); }
 
 void TestPlayer::Drag(std::string_view path, Vector2 units) {
-    const Vector2 from = PointOf(path, *Find(path));
-    const Vector2 way = units * (1 / UiRoot::UnitsPerPixel());
-    Input::Put(0, from, true);
-    Loop::Get().Step(kFrame);
+    Hold(path);
     constexpr int kSteps = 5;
-    for (int i = 1; i <= kSteps && way != Vector2{}; ++i) {
-        Input::Put(0, from + way * (static_cast<float>(i) / kSteps), true);
-        Loop::Get().Step(kFrame);
-    }
-    Input::Put(0, from + way, false);
+    for (int i = 0; i < kSteps && units != Vector2{}; ++i) Move(units * (1.0f / kSteps));
+    Lift();
+}
+
+void TestPlayer::Hold(std::string_view path) {
+    m_finger = PointOf(path, *Find(path));
+    Move({});
+}
+void TestPlayer::Move(Vector2 units) {
+    m_finger = m_finger + units * (1 / UiRoot::UnitsPerPixel());
+    Input::Put(0, m_finger, true);
     Loop::Get().Step(kFrame);
+}
+void TestPlayer::Lift() {
+    Input::Put(0, m_finger, false);
+    Loop::Get().Step(kFrame);
+}
+
+void TestPlayer::ClickLink(std::string_view path, std::string_view target) {
+    SceneObject* object = Find(path);
+    const Label* label = object->GetBelow<Label>();
+    PointOf(path, *object);  // it can be touched
+    // Looks for it line by line, as eyes do.
+    const Vector4 edges = label->Edges();
+    for (float y = edges.w - 4; y > edges.y; y -= 8) {
+        for (float x = edges.x + 4; x < edges.z; x += 8) {
+            const Vector3 point = label->Object().World().Point({x, y, 0});
+            if (label->LinkAt(point) != target) continue;
+            for (const Camera* camera : Camera::InDrawingOrder()) {
+                if (!camera->Object().Get<PointerCamera>() || !camera->Sees(UiLayer(label->Object()))) continue;
+                const Vector3 pixels = camera->WorldToScreen(point);
+                m_finger = {pixels.x, pixels.y};
+                Move({});
+                return Lift();
+            }
+        }
+    }
+    Fail(path, "has no link to " + std::string(target));
 }
 
 void TestPlayer::Type(std::string_view path, std::string_view text) {

@@ -12,9 +12,17 @@ class TestPlayer {
 public:
     void Click(std::string_view path);
     void Drag(std::string_view path, Vector2 units);  // to the right and up
+    // One finger that stays: meanwhile the test lets time pass.
+    void Hold(std::string_view path);
+    void Move(Vector2 units);
+    void Lift();
+    void ClickLink(std::string_view path, std::string_view target);  // in the label there
     void Type(std::string_view path, std::string_view text);
     void Erase(std::string_view path);        // all of it, with the backspace key
     std::string Text(std::string_view path);  // of the label there, mark-up included
     bool IsShown(std::string_view path);
     SceneObject* Find(std::string_view path);  // fails where there is none
+
+private:
+    Vector2 m_finger;  // pixels
 };

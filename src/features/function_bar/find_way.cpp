@@ -4,6 +4,7 @@
 #include "config/map_tables.h"
 #include "config/task_tables.h"
 #include "features/function_bar/flight.h"
+#include "features/guide/guide_data.h"
 #include "features/main_screen/main_panel.h"
 #include "features/special_rings/special_ring_mgr.h"
 #include "framework/core/ui_events.h"
@@ -34,9 +35,15 @@ void UIFlyModule::OnFindWayShowRef(bool bShow) {
     m_fly->SetActive(CanBeFlown());
     if (bShow) {
         m_find->Return();
+        CallLater(0.3f, {this, &UIFlyModule::Teach});
     } else {
         m_find->Leave();
+        const GuideDef* step = UGuideData::instance().CurrentGuideGroup();
+        if (UGuideData::instance().IsGuideIng && step->m_index == UGuideData::kFly) Raise(UIEventEnum::OverGuide);
     }
+}
+void UIFlyModule::Teach() {
+    if (m_fly->IsActive() && AutoRealize::instance().AutoMoveState()) UGuideData::instance().TriggerFluGuide();
 }
 
 void UIFlyModule::Fly() {

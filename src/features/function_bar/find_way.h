@@ -16,4 +16,5 @@ public:
 
 private:
     void OnFindWayShowRef(bool bShow);
+    void Teach();
 };

@@ -52,7 +52,7 @@ void Login::Started() {
     form.m_passwordSign = form.account == account.m_account ? account.m_passwordSign : "";
     m_account->SetQuietly(form.account);
     // Only the sign is remembered: the field shows that there is a password, not how long it is.
-    m_password->SetQuietly(form.m_passwordSign.empty() ? "" : "********");
+    m_password->Propose(form.m_passwordSign.empty() ? "" : "********");
     ServerListLogin->SetActive(true);
     MineLogin->SetActive(false);
     ShowLoginAsMine();
@@ -73,19 +73,16 @@ void Login::ShowLoginAsMine() {
 
 void Login::AccountChange() {
     AudioPlayHelper::PlaySFX(kPressSound);
-    LoginData::instance().account = m_account->Value();
+    LoginData& form = LoginData::instance();
+    form.account = m_account->Value();
+    // The remembered password belongs to the remembered name.
+    if (!std::exchange(form.m_passwordSign, "").empty()) m_password->SetQuietly("");
 }
 
 void Login::PasswordChange() {
     AudioPlayHelper::PlaySFX(kPressSound);
     LoginData& form = LoginData::instance();
-    // The first key in a remembered password begins a new one.
-    if (!std::exchange(form.m_passwordSign, "").empty()) {
-        std::string typed = m_password->Value();
-        int shown = 8;
-        std::erase_if(typed, [&](char c) { return c == '*' && shown-- > 0; });
-        m_password->SetQuietly(typed);
-    }
+    form.m_passwordSign.clear();
     form.password = m_password->Value();
 }
 

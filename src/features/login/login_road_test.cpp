@@ -72,6 +72,16 @@ TEST_F(LoginRoad, TheFormSendsWhatItShows) {
     EXPECT_EQ(client.Sent<c2ls_login_test>()->sign(), LocallySaveFile::PasswordSign("s"));
     NetworkHelper::CloseHoldOn();
 
+    // Another name doesn't take the remembered password along.
+    UIManager::instance().DelAllUI();
+    LoginData::instance() = {};
+    Open("UILogin");
+    client.Type("UILogin/Account", "x");
+    client.Click("UILogin/LoginButton");
+    client.Advance(0.5f);
+    EXPECT_FALSE(client.Sent<c2ls_login_test>());
+    client.Click("UICommonHint/CenterButton");
+
     // After a refusal the screen is new, and empty where nothing is remembered.
     LocallySaveFile::instance().SetLoginData("qingzhou", "");
     UIManager::instance().DelAllUI();

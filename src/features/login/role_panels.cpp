@@ -206,7 +206,7 @@ void CreateRole::ChooseSex(Ref<SexSelection> selection) {
     RandomNameOnClick();
 }
 
-void CreateRole::RandomNameOnClick() { m_input->SetQuietly(RandomName(m_sex)); }
+void CreateRole::RandomNameOnClick() { m_input->Propose(RandomName(m_sex)); }
 void CreateRole::NameChange() { UIHelper::KeepNameShort(*m_input); }
 
 void CreateRole::CreateOnClick() {
@@ -241,7 +241,7 @@ void ChangeName::RandomNameOnClick() {
     for (int tries = 0; tries < 100; ++tries) {
         const std::string name = At(surnames, Random::Range(0, static_cast<int32_t>(surnames.size()))) +
                                  At(names, Random::Range(0, static_cast<int32_t>(names.size())));
-        if (!HasForbiddenWord(name)) return m_input->SetQuietly(name);
+        if (!HasForbiddenWord(name)) return m_input->Propose(name);
     }
 }
 

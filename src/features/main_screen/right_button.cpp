@@ -5,6 +5,7 @@
 #include "config/item_tables.h"
 #include "features/bag/quick_item.h"
 #include "features/main_screen/main_panel.h"
+#include "features/settings/system_window.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -17,6 +18,7 @@
 #include "units/player_data.h"
 
 SCRIPT(QuickUse, (m_index, m_sprite, m_model, m_number), (Use))
+SCRIPT(PressQuickButton, (), ())
 SCRIPT(RightButton, (m_buttonGJSp, m_state), (GJClickCallBack))
 static const MainScreenPart s_part{"RightButtons", UIAnchorEnum::BottomRight};
 
@@ -79,6 +81,14 @@ void QuickUse::Use() {
     m_left = m_time = isArrow ? kArrowWaits : kWaits;
     if (isScroll) RightButton::m_packageItem() = item;
     Helpers::SendUseItemMsg(*item, 1);
+}
+
+void PressQuickButton::OnPress(bool pressed) {
+    StopAllCalls();
+    if (pressed) CallLater(1, {this, &PressQuickButton::Open});
+}
+void PressQuickButton::Open() {
+    UIManager::instance().OpenUI<UISystem>()->SetCommand("2");
 }
 
 // ---- Fighting by itself

@@ -1,6 +1,6 @@
 #pragma once
 #include "items/item_requests.h"
-#include "platform/objects/component.h"
+#include "platform/widgets/touch.h"
 
 class Item;
 class Label;
@@ -25,6 +25,15 @@ private:
 
     int32_t m_item = 0;
     float m_left = 0, m_time = 3;  // of its cool-down, in seconds
+};
+
+// Held for a moment, it leads to what is drunk by itself.
+class PressQuickButton : public Touchable {
+public:
+    void OnPress(bool pressed) override;
+
+private:
+    void Open();
 };
 
 // Fights by itself, or doesn't.

@@ -5,6 +5,7 @@
 #include "config/settings.h"
 #include "config/task_tables.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/guide/guide_data.h"
 #include "features/shop/shop_data.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_npc.h"
@@ -184,7 +185,9 @@ void NpcTalk::Agree() {
     const int64_t uid = npc->Info()->m_ID;
     if (task->taskState() == TaskState::TaskCanGet) {
         TaskMsg::SendAcceptTaskMsg(task->taskId(), uid, m_npc->m_id, false);
-        if (task->taskMainType() == Task_Type::Main) Close();
+        if (task->taskMainType() != Task_Type::Main) return;
+        Close();
+        UGuideData::instance().TriggerGuide(GuideTriggerType::AcceptTask, task->taskId());
     } else if (!Helpers::BagIsFull(task->m_taskReward, true)) {
         TaskMsg::SendCompleteTaskMsg(task->taskId(), uid, m_npc->m_id, 0);
         Close();

@@ -41,6 +41,7 @@ void Begin(const std::shared_ptr<Task>& task) {
         NpcManager::instance().CurrentNpc = NpcManager::instance().Find(task->startNpc());
         UIManager::instance().OpenUI("UINpcTalk");
     }
+    UGuideData::instance().TriggerGuide(GuideTriggerType::TaskEndPoint, task->taskId());
     if (!UGuideData::instance().IsGuideIng) TaskAutoProcess::Start(task);
 }
 }  // namespace

@@ -3,6 +3,8 @@
 #include "config/codes.h"
 #include "config/map_tables.h"
 #include "config/task_tables.h"
+#include "features/guide/guide_data.h"
+#include "features/guide/guide_goal.h"
 #include "features/main_screen/main_panel.h"
 #include "features/tasks/task_manager.h"
 #include "features/team/team_window.h"
@@ -71,6 +73,7 @@ void MainTaskItem::Init(const std::shared_ptr<Task>& task) {
     int32_t sign = task->taskState() == TaskState::TaskCanComplete ? kHandIn : kGoing;
     if (isOffered) sign = task->taskMainType() == Task_Type::Daily && tasks.m_isCanBuyDailyTask ? kBuy : kAccept;
     m_sign->SetText(Helpers::Language(sign));
+    if (sign == kHandIn) UGuideData::instance().TriggerGuide(GuideTriggerType::FinishTask, task->taskId());
 }
 
 void MainTaskItem::Init(const GuidegoalDef& goal) {
@@ -87,7 +90,7 @@ void MainTaskItem::ButtonOnClick() {
     constexpr int32_t kAdviser = 500402;
     if (!m_data) {
         Task::g_data() = nullptr;
-        if (m_goal == 1) UIManager::instance().OpenUI("UIGuideGoal");
+        if (m_goal == 1) GuideGoal::Open(Object());
         if (m_goal == 2) Helpers::GotoNPC(kAdviser);
         if (m_goal == 3) UIManager::instance().OpenUI("UIResolveShop");
         return;

@@ -3,6 +3,7 @@
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/input_field.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/touch.h"
 
@@ -56,6 +57,13 @@ void End(Finger& finger, bool isCancelled) {
 }
 
 KeyState& StateOf(Key key) { return g.keys[std::clamp(static_cast<int>(key), 0, static_cast<int>(Key::Count) - 1)]; }
+
+// Keys reach a field only while a finger would: a dialog over it keeps them away.
+InputField* TypedInto() {
+    InputField* field = InputField::Selected();
+    const BoxCollider* collider = field ? field->Object().Get<BoxCollider>() : nullptr;
+    return !collider || Reach::IsFree(*collider) ? field : nullptr;
+}
 
 float Axis(Key less, Key lessToo, Key more, Key moreToo) {
     if (InputField::Selected()) return 0;
@@ -121,7 +129,7 @@ void Input::Wheel(float steps) {
 
 void Input::Press(Key key, bool isDown) {
     KeyState& state = StateOf(key);
-    if (InputField* field = isDown ? InputField::Selected() : nullptr) {
+    if (InputField* field = isDown ? TypedInto() : nullptr) {
         constexpr int32_t kAll = 100'000;
         if (key == Key::Backspace || key == Key::Delete) field->Erase(key == Key::Backspace);
         if (key == Key::Left || key == Key::Right) field->MoveCaret(key == Key::Left ? -1 : 1);
@@ -135,10 +143,10 @@ void Input::Press(Key key, bool isDown) {
 }
 
 void Input::Type(std::string_view text) {
-    if (InputField* field = InputField::Selected()) field->Type(text);
+    if (InputField* field = TypedInto()) field->Type(text);
 }
 void Input::Compose(std::string_view text) {
-    if (InputField* field = InputField::Selected()) field->Compose(text);
+    if (InputField* field = TypedInto()) field->Compose(text);
 }
 
 void Input::Release() {

@@ -48,18 +48,35 @@ GLuint NewTexture(int levels, int32_t columns, int32_t rows) {
     return name;
 }
 
+// The bound texture takes over what another one held.
+void TakeOver(GLuint from, int32_t columns, int32_t rows) {
+    GLuint frame = 0;
+    GLint before = 0;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, from, 0);
+    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, columns, rows);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(before));
+    glDeleteFramebuffers(1, &frame);
+}
+
 void Fill(KeptTexture& copy, Texture& texture) {
     const int32_t columns = texture.Columns(), rows = texture.Rows();
     if (columns <= 0 || rows <= 0) return;
     const bool isSheet =
         texture.density != 1 || static_cast<int32_t>(texture.pixels.size()) < texture.width * texture.height;
     if (copy.rows != rows) {
-        if (copy.name) glDeleteTextures(1, &copy.name);
+        const GLuint before = copy.name;
         int levels = 1;
         while (!isSheet && std::max(columns, rows) >> levels) ++levels;
         copy.name = NewTexture(levels, columns, rows);
+        if (before && isSheet && copy.rows < rows)
+            TakeOver(before, columns, copy.rows);
+        else
+            texture.changed = {0, 0, static_cast<float>(columns), static_cast<float>(rows)};
+        if (before) glDeleteTextures(1, &before);
         copy.rows = rows;
-        texture.changed = {0, 0, static_cast<float>(columns), static_cast<float>(rows)};
     } else {
         glBindTexture(GL_TEXTURE_2D, copy.name);
     }

@@ -31,7 +31,9 @@ void Button::SetNormalSprite(std::string_view name) {
 }
 
 void Button::OnClick() { onClick.Run(this); }
-void Button::OnPress(bool pressed) { SetState(pressed ? State::Pressed : State::Normal); }
+void Button::OnPress(bool pressed) {
+    if (IsEnabled()) SetState(pressed ? State::Pressed : State::Normal);
+}
 void Button::OnHover(bool over) { SetState(over ? State::Hover : State::Normal); }
 
 void Button::SetState(State state, bool atOnce) {

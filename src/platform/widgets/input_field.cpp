@@ -2,7 +2,7 @@
 
 #include "platform/widgets/draw_panel.h"
 
-SCRIPT(InputField, (m_label, m_placeholder, m_picture, m_caret, m_value, m_limit, m_masked, m_onlyDigits), ())
+SCRIPT(InputField, (m_label, m_placeholder, m_picture, m_caret, m_value, m_limit, m_room, m_masked, m_onlyDigits), ())
 SCRIPT(CountPicker, (m_value, m_least, m_most, m_label, m_input), (Plus, Minus, Maximum))
 
 namespace {
@@ -16,12 +16,23 @@ std::size_t CountCharacters(std::string_view text) {
     for (std::size_t at = 0; at < text.size(); ++count) NextCodePoint(text, at);
     return count;
 }
+std::string CutCharacters(std::string_view text, std::size_t from, std::size_t to) {
+    std::size_t at = 0;
+    for (std::size_t i = 0; i < from; ++i) NextCodePoint(text, at);
+    const std::size_t start = at;
+    for (std::size_t i = from; i < to; ++i) NextCodePoint(text, at);
+    return std::string(text.substr(start, at - start));
+}
 }  // namespace
 
 InputField* InputField::Selected() { return TheSelected(); }
 
 void InputField::SetValue(std::string_view value) { Change(value, true); }
 void InputField::SetQuietly(std::string_view value) { Change(value, false); }
+void InputField::Propose(std::string_view value) {
+    SetQuietly(value);
+    m_isProposal = !m_value.empty();
+}
 
 void InputField::Change(std::string_view value, bool tells) {
     std::string text(value);
@@ -30,6 +41,7 @@ void InputField::Change(std::string_view value, bool tells) {
     if (text == m_value) return;
     if (!text.ends_with(std::string_view(m_value).substr(CaretAt()))) m_behindCaret = 0;
     m_value = std::move(text);
+    m_isProposal = false;
     Show();
     if (tells) onChange.Tell(this);
 }
@@ -45,8 +57,29 @@ void InputField::Show() {
         for (std::size_t at = 0; at < m_value.size(); shown += "●") NextCodePoint(m_value, at);
     }
     m_label->SetMarkup(false);  // what a player types is no mark-up
-    m_label->SetText(std::move(shown));
-    PlaceCaret();
+    ShowLine(std::move(shown), isSelected ? CharactersBeforeCaret() : 0);
+}
+
+void InputField::ShowLine(std::string line, std::size_t caret) {
+    m_label->SetText(line);
+    const std::size_t count = CountCharacters(line);
+    const auto fits = [&](std::size_t from, std::size_t to) {
+        return m_label->CharacterX(to) - m_label->CharacterX(from) <= static_cast<float>(m_room);
+    };
+    m_firstShown = std::min(m_firstShown, caret);
+    if (m_room > 0 && !fits(0, count)) {
+        while (!fits(m_firstShown, caret)) ++m_firstShown;
+        while (m_firstShown > 0 && fits(m_firstShown - 1, count)) --m_firstShown;
+        std::size_t end = caret;
+        while (end < count && fits(m_firstShown, end + 1)) ++end;
+        m_label->SetText(CutCharacters(line, m_firstShown, end));
+    } else {
+        m_firstShown = 0;
+    }
+    if (!m_caret) return;
+    m_caret->SetActive(Selected() == this);
+    const Vector3 place = m_label->Object().LocalPosition();
+    m_caret->SetLocalPosition({place.x + m_label->CharacterX(caret - m_firstShown) + 2, place.y, place.z});
 }
 
 std::size_t InputField::CaretAt() const {
@@ -55,15 +88,10 @@ std::size_t InputField::CaretAt() const {
     return at;
 }
 
-void InputField::PlaceCaret(std::string_view composed) {
-    if (!m_caret) return;
-    m_caret->SetActive(Selected() == this);
-    const std::size_t before = CountCharacters(m_value.substr(0, CaretAt())) + CountCharacters(composed);
-    const Vector3 place = m_label->Object().LocalPosition();
-    m_caret->SetLocalPosition({place.x + m_label->CharacterX(before) + 2, place.y, place.z});
-}
+std::size_t InputField::CharactersBeforeCaret() const { return CountCharacters(m_value.substr(0, CaretAt())); }
 
 void InputField::Type(std::string_view text) {
+    if (m_isProposal) Change("", false);
     std::string line;
     for (const char c : text) {
         if (static_cast<unsigned char>(c) >= ' ' && c != 0x7F) line += c;
@@ -78,8 +106,7 @@ void InputField::Type(std::string_view text) {
 void InputField::Compose(std::string_view text) {
     Show();
     if (!m_label || m_masked || text.empty()) return;
-    m_label->SetText(std::string(m_value).insert(CaretAt(), text));
-    PlaceCaret(text);
+    ShowLine(std::string(m_value).insert(CaretAt(), text), CharactersBeforeCaret() + CountCharacters(text));
 }
 
 void InputField::MoveCaret(int32_t characters) {
@@ -90,10 +117,12 @@ void InputField::MoveCaret(int32_t characters) {
         while (at > 0 && (m_value[at] & 0xC0) == 0x80);
     }
     m_behindCaret = m_value.size() - at;
+    m_isProposal = false;
     Show();
 }
 
 void InputField::Erase(bool isBefore) {
+    if (m_isProposal) return SetValue("");
     const std::size_t caret = CaretAt();
     MoveCaret(isBefore ? -1 : 1);
     const std::size_t other = CaretAt();
@@ -105,12 +134,15 @@ void InputField::OnPress(bool pressed) {
     if (!pressed || !m_label) return;
     const float x = m_label->Object().World().Inverse().Point(Pointer::LastHit()).x;
     const std::size_t count = CountCharacters(m_value);
-    std::size_t nearest = 0;
-    for (std::size_t i = 1; i <= count; ++i) {
-        if (std::fabs(m_label->CharacterX(i) - x) < std::fabs(m_label->CharacterX(nearest) - x)) nearest = i;
+    std::size_t nearest = m_firstShown;
+    const auto distance = [&](std::size_t i) { return std::fabs(m_label->CharacterX(i - m_firstShown) - x); };
+    for (std::size_t i = m_firstShown + 1; i <= count; ++i) {
+        if (distance(i) < distance(nearest)) nearest = i;
     }
+    const bool isProposal = m_isProposal;
     m_behindCaret = m_value.size();
     MoveCaret(static_cast<int32_t>(nearest));
+    m_isProposal = isProposal;
 }
 
 void InputField::Submit() {

@@ -11,6 +11,7 @@ public:
     const std::string& Value() const { return m_value; }
     void SetValue(std::string_view value);
     void SetQuietly(std::string_view value);
+    void Propose(std::string_view value);  // quietly; the first key replaces all of it
 
     static InputField* Selected();  // the one that is being typed into, or null
     void Type(std::string_view text);
@@ -31,15 +32,19 @@ public:
     Ref<SceneObject> m_caret;  // stands where the next character goes
     std::string m_value;
     int32_t m_limit = 0;  // UTF-16 units; 0 = none
+    int32_t m_room = 0;   // a longer line shows its part around the caret; 0 = all of it
     bool m_masked = false;
     bool m_onlyDigits = false;
 
 private:
     void Change(std::string_view value, bool tells);
     void Show();
-    void PlaceCaret(std::string_view composed = {});
+    void ShowLine(std::string line, std::size_t caret);
+    std::size_t CharactersBeforeCaret() const;
     std::size_t CaretAt() const;    // in the value
     std::size_t m_behindCaret = 0;  // bytes of the value
+    std::size_t m_firstShown = 0;   // of the line's characters
+    bool m_isProposal = false;
 };
 
 // A number with plus, minus, maximum and typing. Buttons of a layout call the operations.

@@ -3,6 +3,7 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/panel_drawing.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/ui_root.h"
 #include "platform/world/bodies.h"
@@ -125,6 +126,7 @@ SceneObject* DragTarget(SceneObject* pressed, Vector2 way) {
 
 struct Finger {
     bool isDown = false, isDragging = false, hasLeft = false, isAway = false;
+    bool tellsRelease = false;  // also to what was switched off meanwhile
     Vector2 start, last;
     Ref<SceneObject> pressed, target;
 };
@@ -146,7 +148,6 @@ constexpr float kDragAfter = 10;  // UI units; less is a finger's tremble
 constexpr float kNoClickAfter = 40;
 
 void TellPress(SceneObject* object, bool pressed) {
-    if (IsBarred(object)) return;
     Tell(
         object, [=](Touchable& touchable) { touchable.OnPress(pressed); },
         [=](SceneObject& sender) { sender.Notify(WidgetNotice::Press, pressed); });
@@ -161,7 +162,8 @@ void Begin(Finger& finger, Vector2 pixels) {
     finger.pressed = state.under.Get();
     if (isFirst) state.touched = Clock::FrameCount();
     Pointer::Select(finger.pressed);
-    TellPress(finger.pressed, true);
+    finger.tellsRelease = !IsBarred(finger.pressed);
+    if (finger.tellsRelease) TellPress(finger.pressed, true);
     // A list that still glides stops under the finger.
     if (ScrollView* view = ViewAround(finger.pressed)) view->OnPress(true);
 }
@@ -177,6 +179,7 @@ void Move(Finger& finger, Vector2 pixels) {
             finger.pressed, [](Touchable& touchable) { touchable.OnDragOut(); },
             [](SceneObject& sender) { sender.Notify(WidgetNotice::DragOut); });
     }
+    const Vector2 delta = (pixels - std::exchange(finger.last, pixels)) * scale;
     if (!finger.isDragging) {
         if (way < kDragAfter) return;
         finger.isDragging = true;
@@ -184,8 +187,6 @@ void Move(Finger& finger, Vector2 pixels) {
         if (finger.target != finger.pressed) finger.isAway = true;  // the list moves, its row isn't clicked
         Tell(finger.target, [](Touchable& touchable) { touchable.OnDragStart(); });
     }
-    const Vector2 delta = (pixels - finger.last) * scale;
-    finger.last = pixels;
     Tell(
         finger.target, [=](Touchable& touchable) { touchable.OnDrag(delta); },
         [=](SceneObject& sender) { sender.Notify(WidgetNotice::Drag, delta); });
@@ -197,7 +198,7 @@ void End(Finger& finger, bool isCancelled) {
     const Finger was = finger;
     SceneObject* under = state.under;
     if (was.isDragging) Tell(was.target, [](Touchable& touchable) { touchable.OnDragEnd(); });
-    TellPress(was.pressed, false);
+    if (was.tellsRelease) TellPress(was.pressed, false);
     if (isCancelled) return;
     const bool isClick = !was.isAway && was.pressed == under;
     const auto hooks = state.hooks;
@@ -338,6 +339,24 @@ SceneObject* Pointer::Find(Vector2 pixels, Vector3* point) {
         return met.object;
     }
     return nullptr;
+}
+
+std::optional<Vector2> Reach::PixelOf(const BoxCollider& collider) {
+    const SceneObject& object = collider.Object();
+    for (const Camera* camera : Camera::InDrawingOrder()) {
+        if (!camera->Object().Get<PointerCamera>() || !camera->Sees(UiLayer(object))) continue;
+        const Vector3 pixels = camera->WorldToScreen(object.World().Point(collider.Center()));
+        return Vector2{pixels.x, pixels.y};
+    }
+    return std::nullopt;
+}
+
+bool Reach::IsFree(const BoxCollider& collider) {
+    const std::optional<Vector2> pixels = PixelOf(collider);
+    for (const SceneObject* at = pixels ? Pointer::Find(*pixels) : nullptr; at; at = at->Parent()) {
+        if (at == &collider.Object()) return true;
+    }
+    return false;
 }
 
 // ---- Listeners, guests

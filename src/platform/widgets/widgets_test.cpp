@@ -234,6 +234,54 @@ TEST_F(WidgetsTest, TextIsTypedAndErasedAtTheCaret) {
     EXPECT_EQ(field->Value(), "new!");
 }
 
+TEST_F(WidgetsTest, ALongLineShowsItsPartAroundTheCaret) {
+    InputField* field = AddTouched<InputField>("Field");
+    auto* label = Add<Label>("Label");
+    field->m_label = label;
+    field->m_room = 4 * label->FontSize();
+    field->SetValue("一二三四五六七");
+    EXPECT_EQ(label->Text(), "一二三四");
+    Tap(0, 0);
+    Input::Press(Key::End, true);
+    EXPECT_EQ(label->Text(), "四五六七");
+    for (int i = 0; i < 5; ++i) Input::Press(Key::Left, true);
+    EXPECT_EQ(label->Text(), "三四五六");
+}
+
+TEST_F(WidgetsTest, TheFirstKeyReplacesAProposalAndNoneReachesACoveredField) {
+    InputField* field = AddTouched<InputField>("Field");
+    field->m_label = Add<Label>("Label");
+    field->Propose("听雨眠");
+    Tap(0, 0);
+    Input::Type("燕");
+    Input::Type("归");
+    EXPECT_EQ(field->Value(), "燕归");
+    SceneObject* veil = SceneObject::Create("Veil", center);
+    veil->Add<BoxCollider>()->SetBox({}, {500, 500, 0});
+    veil->Add<Widget>()->SetDepth(50);
+    Input::Type("x");
+    Input::Press(Key::Backspace, true);
+    EXPECT_EQ(field->Value(), "燕归");
+    veil->Destroy();
+    client.Advance(0.1f);
+    Input::Type("x");
+    EXPECT_EQ(field->Value(), "燕归x");
+}
+
+TEST_F(WidgetsTest, AButtonThatIsSwitchedOffWhileHeldHearsOfItsRelease) {
+    Button* button = AddTouched<Button>("Button");
+    std::vector<bool> heard;
+    Listener::Of(&button->Object())->onPress = {button, [&](SceneObject*, bool pressed) { heard.push_back(pressed); }};
+    const Vector2 middle{Screen::Width() / 2.0f, Screen::Height() / 2.0f};
+    Input::Put(0, middle, true);
+    button->SetEnabled(false);
+    Input::Put(0, middle, false);
+    EXPECT_THAT(heard, ElementsAre(true, false));
+    Input::Put(0, middle, true);
+    Input::Put(0, middle, false);
+    EXPECT_EQ(heard.size(), 2u);
+}
+
 TEST_F(WidgetsTest, TheTabKeyGoesToThePanelsNextField) {
     AddTouched<InputField>("Account");
     auto* password = SceneObject::Create("Password", center)->Add<InputField>();
@@ -332,7 +380,7 @@ TEST_F(WidgetsTest, ScrollingMovesThePanelAndItsClipAgainstIt) {
     EXPECT_TRUE(view->IsDragging());
     Pointer::Touch(0, Pixels(0, 36), false);
     EXPECT_TRUE(record->heard.empty());  // the list moved, nothing was clicked
-    EXPECT_NEAR(panel->Object().LocalPosition().y, 36, 0.1f);
+    EXPECT_NEAR(panel->Object().LocalPosition().y, 30, 0.1f);  // from where the drag was one
     client.Advance(3);
     EXPECT_FALSE(view->KeepInBounds(true));
     EXPECT_EQ(Pointer::Find(Pixels(0, 80)), nullptr);  // clipped away

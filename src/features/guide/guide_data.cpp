@@ -1,0 +1,144 @@
+#include "features/guide/guide_data.h"
+
+#include "combat/auto_realize.h"
+#include "config/task_tables.h"
+#include "features/guide/guide_requests.h"
+#include "features/guide/guide_window.h"
+#include "features/tasks/task_auto_process.h"
+#include "framework/core/scene_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "items/item_manager.h"
+#include "scene/click_check.h"
+#include "scene/scene_helper.h"
+#include "ui/ui_manager.h"
+#include "units/main_character.h"
+#include "units/player_data.h"
+#include "units/player_watch.h"
+
+namespace {
+UGuideData& Self() { return UGuideData::instance(); }
+const Step s_leave{LeaveRole::UGuideData, &UGuideData::Renew};
+const Step s_last{LastWords::UGuideData, [] { Self().SendMessage(); }};
+const Step s_enter{EnterRole::UGuideData, [] { Self().FirstGuideCheck(); }};
+const PlayerWatch s_level{Property_Type::Level,
+                          [] { Self().TriggerGuideByLevel(GuideTriggerType::ReachLevel, Helpers::level()); }};
+
+// The first step that passes.
+template <class Test>
+const GuideDef* Find(Test test) {
+    for (const GuideDef& step : GuideDefManager::instance().data()) {
+        if (test(step)) return &step;
+    }
+    return nullptr;
+}
+
+void StandStill() {
+    TaskAutoProcess::Stop();
+    AutoRealize::instance().StopFindWay();
+    if (MainCharacter* self = MainCharacter::instance(); self && self->m_control) self->m_control->Stop();
+}
+}  // namespace
+
+const GuideDef* UGuideData::Next(GuideTriggerType type, int32_t task) const {
+    return Find([&](const GuideDef& step) {
+        return step.m_triggerType == static_cast<int32_t>(type) && step.m_trigger == task && HavThisGuide(step.m_index);
+    });
+}
+
+// ---- What starts a step
+
+void UGuideData::TriggerGuide(GuideTriggerType type, int32_t task) {
+    const GuideDef* step = m_isKnown ? Next(type, task) : nullptr;
+    if (!step) return;
+    if (step->m_startType == 1) UIManager::instance().ResetMainUI(true);
+    Open(*step);
+}
+
+void UGuideData::TriggerGuideByLevel(GuideTriggerType type, int32_t level) {
+    constexpr float kRoams = 15;
+    const GuideDef* step = Find([&](const GuideDef& each) {
+        return each.m_triggerType == static_cast<int32_t>(type) && each.m_trigger <= level &&
+               HavThisGuide(each.m_index);
+    });
+    if (!step || !m_isKnown) return;
+    if (AutoRealize::instance().AutoFightState()) AutoRealize::instance().BeginAutoFight(false, kRoams);
+    if (step->m_startType == 1) UIManager::instance().ResetMainUI(true);
+    Open(*step);
+}
+
+void UGuideData::TriggerFluGuide() {
+    constexpr int32_t kShoes = 40000004;
+    const GuideDef* step = Find([](const GuideDef& each) { return each.m_index == kFly; });
+    if (!m_isKnown || IsGuideIng || FlyGuideNum > 0 || !step) return;
+    if (Helpers::playerData().m_items->GetPackageIDItemNum(kShoes) < 1) return;
+    ++FlyGuideNum;
+    Open(*step);
+}
+
+void UGuideData::TriggerGuide() {
+    const int32_t next = m_current ? m_current->m_next : 0;
+    const GuideDef* step = Find([&](const GuideDef& each) { return each.m_index == next; });
+    if (step && HavThisGuide(next)) return Open(*step);
+    if (IsGuideIng) OverGuide();
+}
+
+// The server's word on what is done may come before the map stands, or after.
+void UGuideData::FirstGuideCheck() {
+    const GuideDef* first = Find([](const GuideDef& each) { return each.m_index == kBegin; });
+    if (m_isKnown && m_done.empty() && !IsGuideIng && first && MainCharacter::instance() && !SceneHelper::IsChanging())
+        Open(*first);
+}
+
+void UGuideData::Open(const GuideDef& step) {
+    m_current = &step;
+    IsGuideIng = true;
+    if (step.m_index != kFly) StandStill();  // the button to fly is there only on the way
+    ClickCheck::instance()->IsGuideOpen = true;
+    ClickCheck::instance()->SetCheck(false);
+    UIManager::instance().OpenUI<UIGuide>();
+}
+
+void UGuideData::OverGuide() {
+    if (!IsGuideIng) return;
+    IsGuideIng = false;
+    ClickCheck::instance()->IsGuideOpen = false;
+    ClickCheck::instance()->SetCheck(true);
+    UIManager::instance().CloseUI<UIGuide>();
+    if (!m_current) return;
+    if (HavThisGuide(m_current->m_index)) m_done.push_back(m_current->m_index);
+    m_isUnsent = true;
+    // The very first step goes out with the second.
+    if (m_current->m_index != kBegin || m_done.size() != 1) Send();
+}
+
+// ---- What the server keeps
+
+std::string UGuideData::Done() const {
+    std::string text;
+    for (const int32_t index : m_done) text += "_" + ToText(index);
+    return text + "@" + ToText(FlyGuideNum);
+}
+
+void UGuideData::Send() {
+    if (!m_isKnown || !m_isUnsent) return;
+    m_isUnsent = false;
+    GuideRequests::Report(Done());
+}
+void UGuideData::SendMessage() {
+    Send();
+    m_isKnown = false;
+}
+
+void UGuideData::InitOverGuide(const std::string& done) {
+    const std::vector<std::string> parts = Split(done, '@');
+    m_done.clear();
+    for (const std::string& part : Split(parts.empty() ? "" : parts[0], '_')) {
+        const auto index = ReadInt(part);
+        if (index && HavThisGuide(*index)) m_done.push_back(*index);
+    }
+    if (parts.size() > 1) FlyGuideNum = ReadInt(parts[1]).value_or(0);
+    m_isKnown = true;
+    m_isUnsent = false;
+    FirstGuideCheck();
+}

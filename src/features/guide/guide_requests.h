@@ -1,0 +1,6 @@
+#pragma once
+#include <string>
+
+namespace GuideRequests {
+void Report(const std::string& done);
+}

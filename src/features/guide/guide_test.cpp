@@ -1,0 +1,59 @@
+#include <gtest/gtest.h>
+
+#include "config/task_tables.h"
+#include "features/guide/guide_data.h"
+#include "features/guide/guide_practice.h"
+#include "proto/guide.pb.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_root.h"
+
+using namespace ProtoNetWorkMessage;
+
+TEST(Guide, EachStepPointsAtAControl) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UISkill");
+    world.Advance(1);
+    for (const GuideDef& step : GuideDefManager::instance().data()) {
+        EXPECT_TRUE(step.m_pos.empty() || UIRootInstrance::instance()->CheakPos(step.m_pos))
+            << step.m_index << ": " << step.m_pos;
+    }
+}
+
+TEST(Guide, LeadsAFirstTimerFromTheBeginningToHisFirstWalk) {
+    PracticeWorld world(PracticeWorld::Who::FirstTimer);
+    UGuideData& guide = UGuideData::instance();
+    ASSERT_TRUE(world.IsShown("UIGuide/BeginBtn"));
+    world.Click("UIGuide/BeginBtn");
+    EXPECT_FALSE(guide.IsGuideIng);
+    EXPECT_EQ(GuideStepsOf(*world.link.role), "");  // tells of the first step with the second
+
+    guide.TriggerGuide(GuideTriggerType::AcceptTask, 10002);
+    world.Advance(1);
+    ASSERT_TRUE(guide.IsGuideIng);
+    world.Click("Control/Area");
+    EXPECT_EQ(guide.CurrentGuideGroup()->m_index, UGuideData::kWalk);  // it must be pushed
+    world.Drag("Control/Area", {120, 60});
+    world.Advance(1);
+    EXPECT_EQ(guide.CurrentGuideGroup()->m_index, 4);
+    EXPECT_EQ(GuideStepsOf(*world.link.role), "_1_3@0");
+    world.Click("UIGuide/OverBtn");
+    EXPECT_FALSE(guide.IsGuideIng);
+    guide.TriggerGuide(GuideTriggerType::AcceptTask, 10002);
+    EXPECT_FALSE(guide.IsGuideIng);  // once is enough
+    world.Advance(0.5f);
+    EXPECT_EQ(GuideStepsOf(*world.link.role), "_1_3_4@0");
+}
+
+TEST(Guide, ReadsWhatIsDoneAndTellsItAgain) {
+    constexpr std::pair<const char*, const char*> kCases[] = {
+        {"_1_5@0", "_1_5_88@1"}, {"1_x_1@y", "_1_88@1"}, {"_3@2", ""}};  // flying was shown before
+    for (const auto& [done, told] : kCases) {
+        PracticeWorld world;
+        UGuideData::instance().InitOverGuide(done);
+        UGuideData::instance().TriggerFluGuide();
+        UGuideData::instance().OverGuide();
+        world.Advance(0.2f);
+        EXPECT_EQ(GuideStepsOf(*world.link.role).ends_with(told), true) << GuideStepsOf(*world.link.role);
+    }
+}
