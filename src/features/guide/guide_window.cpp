@@ -74,7 +74,7 @@ void Guide::ShowGuide() {
     m_birth->SetActive(index == UGuideData::kBegin);
     m_newGoods->SetActive(false);
     m_overBtn->SetActive(index != UGuideData::kBegin);
-    m_blackBox->SetAlpha(m_step && m_step->m_alpha == 1 ? 0.1f : 0.66f);
+    m_blackBox->SetAlpha(index == UGuideData::kBegin ? 0.82f : m_step && m_step->m_alpha == 1 ? 0.1f : 0.66f);
     m_desc->SetText(m_step && m_step->m_desc ? Helpers::Language(m_step->m_desc) : "");
     if (index == UGuideData::kUseItem) return ShowGoods();
     if (m_step && !m_step->m_pos.empty()) StartRoutine(WaitTrans(m_step->m_pos));
