@@ -1,8 +1,8 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
 //     shot UIArena out.png                                in play, with a rich role; --command selects a page
-//     shot UIArena out.png --role new                     or with one that has just begun, its "first" moment, or "none"
-//     shot UIArena out.png --scene field_autumn --size 1920x1080
-//     shot UIArena out.png --click "RankTab;2;Quality"    after these were touched with 2 seconds between them, and
+//     shot UIArena out.png --role new                     or with one that has just begun, its "first" moment, or
+//     "none" shot UIArena out.png --scene field_autumn --size 1920x1080 shot UIArena out.png --click
+//     "RankTab;2;Quality"    after these were touched with 2 seconds between them, and
 //     --wait SECONDS
 //     shot UIChat out.png --type "Input=你好" --click Send --drag "Lines=0,200"      one after the other
 //     shot town out.png --model ZS01_LV01_BuYi --clip move

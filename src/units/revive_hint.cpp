@@ -1,8 +1,8 @@
 #include "units/revive_hint.h"
 
 #include "config/settings.h"
-#include "framework/core/ui_events.h"
 #include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/server_clock.h"
 #include "game/game_global_data.h"

@@ -36,9 +36,7 @@ std::shared_ptr<Item> Bundle() {
     const ItemList stacks = Helpers::playerData().m_items->GetPackageIDItem(kBundle);
     return stacks.empty() ? nullptr : stacks.front();
 }
-void Report(const char* what) {
-    Raise(ReportEventEnum::GACustomEvent1, "Onclick", what, Helpers::playerInfo().m_ID);
-}
+void Report(const char* what) { Raise(ReportEventEnum::GACustomEvent1, "Onclick", what, Helpers::playerInfo().m_ID); }
 }  // namespace
 
 void GuideTouch::OnClick() {

@@ -87,9 +87,7 @@ void PressQuickButton::OnPress(bool pressed) {
     StopAllCalls();
     if (pressed) CallLater(1, {this, &PressQuickButton::Open});
 }
-void PressQuickButton::Open() {
-    UIManager::instance().OpenUI<UISystem>()->SetCommand("2");
-}
+void PressQuickButton::Open() { UIManager::instance().OpenUI<UISystem>()->SetCommand("2"); }
 
 // ---- Fighting by itself
 

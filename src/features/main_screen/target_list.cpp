@@ -36,8 +36,8 @@ void TargetList::Refresh() {
     Helpers::ShowRows(m_targets, units, [](TargetRow& row, const Ref<MessageCharacterController>& unit) {
         row.unit = unit;
         const auto color = static_cast<std::size_t>(PlayerManager::instance().GetPlayerNameColor(*unit->Info()));
-        row.m_name->SetText(Format("[{0}]{1}[-]", kColors[std::min(color, std::size(kColors) - 1)],
-                                   Literal(unit->Info()->m_name)));
+        row.m_name->SetText(
+            Format("[{0}]{1}[-]", kColors[std::min(color, std::size(kColors) - 1)], Literal(unit->Info()->m_name)));
     });
     m_none->SetActive(units.empty());
 }

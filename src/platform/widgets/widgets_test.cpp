@@ -379,7 +379,7 @@ TEST_F(WidgetsTest, ScrollingMovesThePanelAndItsClipAgainstIt) {
     for (int i = 1; i <= 6; ++i) Pointer::Touch(0, Pixels(0, static_cast<float>(i) * 6), true);
     EXPECT_TRUE(view->IsDragging());
     Pointer::Touch(0, Pixels(0, 36), false);
-    EXPECT_TRUE(record->heard.empty());  // the list moved, nothing was clicked
+    EXPECT_TRUE(record->heard.empty());                        // the list moved, nothing was clicked
     EXPECT_NEAR(panel->Object().LocalPosition().y, 30, 0.1f);  // from where the drag was one
     client.Advance(3);
     EXPECT_FALSE(view->KeepInBounds(true));
