@@ -25,7 +25,7 @@ bool RankingListDataManager::GetActive(RankingList_Type type) {
 
 bool RankingListDataManager::Enabled(RankingList_Type type) {
     RankingData* list = Find(type);
-    if (!list || (list->m_asked && !list->m_asked->IsOver())) return false;
+    if (!list || list->IsOnItsWay()) return false;
     list->m_asked.emplace();
     RankingRequests::Open(type);
     return true;

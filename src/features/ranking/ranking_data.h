@@ -42,6 +42,8 @@ struct RankingData {
     int32_t m_ranking = 0;  // the player's place, or his guild's; 0 for none
     bool m_active = false;  // the window offers it
     std::optional<PendingTime> m_asked;
+
+    bool IsOnItsWay() const { return m_asked && !m_asked->IsOver(); }
 };
 
 // The server's rankings, as far as the player has looked at them: their first three pages. Each answer raises

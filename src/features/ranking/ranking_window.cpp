@@ -131,16 +131,14 @@ void RankingList::TopListOnClick() {
     Ask();
 }
 
-// While the list is on its way nothing old is shown in its place.
 void RankingList::Ask() {
     m_selected = 0;
-    const bool isNew = RankingListDataManager::instance().Enabled(ListOf(m_type, m_toptype));
+    RankingListDataManager::instance().Enabled(ListOf(m_type, m_toptype));
     Redraw();
-    if (isNew) Helpers::ShowRows(m_items, std::vector<RankingListData>(), [](RankingListItem&, const Row&) {});
-    m_none->Object().SetActive(m_none->Object().IsActiveSelf() && !isNew);
     Helpers::ShowFromStart(m_items[0]->Object());
 }
 
+// While the list is on its way nothing old is shown in its place.
 void RankingList::Redraw() {
     if (!IsActive()) return;
     const RankingData& list = *RankingListDataManager::instance().Find(ListOf(m_type, m_toptype));
@@ -152,15 +150,20 @@ void RankingList::Redraw() {
     m_topList->SetQuietly(m_topList->Entries()[static_cast<std::size_t>(m_toptype)]);
     const auto columns = ColumnsOf(m_type);
     for (std::size_t i = 0; i < columns.size(); ++i) m_titles[i]->SetText(columns[i].title);
-    Helpers::ShowRows(m_items, list.m_list, [&](RankingListItem& row, const Row& data) { row.Init(data, m_type); });
-    m_none->Object().SetActive(list.m_list.empty());
+    const bool isOnItsWay = list.IsOnItsWay();
+    const std::span rows(list.m_list.data(), isOnItsWay ? 0 : list.m_list.size());
+    Helpers::ShowRows(m_items, rows, [&](RankingListItem& row, const Row& data) { row.Init(data, m_type); });
+    m_none->Object().SetActive(rows.empty() && !isOnItsWay);
     SetMyRank(list);
-    m_person->SetActive(!isOfGuilds);
-    m_guild->SetActive(isOfGuilds);
-    const auto chosen =
-        m_selected == 0 ? list.m_list.end() : std::ranges::find(list.m_list, m_selected, &Row::m_playerId);
-    const auto place = static_cast<std::size_t>(chosen == list.m_list.end() ? 0 : chosen - list.m_list.begin());
-    Select(list.m_list.empty() ? *m_myRank : *m_items[place]);
+    m_person->SetActive(!isOfGuilds && !isOnItsWay);
+    m_guild->SetActive(isOfGuilds && !isOnItsWay);
+    m_personName->Object().SetActive(!isOnItsWay);
+    m_personNote->Object().SetActive(!isOnItsWay);
+    m_see->SetActive(false);
+    if (isOnItsWay) return;
+    const auto chosen = m_selected == 0 ? rows.end() : std::ranges::find(rows, m_selected, &Row::m_playerId);
+    const auto place = static_cast<std::size_t>(chosen == rows.end() ? 0 : chosen - rows.begin());
+    Select(rows.empty() ? *m_myRank : *m_items[place]);
 }
 
 void RankingList::SetMyRank(const RankingData& list) {
