@@ -115,7 +115,17 @@ const std::vector<Road::Stage> Road::kStages = {
     {"his mail", [] { return TestPlayer().IsShown("UISocial/Receive"); },
      [](Road& road) { road.Click("UISocial/Receive"); }},
     {"his present", [] { return Bag().GetPackageIDItemNum(kPresent) == 1; },
-     [](Road& road) { road.Click("UISocial/(Exit)Button"); }},
+     [](Road& road) {
+         road.Click("UISocial/(Exit)Button");
+         UIManager::instance().OpenAlone("UIGuild");
+     }},
+    {"the guilds", [] { return IsOpen("UIGuild") && TestPlayer().IsShown("UIGuild/Guilds"); },
+     [](Road& road) {
+         road.Click("UIGuild/Guilds");
+         road.Click("UIGuild/Join");
+     }},
+    {"a guild", [] { return TestPlayer().IsShown("UIGuild/GuildName"); },
+     [](Road& road) { road.Click("UIGuild/(Exit)Button"); }},
 };
 
 Road::Road(PracticeServer& server) {

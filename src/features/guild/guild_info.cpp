@@ -122,7 +122,6 @@ void GuildInfo::SetInfo(const league_info& info) {
     SetLeagueLevel(info.level());
     m_leaderId = info.leader_id();
     m_leaderName = info.leader_name();
-    m_camp = info.camp();
     m_count = info.count();
     m_maxCount = info.max_count();
     m_fight = info.fight();

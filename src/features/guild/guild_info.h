@@ -38,7 +38,7 @@ struct GuildData {
 
     std::string m_name, m_leaderName, m_announcement;
     int64_t m_leaderId = 0;
-    int32_t m_level = 0, m_camp = 0, m_count = 0, m_maxCount = 0, m_fight = 0;
+    int32_t m_level = 0, m_count = 0, m_maxCount = 0, m_fight = 0;
     int32_t m_rank = 0;  // below 1: not ranked
     int32_t m_fund = 0;
     int32_t m_flag = 0;  // level of the guild's flag
