@@ -114,7 +114,7 @@ TEST_F(TopButtonsTest, AFightBeginsByItselfAfterTheCountdown) {
 
 // Hours of the day around now, so that the test holds at any time but the last minutes before midnight.
 TEST_F(TopButtonsTest, AnActivityCountsDownThenRuns) {
-    const DateTime start = Helpers::DTServerTime().AddSeconds(125);
+    const DateTime start = Helpers::DTServerTime().AddSeconds(62);
     if (start.Date() != Helpers::DTServerTime().Date() || start.Hour() == 23) GTEST_SKIP();
     ActivityDef def{.m_iD = 8, .m_type = 3, .m_detailType = 8, .m_days = "1;2;3;4;5;6;7"};
     def.m_times = Format("{0},{1},{2},{1}", start.Hour(), start.Minute(), start.Hour() + 1);
