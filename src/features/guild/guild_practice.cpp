@@ -140,7 +140,7 @@ void ListTasks(PracticeLink& link) {
     }
     link.Send(list);
     gs2c_gold_complete_task price;
-    price.set_gold_num(20);
+    price.set_gold_num(PracticeGuild::kTaskPrice);
     link.Send(price);
 }
 

@@ -12,6 +12,8 @@ class item_info;
 
 // A role's guild as the server keeps it.
 struct PracticeGuild {
+    static constexpr int32_t kTaskPrice = 20;  // ingots that finish a task at once
+
     struct Member {
         int64_t id = 0;
         int32_t role = 6, devote = 0;

@@ -224,6 +224,23 @@ TEST(Guild, IsFounded) {
     EXPECT_TRUE(guild.m_applyInfo.empty());
 }
 
+// The ingots go for the task that was asked about, and the guild is one further.
+TEST(Guild, FinishesATaskForIngots) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI<UIGuild>()->SetCommand("7");
+    world.Advance(0.5f);
+    const int32_t ingots = Helpers::playerData().m_gold, done = GuildInfo::instance().m_guildTaskNum;
+    const int32_t first = TaskManager::instance().GetGuildTaskList().front();
+    world.Click("UIGuild/FinishBtn");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_TRUE(TaskManager::instance().IsCompleteTask(first));
+    EXPECT_LT(Helpers::playerData().m_gold, ingots);
+    EXPECT_EQ(GuildInfo::instance().m_guildTaskNum, done + 1);
+    EXPECT_FALSE(world.IsShown("UIGuild/FinishBtn"));
+}
+
 // A piece goes into the warehouse and comes back; meanwhile the bag's touches store, and afterwards they don't.
 TEST(Guild, StoresForItsMembers) {
     PracticeWorld world;

@@ -2,6 +2,7 @@
 
 #include "config/guild_tables.h"
 #include "features/guild/guild_info.h"
+#include "features/guild/guild_window.h"
 #include "features/guild_boss/copy_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -95,7 +96,10 @@ void UICopyFace::BeginCallBack() {
     const LeagueDef* def = LeagueDefManager::instance().GetDataByID(id);
     const int32_t state = StateOf(id);
     if (!def) return;
-    if (state == Open) return GuildCopyRequests::Enter(id);
+    if (state == Open) {
+        UIManager::instance().CloseUI<UIGuild>(PanelShowStyle::CenterScaleBigNomal);
+        return GuildCopyRequests::Enter(id);
+    }
     if (state != NotOpened) return Helpers::Say(kIsDefeated);
     if (!Guild().checkLeagueLeader()) return Helpers::Say(kLeadersOnly);
     UIHelper::Ask(Helpers::Language(kPay, def->m_copy_needcoin), [id] { GuildCopyRequests::Call(id); });

@@ -3,6 +3,8 @@
 #include "config/codes.h"
 #include "config/monster_tables.h"
 #include "config/task_tables.h"
+#include "features/guild/guild_practice.h"
+#include "features/tasks/task.h"
 #include "features/tasks/task_target.h"
 #include "items/items_practice.h"
 #include "proto/task.pb.h"
@@ -99,7 +101,10 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
     PracticeTasks& tasks = TasksOf(link);
     const TaskDef* def = TaskDefManager::instance().GetDataByID(request.task_data_id());
     const auto accepted = tasks.accepted.find(request.task_data_id());
-    const bool isRight = def && accepted != tasks.accepted.end() && IsDone(link, *def, accepted->second);
+    const bool isTaken = def && accepted != tasks.accepted.end();
+    const bool isRight =
+        isTaken && (request.completed_type() == 1 ? Pay(link, PriceType::Gold, PracticeGuild::kTaskPrice)
+                                                  : IsDone(link, *def, accepted->second));
     if (isRight) {
         tasks.accepted.erase(accepted);
         tasks.completed.insert(def->m_id);
@@ -110,6 +115,7 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
         GiveRewards(link, *own[std::clamp(link.role->career, 1, 3) - 1]);
         GiveRewards(link, def->m_awardItems);
         GiveCoins(link, def->m_awardCoin);
+        if (def->m_type == static_cast<int32_t>(Task_Type::Guild)) ++GuildOf(*link.role).tasksDone;
     }
     gs2c_complete_task reply;
     reply.set_task_data_id(request.task_data_id());
