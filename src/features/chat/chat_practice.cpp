@@ -13,6 +13,10 @@ namespace {
 constexpr int32_t kShownItem = 44000001;
 constexpr float kThinks = 2;  // seconds
 
+struct PracticeAnnouncements {
+    int32_t made = 0;
+};
+
 gs2c_chat LineBy(const PracticePlayer& player, ChatChannel_Type channel, const std::string& text) {
     gs2c_chat line;
     line.set_channel_id(static_cast<int32_t>(channel));
@@ -26,8 +30,61 @@ gs2c_chat LineBy(const PracticePlayer& player, ChatChannel_Type channel, const s
     return line;
 }
 
+template <class Message>
+void SetSpeaker(Message& message, const PracticePlayer& player, const std::string& text) {
+    message.set_level(player.level);
+    message.set_career(player.career);
+    message.set_sex(player.sex);
+    message.set_vip(player.vip);
+    message.set_msg(text);
+}
+
+void WhisperToRole(PracticeLink& link, const PracticePlayer& player, const std::string& text) {
+    gs2c_chat_private_to_recver whisper;
+    whisper.set_sender_id(player.id);
+    whisper.set_sender_name(player.name);
+    SetSpeaker(whisper, player, text);
+    link.Send(whisper);
+}
+
+// What the server announces: with other arguments and in another way each time.
+void Announce(PracticeLink& link, int32_t number, int32_t display) {
+    constexpr int32_t kAnnouncements = 4;
+    gs2c_chat_system notice;
+    notice.set_display_type(display);
+    notice.set_channel_id(static_cast<int32_t>(ChatChannel_Type::System));
+    notice.set_code(1 + number % kAnnouncements);
+    notice.add_args()->set_common_str(PracticePlayers()[static_cast<std::size_t>(number) % PracticePlayers().size()].name);
+    notice.add_args()->set_language_id(800000002);
+    link.Send(notice);
+}
+
+// As much as the chat keeps on each channel: a word, a short line, a long one, somebody who looks for others.
+void FillChannels(PracticeLink& link) {
+    constexpr int32_t kKept = 50, kToChat = 4;
+    constexpr const char* kTexts[] = {
+        "在", "有人去赤枫岭吗，缺一个道士", "收流金粉，价钱好说", "哈哈哈哈",
+        "昨天夜里一个人在竹海迷了路，绕来绕去都是同一棵竹子，后来是一只灰鬃狼把我追出来的。要是有人捡到一把刻着“问”字的旧剑，"
+        "请送到青岚镇药铺，白芷替我收着，必有重谢。剑不值钱，是师父留下的，丢了回去没法交代，拜托各位了。",
+        "谁带我过一下第三层"};
+    const auto players = PracticePlayers();
+    for (int32_t i = 0; i < kKept; ++i) {
+        const PracticePlayer& speaker = players[static_cast<std::size_t>(i) % players.size()];
+        const std::string text = kTexts[static_cast<std::size_t>(i) % std::size(kTexts)];
+        for (const ChatChannel_Type channel : {ChatChannel_Type::World, ChatChannel_Type::Faction, ChatChannel_Type::Team,
+                                               ChatChannel_Type::Current, ChatChannel_Type::Recruit}) {
+            gs2c_chat line = LineBy(speaker, channel, text);
+            if (channel == ChatChannel_Type::Recruit) line.set_team_id(speaker.id);
+            link.Send(line);
+        }
+        WhisperToRole(link, speaker, text);
+        Announce(link, i, kToChat);
+    }
+}
+
 void Welcome(PracticeLink& link) {
     if (!link.role->isRich) return;
+    FillChannels(link);
     const PracticePlayer &cloud = *FindPracticePlayer("云中客"), &rain = *FindPracticePlayer("听雨眠");
     gs2c_chat call = LineBy(cloud, ChatChannel_Type::World, "[b845e3]赤枫岭首领来两位，速进[-]");
     call.set_team_id(cloud.id);
@@ -50,19 +107,15 @@ void Speak(PracticeLink& link, const c2gs_chat& request) {
     gs2c_chat line = LineBy(self, channel, request.msg());
     line.set_team_id(request.team_id());
     link.Send(line);
+    if (channel == ChatChannel_Type::World) {
+        constexpr int32_t kWays = 5;
+        const int32_t number = link.role->Of<PracticeAnnouncements>().made++;
+        Announce(link, number, 1 + number % kWays);
+    }
     if (channel == ChatChannel_Type::Recruit) return;
     Later(link, kThinks, [channel, text = request.msg()](PracticeLink& link) {
         link.Send(LineBy(*FindPracticePlayer("听雨眠"), channel, text));
     });
-}
-
-template <class Message>
-void SetSpeaker(Message& message, const PracticePlayer& player, const std::string& text) {
-    message.set_level(player.level);
-    message.set_career(player.career);
-    message.set_sex(player.sex);
-    message.set_vip(player.vip);
-    message.set_msg(text);
 }
 
 void Whisper(PracticeLink& link, const c2gs_chat_private_by_name& request) {
@@ -78,13 +131,7 @@ void Whisper(PracticeLink& link, const c2gs_chat_private_by_name& request) {
     }
     link.Send(sent);
     if (!hears) return;
-    Later(link, kThinks, [player](PracticeLink& link) {
-        gs2c_chat_private_to_recver answer;
-        answer.set_sender_id(player->id);
-        answer.set_sender_name(player->name);
-        SetSpeaker(answer, *player, "好，一会儿见");
-        link.Send(answer);
-    });
+    Later(link, kThinks, [player](PracticeLink& link) { WhisperToRole(link, *player, "好，一会儿见"); });
 }
 
 void ShowItem(PracticeLink& link, const c2gs_get_item_info&) {

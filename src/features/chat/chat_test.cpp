@@ -64,14 +64,14 @@ TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
     Say("来吗");
     world.Advance(2.5f);
     const auto& lines = SMSManager::instance().data(ChatChannel_Type::Private);
-    ASSERT_EQ(lines.size(), 2U);
-    EXPECT_EQ(lines[0]->recver, "听雨眠");
-    EXPECT_EQ(lines[1]->name, "听雨眠");
+    const auto answer = lines.back();
+    EXPECT_EQ(lines[lines.size() - 2]->recver, "听雨眠");
+    EXPECT_EQ(answer->name, "听雨眠");
     SMSManager::instance().saidAt.clear();
     world.Erase("UIChat/Name");
     world.Type("UIChat/Name", Helpers::playerInfo().m_name);
     Say("喂");
-    EXPECT_EQ(lines.size(), 2U);
+    EXPECT_EQ(lines.back(), answer);
 }
 }  // namespace
 

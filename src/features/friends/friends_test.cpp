@@ -170,7 +170,8 @@ TEST_F(SocialWindow, AnEnemyIsHuntedWhileHeIsOnLine) {
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1004);
 }
 
-TEST_F(SocialWindow, ANoticeOfADefeatLeadsToTheEnemies) {
+TEST(SocialWindowOfNewcomers, ANoticeOfADefeatLeadsToTheEnemies) {
+    PracticeWorld world(PracticeWorld::Who::New);
     SMSManager::instance().Add(ChatChannel_Type::System, "你在赤枫岭的林子里被陆小满击败了", SMS_SystemType::KILL);
     SMSManager::instance().ChatChangeType = ChatChannel_Type::System;
     UIManager::instance().OpenUI("UIChat");
