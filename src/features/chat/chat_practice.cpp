@@ -54,7 +54,8 @@ void Announce(PracticeLink& link, int32_t number, int32_t display) {
     notice.set_display_type(display);
     notice.set_channel_id(static_cast<int32_t>(ChatChannel_Type::System));
     notice.set_code(1 + number % kAnnouncements);
-    notice.add_args()->set_common_str(PracticePlayers()[static_cast<std::size_t>(number) % PracticePlayers().size()].name);
+    notice.add_args()->set_common_str(
+        PracticePlayers()[static_cast<std::size_t>(number) % PracticePlayers().size()].name);
     notice.add_args()->set_language_id(800000002);
     link.Send(notice);
 }
@@ -63,16 +64,21 @@ void Announce(PracticeLink& link, int32_t number, int32_t display) {
 void FillChannels(PracticeLink& link) {
     constexpr int32_t kKept = 50, kToChat = 4;
     constexpr const char* kTexts[] = {
-        "在", "有人去赤枫岭吗，缺一个道士", "收流金粉，价钱好说", "哈哈哈哈",
-        "昨天夜里一个人在竹海迷了路，绕来绕去都是同一棵竹子，后来是一只灰鬃狼把我追出来的。要是有人捡到一把刻着“问”字的旧剑，"
+        "在",
+        "有人去赤枫岭吗，缺一个道士",
+        "收流金粉，价钱好说",
+        "哈哈哈哈",
+        "昨天夜里一个人在竹海迷了路，绕来绕去都是同一棵竹子，后来是一只灰鬃狼把我追出来的。要是有人捡到一把刻着“问”字的"
+        "旧剑，"
         "请送到青岚镇药铺，白芷替我收着，必有重谢。剑不值钱，是师父留下的，丢了回去没法交代，拜托各位了。",
         "谁带我过一下第三层"};
     const auto players = PracticePlayers();
     for (int32_t i = 0; i < kKept; ++i) {
         const PracticePlayer& speaker = players[static_cast<std::size_t>(i) % players.size()];
         const std::string text = kTexts[static_cast<std::size_t>(i) % std::size(kTexts)];
-        for (const ChatChannel_Type channel : {ChatChannel_Type::World, ChatChannel_Type::Faction, ChatChannel_Type::Team,
-                                               ChatChannel_Type::Current, ChatChannel_Type::Recruit}) {
+        for (const ChatChannel_Type channel :
+             {ChatChannel_Type::World, ChatChannel_Type::Faction, ChatChannel_Type::Team, ChatChannel_Type::Current,
+              ChatChannel_Type::Recruit}) {
             gs2c_chat line = LineBy(speaker, channel, text);
             if (channel == ChatChannel_Type::Recruit) line.set_team_id(speaker.id);
             link.Send(line);
