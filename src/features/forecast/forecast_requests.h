@@ -1,0 +1,6 @@
+#pragma once
+#include <cstdint>
+
+namespace ForecastRequests {
+void Take(int32_t id);
+}

@@ -1,0 +1,33 @@
+#include <gtest/gtest.h>
+
+#include "config/task_tables.h"
+#include "features/forecast/forecast_window.h"
+#include "framework/core/ui_events.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+using State = ForecastData::EForecastState;
+
+TEST(Forecasts, WhatWaitsIsShownFirstAndTheChosenOneIsTaken) {
+    PracticeWorld world;
+    ForecastDataMgr& ahead = ForecastDataMgr::instance();
+    const auto stateOf = [&](int32_t id) { return ahead.Data()[static_cast<std::size_t>(id - 1)].state; };
+    ASSERT_TRUE(ahead.GetCurrentData());
+    EXPECT_EQ(ahead.GetCurrentData()->def->m_id, 1);
+    EXPECT_EQ(stateOf(2), State::e_fs_complete);  // a feature that opened by itself
+    world.Click("Forecast/ForecastBtn");
+    world.Advance(0.5f);
+    UIManager::instance().GetUI<UIForecastRewardPanel>()->MeshController()->m_items[3]->Object().SetName("Fourth");
+    world.Click("UIForecastRewardPanel/Fourth");
+    world.Click("UIForecastRewardPanel/ReciveBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(stateOf(4), State::e_fs_complete);
+    EXPECT_EQ(stateOf(1), State::e_fs_can_reach);
+
+    // Before the server's list came there is nothing to show, afterwards there is.
+    ForecastDataMgr::Renew();
+    Raise(UIEventEnum::OnForceRefreshForecastSys);
+    EXPECT_FALSE(world.IsShown("Forecast/ForecastBtn"));
+    ForecastDataMgr::instance().InitWithMsg({1, 2, 3});
+    EXPECT_TRUE(world.IsShown("Forecast/ForecastBtn"));
+}

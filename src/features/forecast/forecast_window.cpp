@@ -1,0 +1,99 @@
+#include "features/forecast/forecast_window.h"
+
+#include "config/task_tables.h"
+#include "features/main_screen/main_panel.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
+#include "platform/widgets/scroll_view.h"
+#include "platform/widgets/sprite.h"
+#include "ui/prop.h"
+#include "ui/ui_manager.h"
+
+SCRIPT(ForecastPanel, (m_forecastBtn, m_particle, m_icon, m_tipText), (Open))
+SCRIPT(ForecastItem, (m_heroIcon, m_description, m_state, m_toggle), ())
+SCRIPT(ForecastRewardPanel, (m_items, m_awards, m_icon, m_titleText, m_when, m_reciveBtn), (OnSelect, Receive))
+SCRIPT(UIForecastRewardPanel, (), ())
+static const MainScreenPart s_part{"Forecast", UIAnchorEnum::TopRight};
+
+using State = ForecastData::EForecastState;
+namespace {
+constexpr const char* kStates[] = {"未达成", "领取", "已领取"};
+const char* NameOf(State state) { return kStates[static_cast<int32_t>(state)]; }
+}  // namespace
+
+// ---- On the main screen
+
+void ForecastPanel::Created() { Listen(UIEventEnum::OnForceRefreshForecastSys, this, &ForecastPanel::Refresh); }
+void ForecastPanel::Open() { UIManager::instance().OpenAlone("UIForecastRewardPanel"); }
+
+void ForecastPanel::Refresh() {
+    ForecastDataMgr::instance().UpdateAllForecastState();
+    const ForecastData* data = ForecastDataMgr::instance().GetCurrentData();
+    m_forecastBtn->SetActive(data != nullptr);
+    if (!data) return;
+    const bool isReached = data->state == State::e_fs_can_reach;
+    m_icon->SetSprite(data->def->m_forecast_icon);
+    m_tipText->SetText(isReached ? "[7BE08A]可领取[-]" : data->def->m_forecast_describe);
+    m_particle->SetActive(isReached);
+}
+
+// ---- The window
+
+void ForecastRewardPanel::Created() {
+    UIPanelControl::Created();
+    Listen(UIEventEnum::OnForceRefreshForecastSys, this, &ForecastRewardPanel::Fill);
+    Listen(UIEventEnum::OnReceiveForecastRewardSuc, this, &ForecastRewardPanel::Received);
+}
+void ForecastRewardPanel::Show() {
+    UIPanelControl::Show();
+    m_chosen = 0;
+    Fill();
+    for (const Ref<ForecastItem>& item : m_items) {
+        if (item->m_id == m_chosen) Need(item->Object().GetAbove<ScrollView>()).Reveal(item->Object());
+    }
+}
+
+void ForecastRewardPanel::Fill() {
+    const std::vector<ForecastData>& all = ForecastDataMgr::instance().Data();
+    Helpers::ShowRows(m_items, all, [](ForecastItem& row, const ForecastData& data) {
+        row.m_id = data.def->m_id;
+        row.m_heroIcon->SetSprite(data.def->m_forecast_icon);
+        row.m_description->SetText(data.def->m_forecast_describe);
+        row.m_state->SetText(NameOf(data.state));
+        row.m_state->SetColor(data.state == State::e_fs_can_reach ? Look::Named("jade") : Look::Named("dim"));
+    });
+    const ForecastData* shown = ForecastDataMgr::instance().GetCurrentData();
+    for (const ForecastData& data : all) {
+        if (data.def->m_id == m_chosen || !shown) shown = &data;
+    }
+    if (!shown) return;
+    m_chosen = shown->def->m_id;
+    for (const Ref<ForecastItem>& row : m_items) row->m_toggle->SetQuietly(row->m_id == m_chosen);
+    const ForecastRewardDef& def = *shown->def;
+    m_icon->SetSprite(def.m_forecast_icon);
+    m_titleText->SetText(def.m_description);
+    m_when->SetText(def.m_forecast_describe);
+    Prop::ShowAll(m_awards, Helpers::BuildPropData(def.m_awardItems, def.m_zhanShiRandAwardItems,
+                                                   def.m_faShiRandAwardItems, def.m_daoShiRandAwardItems));
+    m_reciveBtn->SetEnabled(shown->state == State::e_fs_can_reach);
+    m_reciveBtn->m_label->SetText(NameOf(shown->state));
+}
+
+void ForecastRewardPanel::OnSelect(SceneObject* row) {
+    m_chosen = row->Get<ForecastItem>()->m_id;
+    Fill();
+}
+void ForecastRewardPanel::Receive() { ForecastDataMgr::instance().Claim(m_chosen); }
+
+void ForecastRewardPanel::Received(int32_t id) {
+    if (!IsActive()) return;
+    Helpers::Say("领取成功");
+    const std::vector<ForecastData>& all = ForecastDataMgr::instance().Data();
+    const auto taken = std::ranges::find_if(all, [&](const ForecastData& data) { return data.def->m_id == id; });
+    Close();
+    if (taken != all.end() && !taken->destinyUI.empty())
+        UIManager::instance().OpenAlone(taken->destinyUI, taken->tab);
+}
