@@ -94,6 +94,5 @@ void ForecastRewardPanel::Received(int32_t id) {
     const std::vector<ForecastData>& all = ForecastDataMgr::instance().Data();
     const auto taken = std::ranges::find_if(all, [&](const ForecastData& data) { return data.def->m_id == id; });
     Close();
-    if (taken != all.end() && !taken->destinyUI.empty())
-        UIManager::instance().OpenAlone(taken->destinyUI, taken->tab);
+    if (taken != all.end() && !taken->destinyUI.empty()) UIManager::instance().OpenAlone(taken->destinyUI, taken->tab);
 }

@@ -30,9 +30,9 @@ void LegendLoadManager::ReceiveLegendLoadInfo(const std::vector<int32_t>& takenC
         if (std::ranges::find(takenChapters, def.m_id) != takenChapters.end()) chapter.mState = LegendLoadState::Have;
         for (const LegendLoadDef& target : LegendLoadDefManager::instance().data()) {
             if (target.m_chapterID != def.m_chapterID) continue;
-            chapter.targets.push_back({&target, Helpers::BuildPropData(target.m_awardItems, target.m_zhanShiAwardItems,
-                                                                       target.m_faShiAwardItems,
-                                                                       target.m_daoShiAwardItems)});
+            chapter.targets.push_back(
+                {&target, Helpers::BuildPropData(target.m_awardItems, target.m_zhanShiAwardItems,
+                                                 target.m_faShiAwardItems, target.m_daoShiAwardItems)});
         }
     }
     SetTargetInfo(progress);

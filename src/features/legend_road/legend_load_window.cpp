@@ -76,8 +76,7 @@ void LegendLoad::Refresh() {
 
 void LegendLoad::TakeChapter() {
     const auto& chapters = Manager::instance().GetChapterInfos();
-    if (m_chosen < chapters.size())
-        Manager::instance().RequestGetLegendLoadReward(chapters[m_chosen].mDef->m_id, true);
+    if (m_chosen < chapters.size()) Manager::instance().RequestGetLegendLoadReward(chapters[m_chosen].mDef->m_id, true);
 }
 
 void LegendLoad::GoToFinish(const LegendLoadDef& target) {
@@ -87,7 +86,8 @@ void LegendLoad::GoToFinish(const LegendLoadDef& target) {
         UIManager::instance().OpenAlone("UIWorldBoss", ToText(target.m_condition2));
         return;
     }
-    const WayThere way{target.m_openType, target.m_uiName, target.m_command, target.m_mapID,
-                       target.m_posX,     target.m_posY,   0,                target.m_unlock};
+    const WayThere way{
+        target.m_openType, target.m_uiName, target.m_command, target.m_mapID, target.m_posX, target.m_posY, 0,
+        target.m_unlock};
     if (way.Go()) Close();
 }

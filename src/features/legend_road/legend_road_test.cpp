@@ -20,7 +20,9 @@ TEST(LegendRoad, RewardsGoToTheGoalAndTheChapterThatWereAskedFor) {
 
     UIManager::instance().GetUI<UILegendLoad>()->MeshController()->m_chapters[1]->Object().SetName("Second");
     world.Click("UILegendLoad/Second");
-    const auto waiting = [&] { return std::ranges::count(chapters[1].targets, State::Can, [](auto& t) { return t.mState; }); };
+    const auto waiting = [&] {
+        return std::ranges::count(chapters[1].targets, State::Can, [](auto& t) { return t.mState; });
+    };
     const auto before = waiting();
     ASSERT_GT(before, 0);
     world.Click("UILegendLoad/Goals/Take");

@@ -57,9 +57,11 @@ bool WayThere::Jump(int32_t map, int32_t x, int32_t y, ShoesUse_Type use, int32_
     constexpr int32_t kNotFromHere = 70813, kNeedsRing = 306200213, kFlight = 4032;
     const GamePlayerInfo& player = Helpers::playerInfo();
     MapData& here = GameGlobalData::instance().mapData();
-    if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos)) return Helpers::Say(kNotFromHere), false;
+    if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos))
+        return Helpers::Say(kNotFromHere), false;
     if (!SpecialRingMgr::instance().HaveTransmit()) {
-        const auto* ring = UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
+        const auto* ring =
+            UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
         return Helpers::Say(kNeedsRing, ring ? ring->m_level : 0), false;
     }
     if (here.m_isChangingMap()) return false;
