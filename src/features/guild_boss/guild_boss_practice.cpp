@@ -74,10 +74,10 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_league& request) {
 }
 
 void Enter(PracticeLink& link, const c2gs_enter_league&) {
-    if (!link.role) return;
-    PracticeTravel::Go(link);
-    const int32_t row = kFirstMonster + BossesOf(link).chosen - 1;
+    const int32_t row = link.role ? kFirstMonster + BossesOf(link).chosen - 1 : 0;
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(row);
+    if (!def) return;
+    PracticeTravel::Go(link);
     PracticeUnit boss{link.server.NewId(), PracticeUnit::Kind::Monster, row, kBossStands, kBossStands, kBossStands};
     boss.speed = static_cast<float>(def->m_speed);
     boss.hp = def->m_hp;
