@@ -89,3 +89,21 @@ void Equip_composeDef::OnLoaded() {
     award(m_taoist_award, mDSAwardItemID, mDSAwardItemNum, mDSSex);
     mvisibleList = TableHelper::GetListIntArray(m_visible);
 }
+
+void Rmb_equip_composeDef::OnLoaded() {
+    Cells::Pair(m_consume1, mConsumeItemID, mConsumeItemNum);
+    Cells::Pair(m_recover, mRecoveryItemID, mRecoveryItemNum);
+}
+
+void HotEquip_composeDef::OnLoaded() {
+    int32_t number = 0;
+    Cells::Pair(m_consume_item, mNeedItemID, mNeedItemNum);
+    Cells::Pair(m_consume_equip, mNeedEquipID, number);
+    const std::string* awards[] = {&m_award, &m_warrior_award, &m_master_award, &m_taoist_award};
+    for (std::size_t i = 0; i < std::size(awards); ++i) Cells::Pair(*awards[i], mComposeItemID[i], number);
+}
+
+int32_t HotEquip_composeDef::GetComposeItemIDByCareer(int32_t career) const {
+    const int32_t own = career >= 1 && career <= 3 ? mComposeItemID[career] : 0;
+    return own != 0 ? own : mComposeItemID[0];
+}

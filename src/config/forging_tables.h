@@ -169,6 +169,10 @@ struct Rmb_equip_composeDef {
     int32_t m_need_zhuanshengLv = 0;  // rebirth level needed
     std::string m_recover;  // given back when the equipment is broken down: item id and count separated by ","
 
+    int32_t mConsumeItemID = 0, mConsumeItemNum = 0;    // of m_consume1; no item: the line ends here
+    int32_t mRecoveryItemID = 0, mRecoveryItemNum = 0;  // of m_recover
+    void OnLoaded();
+
     static const RecordType kType;
 };
 class Rmb_equip_composeDefManager : public TableManager<Rmb_equip_composeDefManager, Rmb_equip_composeDef> {};
@@ -186,6 +190,12 @@ struct HotEquip_composeDef {
     std::string m_warrior_award;    // product for warriors, same form
     std::string m_master_award, m_taoist_award;
     int32_t m_quality = 0;  // hot level of the product; a value below 2 counts as 2
+
+    // Item ids from the cells above:
+    int32_t mNeedItemID = 0, mNeedItemNum = 0, mNeedEquipID = 0;
+    int32_t mComposeItemID[4] = {};  // by career, the first for all
+    void OnLoaded();
+    int32_t GetComposeItemIDByCareer(int32_t career) const;  // 0 without a product
 
     static const RecordType kType;
 };

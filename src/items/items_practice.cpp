@@ -161,9 +161,19 @@ void MakeUsed(item_info& piece, const Item& item, int32_t number) {
     if (item.GetItemType() != ITEM_TYPE::EQUIP_ITEM) return;
     Strengthen(piece, most * state / 4);
     piece.set_stars_limit(std::min(piece.strong_level() + (state == 2 ? 0 : 3), most));
-    piece.set_endure(item.UseLevel() >= 10 ? number % 4 : 0);
+    piece.set_endure(item.UseLevel() >= 10 && state > 0 ? number % 4 : 0);
     constexpr int32_t kStars = 5;  // steps of a kind of piece
     if (item.Quality() != Item_Quality::Hot) piece.set_rise_star(piece.rise_star() + kStars * state / 4);
+    RollValues(piece, {}, number);
+    const EquipmentDef* def = EquipmentDefManager::instance().GetDataByID(piece.item_id());
+    for (int32_t hole = 1; def && hole <= def->m_max_hole; ++hole) {
+        constexpr int32_t kKinds = 6, kFirstGem = 30000001, kEachKind = 10000;
+        stone_item_info& each = *piece.add_stones();
+        each.set_hole_id(hole);
+        each.set_type(1 + (number + hole) % kKinds);
+        each.set_stone_data_id(hole == 1 ? kFirstGem + each.type() * kEachKind : 0);
+        each.set_bind(0);
+    }
 }
 
 // What the bag shall hold: the forge's pieces for him, something of everything, and other pieces as far as they go.
@@ -545,4 +555,25 @@ bool PutIntoBag(PracticeLink& link, item_info item) {
     item.set_index(slot);
     TellAdded(link, bag.items[slot] = std::move(item), kFromWarehouse);
     return true;
+}
+
+void RollValues(item_info& piece, const std::vector<int32_t>& locked, int32_t dice) {
+    using A = Attribute_Type;
+    const auto* ranges = Equip_rand_propDefManager::instance().GetDataByID(piece.item_id());
+    if (!ranges) return;
+    const std::pair<A, const std::string*> kinds[] = {{A::Max_HP, &ranges->m_hp},
+                                                      {A::Phy_Defen, &ranges->m_phy_defence},
+                                                      {A::Mag_Defen, &ranges->m_magic_defence},
+                                                      {A::Hit_Rate, &ranges->m_hit},
+                                                      {A::Lose_Rata, &ranges->m_miss}};
+    constexpr int32_t kLines = 4;
+    while (piece.rand_size() < kLines) piece.add_rand();
+    for (int32_t line = 0; line < kLines; ++line) {
+        if (std::ranges::find(locked, line + 1) != locked.end()) continue;
+        const auto& [type, cell] = kinds[static_cast<std::size_t>(dice + line) % std::size(kinds)];
+        const auto grades = Split(*cell, ';');
+        const auto& range = grades[static_cast<std::size_t>(dice + line * 3) % grades.size()];
+        piece.mutable_rand(line)->set_id(static_cast<int32_t>(type));
+        piece.mutable_rand(line)->set_value(Cells::Place(range, 0) + dice % 3);
+    }
 }

@@ -1,39 +1,135 @@
 #include "features/compose/equip_compose_manager.h"
 
+#include "config/cells.h"
 #include "config/forging_tables.h"
-#include "framework/core/ui_events.h"
+#include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
-#include "net/servers.h"
-#include "proto/forging.pb.h"
+#include "game/session_order.h"
 #include "ui/ui_manager.h"
+#include "units/player_data.h"
+#include "units/player_watch.h"
+#include "units/unit_records.h"
+
+namespace {
+using Composer = EquipComposeManager;
+
+// Each band is a lower and an upper end, with a rebirth level before the level.
+bool IsVisible(const Equip_composeDef& def, int32_t rebirths, int32_t level) {
+    const auto& band = def.mvisibleList;
+    if (band.size() < 2 || band[0].size() < 2 || band[1].size() < 2) return false;
+    return band[0][1] <= level && level <= band[1][1] && band[0][0] <= rebirths && rebirths <= band[1][0];
+}
+
+const Step kEnter{EnterRole::EquipComposeManager, [] {
+                      Composer::Renew();
+                      Composer::m_CurrentComposeType = ComposeType::None;
+                      Composer::RequestEquipComposeData();
+                  }};
+const PlayerWatch kLevel{Property_Type::Level, &Composer::RequestEquipComposeData};
+const PlayerWatch kRebirths{Property_Type::ZSLevel, &Composer::RequestEquipComposeData};
+}  // namespace
 
 void EquipComposeManager::OpenEquipCompose() {
-    if (EcomposeDefManager::instance().data().empty()) {
-        Helpers::Say(606806004);
-        return;
-    }
+    if (instance().Tabs().empty()) return Helpers::Say(606806004);
     UIManager::instance().PushState();
     UIManager::instance().OpenUI("UIEquipCompose");
 }
 
-void EquipComposeManager::SendGetComposeItem(const Equip_composeDef& def, const ItemList& needList, int32_t needNum,
-                                             const ItemList& needItemList, int32_t needItemNum) {
-    constexpr int32_t kTooFew = 306500001;
-    const auto total = [](const ItemList& items) {
-        int32_t number = 0;
-        for (const auto& item : items) number += item->number();
-        return number;
-    };
-    ProtoNetWorkMessage::c2gs_get_compose_item request;
-    request.set_id(def.m_id);
-    const bool isOneForOne = def.m_tab_type == 1 || def.m_tab_type == 3;
-    if (!needList.empty() && def.m_tab_type >= 1 && def.m_tab_type <= 4) {
-        if (total(needList) < needNum) return Helpers::Say(kTooFew);
-        if (isOneForOne && !needItemList.empty() && total(needItemList) < needItemNum) return Helpers::Say(kTooFew);
-        for (const auto& item : needList) {
-            if (isOneForOne && request.itemid_size() >= needNum) break;
-            request.add_itemid(item->PackagePos());
-        }
+void EquipComposeManager::ReceiveComposeData(const std::vector<int32_t>& usable) {
+    m_EcomposedefList.clear();
+    m_ComposeSList.clear();
+    m_CurrentComposeType = ComposeType::None;
+    for (const Equip_composeDef& def : Equip_composeDefManager::instance().data()) {
+        if (!IsVisible(def, Helpers::playerData().m_zsLevel, Helpers::level())) continue;
+        m_ComposeSList.push_back({&def, std::ranges::find(usable, def.m_id) != usable.end()});
+        const EcomposeDef* tab = EcomposeDefManager::instance().GetDataByID(def.m_tab_type);
+        if (!tab || std::ranges::find(m_EcomposedefList, tab) != m_EcomposedefList.end()) continue;
+        if (m_CurrentComposeType == ComposeType::None) m_CurrentComposeType = static_cast<ComposeType>(tab->m_type);
+        m_EcomposedefList.push_back(tab);
     }
-    MapServer::instance().Send(request);
+}
+
+std::vector<mEquipComposeData> EquipComposeManager::GetShowListData() {
+    std::vector<mEquipComposeData> lists;
+    mCurrentShowType = 0;
+    for (const mEquipComposeData& row : m_ComposeSList) {
+        const int32_t showType = row.mdef->m_showtype;
+        const bool isKnown = std::ranges::any_of(lists, [&](const auto& each) { return each.mdef->m_showtype == showType; });
+        if (!(row.mdef->m_tab_type == m_CurrentComposeType) || showType == 0 || isKnown) continue;
+        lists.push_back(row);
+        if (mCurrentShowType == 0 && row.show) mCurrentShowType = showType;
+    }
+    if (mCurrentShowType == 0 && !lists.empty()) mCurrentShowType = lists.front().mdef->m_showtype;
+    return lists;
+}
+
+std::vector<mEquipComposeData> EquipComposeManager::GetEquipComposeDataByShowType(int32_t showType) const {
+    std::vector<mEquipComposeData> rows;
+    std::ranges::copy_if(m_ComposeSList, std::back_inserter(rows),
+                         [&](const mEquipComposeData& row) { return row.mdef->m_showtype == showType; });
+    return rows;
+}
+
+std::shared_ptr<Item> EquipComposeManager::Grown(const Item& piece, int32_t itemId) {
+    auto next = std::make_shared<Item>(itemId);
+    const int32_t strength = piece.iStrongLevel();
+    next->UpdateLuckyValue(piece.LuckValue());
+    next->PreviewBaseStrongAttribute(JoinedKey({piece.Quality(), piece.UseLevel(), strength}), strength);
+    if (next->Quality() == Item_Quality::Hot) next->HotEquipQualityChange(piece.EquipStartID());
+    return next;
+}
+
+// ---- Hot pieces
+
+const HotEquip_qualityDef* EquipComposeManager::QualityOf(const Item& hotPiece) {
+    const auto id = static_cast<int32_t>(hotPiece.EquipStartID()) * 1000 + hotPiece.Param1();
+    return HotEquip_qualityDefManager::instance().GetDataByID(id);
+}
+
+const HotEquip_recoverDef* EquipComposeManager::RecoveryOf(const Item& hotPiece) {
+    const auto grade = static_cast<int32_t>(hotPiece.EquipStartID());
+    const int32_t id = JoinedKey({{hotPiece.Equipment(), 2}, {grade, 2}, {hotPiece.ZsLevel(), 3}});
+    const HotEquip_recoverDef* def = HotEquip_recoverDefManager::instance().GetDataByID(id);
+    if (!def) DebugHelper::LogError(DebugTypeEnum::ResourseLog, "hotequip_recoveryDef找不到ID" + ToText(id));
+    return def;
+}
+
+std::vector<std::string> EquipComposeManager::GetHotEquipAttByDef(const HotEquip_qualityDef& def,
+                                                                  std::string_view nameColor,
+                                                                  std::string_view valueColor) {
+    using A = Attribute_Type;
+    struct Line {
+        A type, top;
+        const char* name;
+    };
+    constexpr A kNone{};
+    static constexpr Line kLines[] = {{A::Max_HP, kNone, "生    命"},
+                                      {A::Min_PhyAttack, A::Max_PhyAttack, "物理攻击"},
+                                      {A::Min_MagAttack, A::Max_MagAttack, "魔法攻击"},
+                                      {A::Min_TasAttack, A::Max_TasAttack, "道术攻击"},
+                                      {A::Phy_Defen, kNone, "物理防御"},
+                                      {A::Mag_Defen, kNone, "魔法防御"},
+                                      {A::Hit_Rate, kNone, "命    中"},
+                                      {A::Lose_Rata, kNone, "闪    避"},
+                                      {A::CRI, kNone, "暴    击"},
+                                      {A::Resist, kNone, "抗    暴"},
+                                      {A::CriticalHit, kNone, "暴    伤"},
+                                      {A::DefenOverLook, kNone, "忽视防御"},
+                                      {A::Refelect, kNone, "反    伤"},
+                                      {A::SuckBlood, kNone, "吸    血"}};
+    const int32_t career = Helpers::playerInfo().m_career;
+    const AttributeValues values = AttributesOf(def, career);
+    const auto valueOf = [&](A type) {
+        const auto found = values.find(type);
+        return found == values.end() ? 0 : found->second;
+    };
+    std::vector<std::string> lines;
+    for (const Line& line : kLines) {
+        const int32_t value = valueOf(line.type), top = line.top == kNone ? 0 : valueOf(line.top);
+        if (value <= 0 && top <= 0) continue;
+        const bool isTaoistLife = line.type == A::Max_HP && career == static_cast<int32_t>(Career_Type::Taoist);
+        const std::string text = line.top == kNone ? ToText(value) : Format("{0}-{1}", value, top);
+        lines.push_back(Format("[{0}]{1}:[{2}]+{3}", nameColor, isTaoistLife ? "生    值" : line.name, valueColor, text));
+    }
+    return lines;
 }

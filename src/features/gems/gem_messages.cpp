@@ -1,3 +1,4 @@
+#include "features/gems/gem_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
@@ -5,6 +6,7 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "net/processers.h"
+#include "net/servers.h"
 #include "proto/gem.pb.h"
 #include "units/player_data.h"
 
@@ -54,3 +56,15 @@ const Processers kGems{
     {GameCode::cmd_gs2c_stone_inlay, OnInlay},
 };
 }  // namespace
+
+void GemRequests::TakeOut(const Item& piece, const Stone_Item_Info& hole) {
+    enum : int32_t { kInBag = 1, kWorn = 2 };
+    c2gs_stone_inlay request;
+    request.set_op_type(kTakeOut);
+    request.set_pos(Helpers::playerData().m_equips->WearEquipContains(piece.ID()) ? kWorn : kInBag);
+    request.set_equip_id(piece.ID());
+    request.set_hole_id(hole.hole_id);
+    request.set_stone_data_id(hole.strone_data_id);
+    request.set_bind(piece.Bind());
+    MapServer::instance().Send(request);
+}

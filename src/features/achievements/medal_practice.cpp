@@ -1,0 +1,52 @@
+#include "config/cells.h"
+#include "config/item_tables.h"
+#include "items/items_practice.h"
+#include "proto/character.pb.h"
+#include "proto/forging.pb.h"
+#include "support/practice_server.h"
+#include "units/player_practice.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+struct PracticeHonor {
+    int32_t owned = 0;
+};
+
+void TellHonor(PracticeLink& link) {
+    gs2c_player_single_property change;
+    change.set_type(static_cast<int32_t>(Property_Type::Honor));
+    change.set_value(link.role->Of<PracticeHonor>().owned);
+    link.Send(change);
+}
+
+void LevelUp(PracticeLink& link, const c2gs_medal_level_up& request) {
+    if (!link.role) return;
+    item_info* medal = FindPiece(*link.role, request.item_id());
+    const MedalDef* def = medal ? MedalDefManager::instance().GetDataByID(medal->item_id()) : nullptr;
+    int32_t& honor = link.role->Of<PracticeHonor>().owned;
+    gs2c_medal_level_up reply;
+    reply.set_ret_code(1);
+    reply.set_new_item_data_id(0);
+    if (def && def->m_next_id != 0 && honor >= def->m_cost_honor && link.role->level >= def->m_level &&
+        CountItems(*link.role, Cells::Place(def->m_cost_item, 0)) >= Cells::Place(def->m_cost_item, 1) &&
+        Pay(link, PriceType::BindCoin, def->m_cost_coin)) {
+        TakeItems(link, Cells::Place(def->m_cost_item, 0), Cells::Place(def->m_cost_item, 1));
+        honor -= def->m_cost_honor;
+        TellHonor(link);
+        medal->set_item_id(def->m_next_id);
+        reply.set_ret_code(0);
+        reply.set_new_item_data_id(def->m_next_id);
+    }
+    link.Send(reply);
+    if (reply.ret_code() == 0) TellFight(link);
+}
+
+const PracticeWelcome kWelcome{3, [](PracticeLink& link) {
+                                   PracticeHonor& honor = link.role->Of<PracticeHonor>();
+                                   if (link.role->isRich && honor.owned == 0) honor.owned = 2000;
+                                   TellHonor(link);
+                               }};
+const PracticeAnswers kMedal{{GameCode::cmd_c2gs_medal_level_up, LevelUp}};
+}  // namespace

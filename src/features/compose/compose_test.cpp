@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "config/forging_tables.h"
+#include "features/compose/equip_compose_manager.h"
+#include "items/items_practice.h"
+#include "platform/draw/picture.h"
+#include "proto/forging.pb.h"
+#include "support/items_fixture.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t kSword = 11012660, kBetterSword = 11012780;
+
+struct Composing : ItemsTest {
+    Composing() {
+        List(kBag, {Piece(1, 4), Piece(2, 5), Piece(3, 6)});
+    }
+    static item_info Piece(int64_t id, int32_t slot, int32_t itemId = kSword) {
+        item_info info = Info(id, itemId, slot);
+        info.set_type(static_cast<int32_t>(ITEM_TYPE::EQUIP_ITEM));
+        return info;
+    }
+    static const Item& At(int32_t slot) { return *Bag().GetItem(slot); }
+    void Become(int64_t id, int32_t slot) {
+        gs2c_rmb_equip_compose reply;
+        reply.set_ret_code(0);
+        *reply.mutable_compose_equip() = Piece(id, slot, kBetterSword);
+        client.Receive(reply);
+    }
+};
+}  // namespace
+
+TEST_F(Composing, AnAnswerChangesThePieceThatWasAskedFor) {
+    EquipComposeManager::RequestRMBEquipCompose(At(4));
+    EquipComposeManager::RequestRMBEquipCompose(At(4));  // a second press
+    EquipComposeManager::RequestRMBEquipCompose(At(5));
+    EXPECT_EQ(client.Sent<c2gs_rmb_equip_compose>()->equip_id(), 1);
+    EXPECT_EQ(client.Sent<c2gs_rmb_equip_compose>()->equip_id(), 2);
+    EXPECT_FALSE(client.Sent<c2gs_rmb_equip_compose>());
+    Wear(true, EquipPart::Weapon, 4);
+    EXPECT_TRUE(Worn().WearEquipContains(1));
+    Become(11, static_cast<int32_t>(EquipPart::Weapon));
+    EXPECT_EQ(Worn().GetEquipMentItem(EquipPart::Weapon)->ID(), 11);
+    EXPECT_EQ(Helpers::playerInfo().m_weaponConfigID, kBetterSword);
+    EXPECT_EQ(Slots(), "5:2 6:3 ");
+    Become(12, 5);
+    EXPECT_EQ(Bag().GetItem(5)->ItemID(), kBetterSword);
+    EXPECT_EQ(Bag().GetItem(6)->ID(), 3);
+    Become(13, 6);  // nobody asked
+    EXPECT_EQ(Bag().GetItem(6)->ID(), 3);
+}
+
+TEST_F(Composing, RecipesShowToThoseOfTheirLevel) {
+    const TestRows<EcomposeDefManager, EcomposeDef> tabs({{.m_id = 1, .m_type = 1}, {.m_id = 2, .m_type = 2}});
+    const TestRows<Equip_composeDefManager, Equip_composeDef> recipes(
+        {{.m_id = 1, .m_tab_type = 1, .m_showtype = 7, .m_visible = "0,51;9,60"},
+         {.m_id = 2, .m_tab_type = 2, .m_showtype = 8, .m_visible = "0,50;9,50"},
+         {.m_id = 3, .m_tab_type = 2, .m_showtype = 9, .m_visible = "0,1;0,50"},
+         {.m_id = 4, .m_tab_type = 2, .m_showtype = 9, .m_visible = "0,1;0,50"},
+         {.m_id = 5, .m_tab_type = 2, .m_showtype = 9, .m_visible = "0,1"}});
+    EquipComposeManager& data = EquipComposeManager::instance();
+    data.ReceiveComposeData({3});
+    ASSERT_EQ(data.Tabs().size(), 1u);
+    EXPECT_EQ(EquipComposeManager::m_CurrentComposeType, ComposeType::ItemCompose);
+    EXPECT_EQ(data.GetShowListData().size(), 2u);
+    EXPECT_EQ(data.mCurrentShowType, 9);  // the first list that can be used
+    EXPECT_EQ(data.GetEquipComposeDataByShowType(9).size(), 2u);
+}
+
+TEST_F(Composing, NothingGoesOutWithTooFewMaterials) {
+    Equip_composeDef recipe{.m_id = 70, .m_tab_type = 1};
+    const ItemList two{Bag().GetItem(4), Bag().GetItem(6)};
+    EquipComposeManager::SendGetComposeItem(recipe, two, 3, {}, 0);
+    EquipComposeManager::SendGetComposeItem(recipe, {}, 1, {}, 0);
+    EquipComposeManager::SendGetComposeItem(recipe, two, 1, {}, 1);
+    EXPECT_FALSE(client.Sent<c2gs_get_compose_item>());
+    EquipComposeManager::SendGetComposeItem(recipe, two, 2, {}, 0);
+    EXPECT_THAT(client.Sent<c2gs_get_compose_item>()->itemid(), testing::ElementsAre(4, 6));
+}
+
+static void Snap(const char* name) {
+    if (const char* folder = std::getenv("SNAP")) Picture::Save(std::string(folder) + "/" + name + ".png");
+}
+
+TEST(ComposeWindow, ARichPlayerMakesOneOfEverything) {
+    constexpr int32_t kSeal = 48000011, kSand = 48000001, kCrystal = 48000002;
+    PracticeWorld world;
+    const ItemManager& bag = *Helpers::playerData().m_items;
+    for (const int32_t item : {kSeal, kSand, kCrystal}) GiveItem(world.link, item, 50, 0);
+    const auto open = [&](ComposeType tab) {
+        UIManager::instance().CloseAllUI();
+        EquipComposeManager::m_CurrentComposeType = tab;
+        EquipComposeManager::OpenEquipCompose();
+        world.Advance(0.5f);
+    };
+    open(ComposeType::ItemCompose);
+    Snap("compose_item");
+    const int32_t ore = bag.GetPackageIDItemNum(43000007);
+    world.Click("UIEquipCompose/ItemCompose/ComposeBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(bag.GetPackageIDItemNum(43000007), ore + 5);
+
+    open(ComposeType::RMBEquip);
+    Snap("compose_premium");
+    const int32_t seals = bag.GetPackageIDItemNum(kSeal);
+    world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.5f);
+    EXPECT_LT(bag.GetPackageIDItemNum(kSeal), seals);
+
+    // Given back, a piece leaves the list; the next one is safe until it is chosen.
+    world.Click("UIEquipCompose/RecoveryMode");
+    world.Advance(0.2f);
+    Snap("compose_back");
+    const int32_t pieces = bag.ItemCount();
+    world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.5f);
+    world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(bag.ItemCount(), pieces - 1);
+
+    open(ComposeType::HotEquip);
+    Snap("compose_hot");
+    const int32_t sand = bag.GetPackageIDItemNum(kSand);
+    world.Click("UIEquipCompose/HotEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(bag.GetPackageIDItemNum(kSand), sand - 30);
+    for (const char* mode : {"Modes_2", "Modes_3", "Modes_4", "Modes_5"}) {
+        world.Click(std::string("UIEquipCompose/") + mode);
+        world.Advance(0.3f);
+        Snap(mode);
+    }
+    const std::shared_ptr<Item> jade = Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::JadePlate);
+    const int64_t grade = jade->EquipStartID();
+    GiveItem(world.link, 48000003, 50, 0);
+    world.Click("UIEquipCompose/HotEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(jade->EquipStartID(), grade + 1);
+}

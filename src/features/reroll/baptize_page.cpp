@@ -1,0 +1,121 @@
+#include "features/reroll/baptize_page.h"
+
+#include "config/cells.h"
+#include "config/forging_tables.h"
+#include "features/forge/forge_events.h"
+#include "features/reroll/reroll_requests.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "items/attribute_lines.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "ui/ui_common_introduce.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+#include "ui/value_parts.h"
+
+SCRIPT(BaptizeAttribute, (mAttribute, mAttributeValue, mLock), ())
+SCRIPT(EquipBaptizeLeft, (mOldAttribute, mUseItem, mLockNum, m_price, m_plain),
+       (ToggleLock, UseCoinBtnCallBack, ShowRules))
+
+namespace {
+const XilianDef* CostOf(const Item& piece) { return XilianDefManager::instance().GetDataByID(piece.ItemID()); }
+}  // namespace
+
+void BaptizeAttribute::SetData(const std::string& attribute, const std::string& value) {
+    mAttribute->SetText(attribute + ":");
+    mAttributeValue->SetText(value);
+}
+void BaptizeAttribute::SetLock(bool isLocked) { mLock->SetSprite(isLocked ? "XL_Lock" : "XL_UnLock"); }
+bool BaptizeAttribute::Max() const { return mAttributeValue->Text().find("(已满)") != std::string::npos; }
+
+void EquipBaptizeLeft::Created() {
+    ForgePage::Created();
+    Listen(ForgeEvents::Baptized, this, &EquipBaptizeLeft::EquipBaptizeResult);
+}
+
+bool EquipBaptizeLeft::Lists(const Item& piece, bool isWorn) const {
+    return isWorn ? piece.Param5() != 1 : piece.Param5() == 0;
+}
+
+void EquipBaptizeLeft::ShowPiece(const std::shared_ptr<Item>& piece) {
+    const int64_t id = piece ? piece->ID() : 0;
+    if (std::exchange(m_shown, id) != id) m_locked.clear();
+    if (!piece) return;
+    Helpers::ShowRows(
+        mOldAttribute, AttributeLines::OfRolled(*piece, piece->RandomAttribute()),
+        [](BaptizeAttribute& row, const AttributeLine& line) { row.SetData(line.name, line.value); });
+    const XilianDef* cost = CostOf(*piece);
+    m_price->SetActive(cost && !piece->RandomAttribute().empty());
+    m_plain->SetActive(!m_price->IsActiveSelf());
+    if (cost) {
+        int32_t item = 0, number = 0;
+        Cells::Pair(cost->m_coin, item, number);
+        mUseItem->Set(item, number);
+    }
+    ShowLocks();
+}
+
+// The costs stand in the order of the locks; beyond the last one it stays.
+void EquipBaptizeLeft::ShowLocks() {
+    for (std::size_t i = 0; i < mOldAttribute.size(); ++i)
+        mOldAttribute[i]->SetLock(m_locked.contains(static_cast<int32_t>(i)));
+    const std::shared_ptr<Item> piece = m_list->Chosen();
+    const XilianDef* def = piece ? CostOf(*piece) : nullptr;
+    int32_t cost = 0;
+    if (def && !def->m_fix_cost.empty() && !m_locked.empty()) {
+        const auto costs = Split(def->m_fix_cost, ';');
+        cost = Cells::Place(costs[std::min(m_locked.size(), costs.size()) - 1], 1);
+    }
+    mLockNum->Set(Currency_Type::Shoe_Type, cost);
+}
+
+void EquipBaptizeLeft::ToggleLock(SceneObject* line) {
+    const auto row = std::ranges::find_if(mOldAttribute, [&](const auto& each) { return &each->Object() == line; });
+    const std::shared_ptr<Item> piece = m_list->Chosen();
+    if (row == mOldAttribute.end() || !piece) return;
+    const auto index = static_cast<int32_t>(row - mOldAttribute.begin());
+    const XilianDef* def = CostOf(*piece);
+    if (m_locked.erase(index) == 0) {
+        if (std::ssize(m_locked) >= (def ? def->m_fix_num : 0)) return Helpers::Say(std::string("已达到最大锁定条数"));
+        m_locked.insert(index);
+    }
+    ShowLocks();
+}
+
+void EquipBaptizeLeft::UseCoinBtnCallBack() {
+    constexpr int32_t kMayBeLost = 90019;
+    const std::shared_ptr<Item> piece = PieceToWorkOn();
+    if (!piece || !CostOf(*piece) || m_asked.IsWaiting()) return;
+    for (std::size_t i = 0; i < mOldAttribute.size(); ++i) {
+        const BaptizeAttribute& row = *mOldAttribute[i];
+        if (row.IsActive() && row.Max() && !m_locked.contains(static_cast<int32_t>(i)))
+            return UIHelper::Ask(Helpers::Language(kMayBeLost), {this, &EquipBaptizeLeft::Baptize});
+    }
+    Baptize();
+}
+
+void EquipBaptizeLeft::Baptize() {
+    const std::shared_ptr<Item> piece = PieceToWorkOn();
+    if (!piece || !m_asked.AskOnce(piece->ID())) return;
+    std::vector<int32_t> lines;
+    for (const int32_t index : m_locked) lines.push_back(index + 1);
+    RerollRequests::Baptize(*piece, lines);
+}
+
+void EquipBaptizeLeft::EquipBaptizeResult(std::vector<Properity> lines, int64_t id, int32_t bind) {
+    m_asked.Answered();
+    const std::shared_ptr<Item> piece = ForgeList::Find(id);
+    if (!piece) {
+        return DebugHelper::LogError(DebugTypeEnum::RunningLog,
+                                     "error is baptize: item is null; package notfind, equipment notfind");
+    }
+    piece->ChangeBaptizeRandAttribute(std::move(lines));
+    piece->SetBind(bind);
+    Refresh();
+}
+
+void EquipBaptizeLeft::ShowRules() {
+    UIManager::instance().OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(606806010));
+}

@@ -1,0 +1,79 @@
+#include <gmock/gmock.h>
+
+#include "features/reroll/baptize_page.h"
+#include "features/reroll/recast_page.h"
+#include "items/items_practice.h"
+#include "platform/widgets/sprite.h"
+#include "proto/forging.pb.h"
+#include "support/items_fixture.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+namespace {
+struct Rerolling : testing::Test {
+    Rerolling() {
+        for (const int32_t item : {43000005, 43000007}) GiveItem(world.link, item, 99, 0);
+    }
+    template <class Page>
+    Page& Open() {
+        UIManager::instance().OpenAlone("UIForge", "2");
+        world.Advance(0.5f);
+        return *UIManager::instance().GetUI("UIForge")->Object().GetBelow<Page>();
+    }
+    static std::vector<int32_t> Values(const Item& piece) {
+        std::vector<int32_t> values;
+        for (const Properity& each : piece.RandomAttribute()) values.push_back(each.value);
+        return values;
+    }
+    PracticeWorld world;
+};
+}  // namespace
+
+TEST_F(Rerolling, ALockedValueStays) {
+    EquipBaptizeLeft& page = Open<EquipBaptizeLeft>();
+    const std::shared_ptr<Item> piece = page.m_list->Chosen();
+    ASSERT_TRUE(piece);
+    const std::vector<int32_t> before = Values(*piece);
+    ASSERT_GE(before.size(), 3u);
+    page.ToggleLock(&page.mOldAttribute[1]->Object());
+    EXPECT_EQ(page.mOldAttribute[1]->mLock->SpriteName(), "XL_Lock");
+    world.Click("UIForge/BaptizeBtn");
+    world.Advance(0.6f);
+    world.Click("UICommonHint/RightButton");  // a full value may be lost
+    page.m_list->Choose(page.m_list->m_rows[1]->ID());
+    const std::vector<int32_t> others = Values(*page.m_list->Chosen());
+    world.Advance(0.5f);
+    EXPECT_NE(Values(*piece), before);
+    EXPECT_EQ(Values(*piece)[1], before[1]);
+    EXPECT_EQ(Values(*page.m_list->Chosen()), others);
+}
+
+TEST_F(Rerolling, HolesAreRecastWithoutTheirGems) {
+    EquipRecostLeft& page = Open<EquipRecostLeft>();
+    world.Click("UIForge/Recast");
+    world.Advance(0.3f);
+    const std::shared_ptr<Item> piece = page.m_list->Chosen();
+    ASSERT_TRUE(piece);
+    ASSERT_EQ(piece->GetStone_Item_Info().size(), 4u);
+    const auto gems = [&] {
+        return std::ranges::count_if(piece->GetStone_Item_Info(), [](const auto& hole) { return hole.strone_data_id != 0; });
+    };
+    ASSERT_EQ(gems(), 1);
+    const int32_t ore = Helpers::playerData().m_items->GetPackageIDItemNum(43000007);
+    world.Click("UIForge/RecastBtn");
+    world.Advance(0.3f);
+    EXPECT_EQ(Helpers::playerData().m_items->GetPackageIDItemNum(43000007), ore);  // a gem is inside
+
+    const auto withGem = std::ranges::find_if(page.old_attribute, [](const auto& row) { return row->m_info.strone_data_id != 0; });
+    page.GemDownCallBack(&(*withGem)->Object());
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.3f);
+    EXPECT_EQ(gems(), 0);
+    for (const auto& row : page.old_attribute) row->ToggleLock();  // all but one
+    const auto locked = std::ranges::count_if(page.old_attribute, [](const auto& row) { return row->m_lock->SpriteName() == "XL_Lock"; });
+    EXPECT_EQ(locked, 3);
+    world.Click("UIForge/RecastBtn");
+    world.Advance(0.3f);
+    EXPECT_LT(Helpers::playerData().m_items->GetPackageIDItemNum(43000007), ore);
+}
