@@ -164,13 +164,14 @@ void MakeUsed(item_info& piece, const Item& item, int32_t number) {
     piece.set_endure(item.UseLevel() >= 10 && state > 0 ? number % 4 : 0);
     constexpr int32_t kStars = 5;  // steps of a kind of piece
     if (item.Quality() != Item_Quality::Hot) piece.set_rise_star(piece.rise_star() + kStars * state / 4);
-    RollValues(piece, {}, number);
+    const int32_t dice = item.ItemID() % 97;
+    RollValues(piece, {}, dice);
     const EquipmentDef* def = EquipmentDefManager::instance().GetDataByID(piece.item_id());
     for (int32_t hole = 1; def && hole <= def->m_max_hole; ++hole) {
         constexpr int32_t kKinds = 6, kFirstGem = 30000001, kEachKind = 10000;
         stone_item_info& each = *piece.add_stones();
         each.set_hole_id(hole);
-        each.set_type(1 + (number + hole) % kKinds);
+        each.set_type(1 + (dice + hole) % kKinds);
         each.set_stone_data_id(hole == 1 ? kFirstGem + each.type() * kEachKind : 0);
         each.set_bind(0);
     }

@@ -39,7 +39,7 @@ TEST_F(Rerolling, ALockedValueStays) {
     EXPECT_EQ(page.mOldAttribute[1]->mLock->SpriteName(), "XL_Lock");
     world.Click("UIForge/BaptizeBtn");
     world.Advance(0.6f);
-    world.Click("UICommonHint/RightButton");  // a full value may be lost
+    if (world.IsShown("UICommonHint/RightButton")) world.Click("UICommonHint/RightButton");  // a full value may go
     page.m_list->Choose(page.m_list->m_rows[1]->ID());
     const std::vector<int32_t> others = Values(*page.m_list->Chosen());
     world.Advance(0.5f);
