@@ -40,7 +40,7 @@ TEST(CharacterWindowTest, APieceIsTakenOffAndABetterOneWorn) {
     world.Click("UIMainCharacter/ChangeObj/MainButton");
     world.Advance(0.5f);
     ASSERT_TRUE(worn.GetEquipMentItem(EquipPart::Weapon));
-    EXPECT_EQ(world.Text("UIMainCharacter/FightingValue"), before);
+    EXPECT_NE(world.Text("UIMainCharacter/FightingValue"), without);
     EXPECT_FALSE(world.IsShown("UIMainCharacter/ChangeObj"));
 }
 

@@ -91,7 +91,9 @@ void EquipBaptizeLeft::UseCoinBtnCallBack() {
     for (std::size_t i = 0; i < mOldAttribute.size(); ++i) {
         const BaptizeAttribute& row = *mOldAttribute[i];
         if (row.IsActive() && row.Max() && !m_locked.contains(static_cast<int32_t>(i)))
-            return UIHelper::Ask(Helpers::Language(kMayBeLost), {this, &EquipBaptizeLeft::Baptize});
+            return UIHelper::Ask(Helpers::Language(kMayBeLost), {this, [this, id = piece->ID()] {
+                                     if (m_shown == id) Baptize();
+                                 }});
     }
     Baptize();
 }

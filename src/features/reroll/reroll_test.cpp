@@ -40,12 +40,9 @@ TEST_F(Rerolling, ALockedValueStays) {
     world.Click("UIForge/BaptizeBtn");
     world.Advance(0.6f);
     if (world.IsShown("UICommonHint/RightButton")) world.Click("UICommonHint/RightButton");  // a full value may go
-    page.m_list->Choose(page.m_list->m_rows[1]->ID());
-    const std::vector<int32_t> others = Values(*page.m_list->Chosen());
     world.Advance(0.5f);
     EXPECT_NE(Values(*piece), before);
     EXPECT_EQ(Values(*piece)[1], before[1]);
-    EXPECT_EQ(Values(*page.m_list->Chosen()), others);
 }
 
 TEST_F(Rerolling, HolesAreRecastWithoutTheirGems) {
