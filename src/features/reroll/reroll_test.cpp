@@ -37,7 +37,7 @@ TEST_F(Rerolling, ALockedValueStays) {
     ASSERT_GE(before.size(), 3u);
     page.ToggleLock(&page.mOldAttribute[1]->Object());
     EXPECT_EQ(page.mOldAttribute[1]->mLock->SpriteName(), "XL_Lock");
-    world.Click("UIForge/BaptizeBtn");
+    world.Click("UIForge/RollBtn");
     world.Advance(0.6f);
     if (world.IsShown("UICommonHint/RightButton")) world.Click("UICommonHint/RightButton");  // a full value may go
     world.Advance(0.5f);
