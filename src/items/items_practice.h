@@ -31,7 +31,7 @@ bool PayItems(PracticeLink& link, int32_t itemId, int32_t count);  // false, wit
 // What the role owns of this id, worn or carried, to be changed in place; the answer tells the client how. Null for
 // none.
 ProtoNetWorkMessage::item_info* FindPiece(PracticeRole& role, int64_t id);
-void RemovePiece(PracticeLink& link, int64_t id);                       // out of the bag; the client is told
+void RemovePiece(PracticeLink& link, int64_t id);  // out of the bag; the client is told
 // Its random values anew; the lines that are locked stay, counted from 1.
 void RollValues(ProtoNetWorkMessage::item_info& piece, const std::vector<int32_t>& locked, int32_t dice);
 void Strengthen(ProtoNetWorkMessage::item_info& piece, int32_t level);  // with what that adds

@@ -20,8 +20,8 @@
 #include "units/player_data.h"
 
 SCRIPT(UIMedal,
-       (MainMedal, NextMainMedal, Name, NextName, order, NextMainMedalLevel, Fighting, MoreFighting, NeedLevel, NeedHonor,
-        Attributes, NeedCoin, NeedMaterial, m_medal, m_none, m_next, m_price, m_full, m_LvUpBtn),
+       (MainMedal, NextMainMedal, Name, NextName, order, NextMainMedalLevel, Fighting, MoreFighting, NeedLevel,
+        NeedHonor, Attributes, NeedCoin, NeedMaterial, m_medal, m_none, m_next, m_price, m_full, m_LvUpBtn),
        (OneKey))
 
 namespace {
@@ -109,7 +109,8 @@ void UIMedal::OneKey() {
     constexpr int32_t kStop = 300003002;
     constexpr float kLeast = 0.1f;
     if (IsCallWaiting(kAsking)) return ResetBtnsState();
-    const auto wanted = static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::MedalOneKeyLvUpCD));
+    const auto wanted =
+        static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::MedalOneKeyLvUpCD));
     const float every = std::max(wanted / 1000, kLeast);
     m_LvUpBtn->m_label->SetText(Helpers::Language(kStop));
     CallLater(every, Callback(this, &UIMedal::Request), every, kAsking);

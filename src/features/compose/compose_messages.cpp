@@ -72,8 +72,7 @@ void OnHot(const gs2c_hot_equip_compose& message) {
     const auto request = s_hot.Answered();
     if (message.ret_code() == kBagIsFull) return Helpers::openEquipResloveHint();
     if (Helpers::IsRefused(message.ret_code(), {{1, 606807605}, {2, 606807605}, {3, 606807606}})) return;
-    if (request && request->piece != 0 && message.has_compose_equip())
-        Replace(request->piece, message.compose_equip());
+    if (request && request->piece != 0 && message.has_compose_equip()) Replace(request->piece, message.compose_equip());
     Raise(UIEventEnum::HotEquipRefresh);
 }
 
@@ -86,7 +85,8 @@ void OnHotBack(const gs2c_hot_equip_recovery& message) {
 void OnHotRaised(const gs2c_hotequip_upgrade& message) {
     const auto id = s_hotRaised.Answered();
     if (Helpers::IsRefused(message.ret_code(), {{1, 606807605}, {2, 606807605}, {3, 606807607}})) return;
-    if (const std::shared_ptr<Item> piece = id ? ForgeList::Find(*id) : nullptr) piece->HotEquipQualityChange(piece->EquipStartID() + 1);
+    if (const std::shared_ptr<Item> piece = id ? ForgeList::Find(*id) : nullptr)
+        piece->HotEquipQualityChange(piece->EquipStartID() + 1);
     Raise(UIEventEnum::HotEquipRefresh);
 }
 

@@ -131,9 +131,10 @@ void HotBack(PracticeLink& link, const c2gs_hot_equip_recovery& request) {
     if (!link.role) return;
     const item_info* piece = FindPiece(*link.role, request.equip_id());
     const ItemDef* def = piece ? ItemDefManager::instance().GetDataByID(piece->item_id()) : nullptr;
-    const int32_t key = def ? JoinedKey({{def->m_equipment, 2}, {static_cast<int32_t>(piece->rise_star()), 2},
-                                         {def->m_zhuanshengLv, 3}})
-                            : 0;
+    const int32_t key =
+        def ? JoinedKey(
+                  {{def->m_equipment, 2}, {static_cast<int32_t>(piece->rise_star()), 2}, {def->m_zhuanshengLv, 3}})
+            : 0;
     const HotEquip_recoverDef* back = HotEquip_recoverDefManager::instance().GetDataByID(key);
     gs2c_hot_equip_recovery reply;
     reply.set_ret_code(!piece ? kNotFound : !back ? kNotPossible : kDone);
@@ -166,9 +167,12 @@ void Raise(PracticeLink& link, const c2gs_hotequip_upgrade& request) {
 }
 
 const PracticeAnswers kCompose{
-    {GameCode::cmd_c2gs_receive_compose_data, TellRecipes},  {GameCode::cmd_c2gs_get_compose_item, Compose},
-    {GameCode::cmd_c2gs_rmb_equip_compose, Premium},         {GameCode::cmd_c2gs_rmb_equip_recovery, PremiumBack},
-    {GameCode::cmd_c2gs_hot_equip_compose, Hot},             {GameCode::cmd_c2gs_hot_equip_recovery, HotBack},
+    {GameCode::cmd_c2gs_receive_compose_data, TellRecipes},
+    {GameCode::cmd_c2gs_get_compose_item, Compose},
+    {GameCode::cmd_c2gs_rmb_equip_compose, Premium},
+    {GameCode::cmd_c2gs_rmb_equip_recovery, PremiumBack},
+    {GameCode::cmd_c2gs_hot_equip_compose, Hot},
+    {GameCode::cmd_c2gs_hot_equip_recovery, HotBack},
     {GameCode::cmd_c2gs_hotequip_upgrade, Raise},
 };
 }  // namespace

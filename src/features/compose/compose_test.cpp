@@ -13,9 +13,7 @@ namespace {
 constexpr int32_t kSword = 11012660, kBetterSword = 11012780;
 
 struct Composing : ItemsTest {
-    Composing() {
-        List(kBag, {Piece(1, 4), Piece(2, 5), Piece(3, 6)});
-    }
+    Composing() { List(kBag, {Piece(1, 4), Piece(2, 5), Piece(3, 6)}); }
     static item_info Piece(int64_t id, int32_t slot, int32_t itemId = kSword) {
         item_info info = Info(id, itemId, slot);
         info.set_type(static_cast<int32_t>(ITEM_TYPE::EQUIP_ITEM));

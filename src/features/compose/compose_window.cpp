@@ -84,9 +84,9 @@ ItemList GetPackageLevelEquip(const ItemList& items, const Equip_composeDef& def
     std::ranges::copy_if(items, std::back_inserter(found), [&](const auto& item) {
         const bool isPlain = item->GetItemType() == ITEM_TYPE::EQUIP_ITEM && item->iStrongLevel() == 0 &&
                              item->Consolidate() == 0 && item->Quality() <= static_cast<int32_t>(Item_Quality::Red);
-        const bool isOfPart = item->Equipment() <= static_cast<int32_t>(EquipSlot::Ring) &&
-                              std::ranges::find(def.excludeEquipmentArror, item->Equipment()) ==
-                                  def.excludeEquipmentArror.end();
+        const bool isOfPart =
+            item->Equipment() <= static_cast<int32_t>(EquipSlot::Ring) &&
+            std::ranges::find(def.excludeEquipmentArror, item->Equipment()) == def.excludeEquipmentArror.end();
         const bool fits = isByRebirth ? item->ZsLevel() == needed : item->UseLevel() == needed && item->ZsLevel() == 0;
         return isPlain && isOfPart && fits;
     });
@@ -124,18 +124,19 @@ void EquipComposeItem::SetData(const mEquipComposeData& recipe, const ItemList& 
 
     const bool isByItem = def.mConditionType == Condition::CareerAndSex;
     mNeedNum = !isByItem ? def.mConditionParam2 : def.mConsumeItemID != 0 ? def.mConsumeItemNum : 0;
-    m_first = isByItem ? GetPackageIDItem(bag, def.mConsumeItemID, def.mConsumeItemBind) : GetPackageLevelEquip(bag, def);
+    m_first =
+        isByItem ? GetPackageIDItem(bag, def.mConsumeItemID, def.mConsumeItemBind) : GetPackageLevelEquip(bag, def);
     const int32_t owned = GetNumber(m_first);
     mUseMaterials->Object().SetActive(!isByItem);
     mNeedEquip->Reset();
     if (!isByItem) {
         enum : int32_t { kOfLevel = 306500004, kOfRebirth, kOfRebirthAndPart };
         const auto& barred = def.excludeEquipmentArror;
-        const int32_t text = def.mConditionType == Condition::Level         ? kOfLevel
+        const int32_t text = def.mConditionType == Condition::Level   ? kOfLevel
                              : !barred.empty() && barred.front() == 0 ? kOfRebirth
                                                                       : kOfRebirthAndPart;
-        mUseMaterials->SetText(Format("[FFFABC]{0}\n({1})", Helpers::Language(text, def.mConditionParam1),
-                                      OwnedOf(owned, mNeedNum)));
+        mUseMaterials->SetText(
+            Format("[FFFABC]{0}\n({1})", Helpers::Language(text, def.mConditionParam1), OwnedOf(owned, mNeedNum)));
     } else if (def.mConsumeItemID != 0) {
         mNeedEquip->Set(std::make_shared<PropData>(def.mConsumeItemID, mNeedNum));
         mNeedEquip->SetNumber(OwnedOf(owned, mNeedNum));
@@ -231,7 +232,8 @@ void EquipCompose::SetEquipComposeData(const mEquipComposeData& first) {
     std::vector<mEquipComposeData> recipes = Data().GetEquipComposeDataByShowType(first.mdef->m_showtype);
     std::erase_if(recipes, [](const mEquipComposeData& recipe) { return !IsForPlayer(*recipe.mdef); });
     const ItemList bag = Bag().GetPackageEquipAndExpendItems();
-    Helpers::ShowRows(mComposeImteList, recipes, [&](EquipComposeItem& row, const auto& recipe) { row.SetData(recipe, bag); });
+    Helpers::ShowRows(mComposeImteList, recipes,
+                      [&](EquipComposeItem& row, const auto& recipe) { row.SetData(recipe, bag); });
 }
 
 void EquipCompose::SetItemCompareData(const mEquipComposeData& recipe) {
@@ -244,7 +246,8 @@ void EquipCompose::SetItemCompareData(const mEquipComposeData& recipe) {
     const bool needsItem = def.mConsumeItemID != 0 && def.mConsumeItemNum != 0;
     m_materials->SetActive(needsItem);
     if (needsItem) {
-        const int32_t owned = GetNumber(::GetPackageIDItem(Bag().GetPackageIDItem(def.mConsumeItemID), def.mConsumeItemID, def.mConsumeItemBind));
+        const int32_t owned = GetNumber(
+            ::GetPackageIDItem(Bag().GetPackageIDItem(def.mConsumeItemID), def.mConsumeItemID, def.mConsumeItemBind));
         m_material->Set(std::make_shared<PropData>(def.mConsumeItemID, def.mConsumeItemNum));
         m_material->SetNumber("");
         m_materialName->SetText(m_material->prop()->prop() ? m_material->prop()->prop()->ColoredName() : "");

@@ -54,7 +54,8 @@ std::vector<mEquipComposeData> EquipComposeManager::GetShowListData() {
     mCurrentShowType = 0;
     for (const mEquipComposeData& row : m_ComposeSList) {
         const int32_t showType = row.mdef->m_showtype;
-        const bool isKnown = std::ranges::any_of(lists, [&](const auto& each) { return each.mdef->m_showtype == showType; });
+        const bool isKnown =
+            std::ranges::any_of(lists, [&](const auto& each) { return each.mdef->m_showtype == showType; });
         if (!(row.mdef->m_tab_type == m_CurrentComposeType) || showType == 0 || isKnown) continue;
         lists.push_back(row);
         if (mCurrentShowType == 0 && row.show) mCurrentShowType = showType;
@@ -129,7 +130,8 @@ std::vector<std::string> EquipComposeManager::GetHotEquipAttByDef(const HotEquip
         if (value <= 0 && top <= 0) continue;
         const bool isTaoistLife = line.type == A::Max_HP && career == static_cast<int32_t>(Career_Type::Taoist);
         const std::string text = line.top == kNone ? ToText(value) : Format("{0}-{1}", value, top);
-        lines.push_back(Format("[{0}]{1}:[{2}]+{3}", nameColor, isTaoistLife ? "生    值" : line.name, valueColor, text));
+        lines.push_back(
+            Format("[{0}]{1}:[{2}]+{3}", nameColor, isTaoistLife ? "生    值" : line.name, valueColor, text));
     }
     return lines;
 }

@@ -41,8 +41,8 @@ public:
     static void RequestHotEquipRecovery(const Item& piece);
     static void RequestHotEquipUpGrade(const Item& piece);
 
-    // What a piece would become: it keeps its strength, its luck and its grade. Compare it with Grown(piece, its own id),
-    // as what else was done to a piece is not passed on.
+    // What a piece would become: it keeps its strength, its luck and its grade. Compare it with Grown(piece, its own
+    // id), as what else was done to a piece is not passed on.
     static std::shared_ptr<Item> Grown(const Item& piece, int32_t itemId);
 
     // What a step of a hot piece adds for the player's career, a line each; without brackets around the colours.

@@ -186,7 +186,9 @@ void HotEquipCompose::ShowRecipe(const HotEquip_composeDef& recipe) {
     if (piece) m_needEquip->SetData(piece, false);
     const bool isEquipment = made && made->GetItemType() == ITEM_TYPE::EQUIP_ITEM;
     m_gain->Object().SetActive(isEquipment);
-    if (isEquipment) m_gain->Show(piece ? *EquipComposeManager::Grown(*piece, piece->ItemID()) : *made, piece ? made.get() : nullptr);
+    if (isEquipment)
+        m_gain->Show(piece ? *EquipComposeManager::Grown(*piece, piece->ItemID()) : *made,
+                     piece ? made.get() : nullptr);
     m_note->SetText(made && !isEquipment ? Replace(made->Description(), "/n", "\n") : "");
     m_needItem->Object().SetActive(recipe.mNeedItemID != 0);
     if (recipe.mNeedItemID != 0) m_needItem->Set(recipe.mNeedItemID, recipe.mNeedItemNum);

@@ -12,8 +12,8 @@
 #include "units/player_data.h"
 
 SCRIPT(RMBEquipCompose,
-       (m_composeMode, m_recoveryMode, m_needEquip, m_composeObj, m_recoveryObj, m_gain,
-        m_needItem, m_getItem, m_getItemName, m_limitLabel, m_composeOrRecoveryBtn),
+       (m_composeMode, m_recoveryMode, m_needEquip, m_composeObj, m_recoveryObj, m_gain, m_needItem, m_getItem,
+        m_getItemName, m_limitLabel, m_composeOrRecoveryBtn),
        (OnClickCompose, OnClickRecovery, OnClickComposeOrRecovery, ShowRules))
 
 namespace {

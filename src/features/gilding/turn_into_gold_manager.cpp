@@ -38,8 +38,8 @@ TURN_INTO_GOLD::TURN_INTO_GOLD(const TurnintogoldDef& row, int32_t atLevel) : de
         const std::vector<int32_t> qualities = Cells::Places(row.m_quality, ';', 1);
         quality = qualities[std::min(static_cast<std::size_t>(level), qualities.size()) - 1];
     }
-    Attributestr = Format(isAttack ? "{0}:{1}-{2}" : "{0}:{1}", AttributeName(row.m_addAttribute), addattribute1,
-                          addattribute2);
+    Attributestr =
+        Format(isAttack ? "{0}:{1}-{2}" : "{0}:{1}", AttributeName(row.m_addAttribute), addattribute1, addattribute2);
     isMax = level == std::ssize(values);
 }
 
@@ -59,7 +59,8 @@ void TurnIntoGoldManager::InitData(const std::map<int32_t, int32_t>& levels) {
 }
 
 TurnIntoGoldManager::Part TurnIntoGoldManager::Find(int32_t part) const {
-    const auto found = std::ranges::find_if(mTurnIntoGoldList, [&](const Part& each) { return each->def->m_part == part; });
+    const auto found =
+        std::ranges::find_if(mTurnIntoGoldList, [&](const Part& each) { return each->def->m_part == part; });
     return found == mTurnIntoGoldList.end() ? nullptr : *found;
 }
 

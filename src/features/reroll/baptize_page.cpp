@@ -43,9 +43,8 @@ void EquipBaptizeLeft::ShowPiece(const std::shared_ptr<Item>& piece) {
     const int64_t id = piece ? piece->ID() : 0;
     if (std::exchange(m_shown, id) != id) m_locked.clear();
     if (!piece) return;
-    Helpers::ShowRows(
-        mOldAttribute, AttributeLines::OfRolled(*piece, piece->RandomAttribute()),
-        [](BaptizeAttribute& row, const AttributeLine& line) { row.SetData(line.name, line.value); });
+    Helpers::ShowRows(mOldAttribute, AttributeLines::OfRolled(*piece, piece->RandomAttribute()),
+                      [](BaptizeAttribute& row, const AttributeLine& line) { row.SetData(line.name, line.value); });
     const XilianDef* cost = CostOf(*piece);
     m_price->SetActive(cost && !piece->RandomAttribute().empty());
     m_plain->SetActive(!m_price->IsActiveSelf());
@@ -92,8 +91,8 @@ void EquipBaptizeLeft::UseCoinBtnCallBack() {
         const BaptizeAttribute& row = *mOldAttribute[i];
         if (row.IsActive() && row.Max() && !m_locked.contains(static_cast<int32_t>(i)))
             return UIHelper::Ask(Helpers::Language(kMayBeLost), {this, [this, id = piece->ID()] {
-                                     if (m_shown == id) Baptize();
-                                 }});
+                                                                     if (m_shown == id) Baptize();
+                                                                 }});
     }
     Baptize();
 }

@@ -40,7 +40,7 @@ private:
     void ShowLocks();
     void Baptize();
 
-    int64_t m_shown = 0;       // the locks are this piece's
+    int64_t m_shown = 0;         // the locks are this piece's
     std::set<int32_t> m_locked;  // lines, from 0
     PendingRequests<int64_t> m_asked;
 };

@@ -109,10 +109,10 @@ void EquipRecostLeft::GemDownCallBack(SceneObject* hole) {
     const StoneDef* def = StoneDefManager::instance().GetDataByID(gem.strone_data_id);
     if (!def) return;
     const int64_t id = m_shown;
-    UIHelper::Ask(Helpers::Language(kTakeOut, def->m_unload_coin, Item(gem.strone_data_id).Name()), {this, [id, gem] {
-                      if (const auto piece = ForgeList::Find(id))
-                          GemRequests::TakeOut(*piece, gem);
-                  }});
+    UIHelper::Ask(Helpers::Language(kTakeOut, def->m_unload_coin, Item(gem.strone_data_id).Name()),
+                  {this, [id, gem] {
+                       if (const auto piece = ForgeList::Find(id)) GemRequests::TakeOut(*piece, gem);
+                   }});
 }
 
 void EquipRecostLeft::SureBtnCallBack() {
@@ -126,16 +126,15 @@ void EquipRecostLeft::SureBtnCallBack() {
     }
     if (!m_lockCost->IsEnough()) return Helpers::Say(m_lockGold->Value() ? kNoGold : kNoBoundGold);
     if (!m_item->IsEnough()) {
-        UIManager::instance().OpenUI<UICommonHint>()->SetHint(
-            HintType::Question, Helpers::Language(kNoMaterial), Helpers::Language(kNo), &UICommonHint::Close,
-            Helpers::Language(kWhere), [] {
-                UICommonHint::Close();
-                UIManager::instance().OpenAlone("UIStrong", "5");
-            });
+        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Helpers::Language(kNoMaterial),
+                                                              Helpers::Language(kNo), &UICommonHint::Close,
+                                                              Helpers::Language(kWhere), [] {
+                                                                  UICommonHint::Close();
+                                                                  UIManager::instance().OpenAlone("UIStrong", "5");
+                                                              });
         return;
     }
-    if (m_asked.AskOnce(piece->ID()))
-        RerollRequests::Recast(*piece, {m_locked.begin(), m_locked.end()}, MoneyType());
+    if (m_asked.AskOnce(piece->ID())) RerollRequests::Recast(*piece, {m_locked.begin(), m_locked.end()}, MoneyType());
 }
 
 void EquipRecostLeft::RefreshNewAttribute(std::vector<RecastProp> holes, int64_t id, int32_t /*pos*/) {

@@ -46,7 +46,7 @@ private:
     void ShowLocks();
     Currency_Type MoneyType() const;
 
-    int64_t m_shown = 0;            // the locks are this piece's
+    int64_t m_shown = 0;                // the locks are this piece's
     std::set<int32_t> m_locked, m_new;  // ids of holes
     PendingRequests<int64_t> m_asked;
 };

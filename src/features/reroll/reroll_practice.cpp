@@ -18,7 +18,9 @@ struct PracticeDice {
 // What so many locks cost.
 int32_t LockCost(const std::string& cell, int32_t locks) {
     const auto costs = Split(cell, ';');
-    return locks == 0 ? 0 : Cells::Place(costs[std::min<std::size_t>(static_cast<std::size_t>(locks), costs.size()) - 1], 1);
+    return locks == 0
+               ? 0
+               : Cells::Place(costs[std::min<std::size_t>(static_cast<std::size_t>(locks), costs.size()) - 1], 1);
 }
 
 // What cannot be done has no answer.
@@ -30,7 +32,8 @@ void Baptize(PracticeLink& link, const c2gs_equip_xilian& request) {
     if (CountItems(*link.role, item) < number) return;
     if (!Pay(link, PriceType::Gold, LockCost(def->m_fix_cost, request.fix_props_size()))) return;
     TakeItems(link, item, number);
-    RollValues(*piece, {request.fix_props().begin(), request.fix_props().end()}, link.role->Of<PracticeDice>().Next(997));
+    RollValues(*piece, {request.fix_props().begin(), request.fix_props().end()},
+               link.role->Of<PracticeDice>().Next(997));
     gs2c_equip_xilian reply;
     *reply.mutable_show_rand() = piece->rand();
     reply.set_equip_id(piece->id());

@@ -53,7 +53,8 @@ TEST_F(Rerolling, HolesAreRecastWithoutTheirGems) {
     ASSERT_TRUE(piece);
     ASSERT_EQ(piece->GetStone_Item_Info().size(), 4u);
     const auto gems = [&] {
-        return std::ranges::count_if(piece->GetStone_Item_Info(), [](const auto& hole) { return hole.strone_data_id != 0; });
+        return std::ranges::count_if(piece->GetStone_Item_Info(),
+                                     [](const auto& hole) { return hole.strone_data_id != 0; });
     };
     ASSERT_EQ(gems(), 1);
     const int32_t ore = Helpers::playerData().m_items->GetPackageIDItemNum(43000007);
@@ -61,14 +62,16 @@ TEST_F(Rerolling, HolesAreRecastWithoutTheirGems) {
     world.Advance(0.3f);
     EXPECT_EQ(Helpers::playerData().m_items->GetPackageIDItemNum(43000007), ore);  // a gem is inside
 
-    const auto withGem = std::ranges::find_if(page.old_attribute, [](const auto& row) { return row->m_info.strone_data_id != 0; });
+    const auto withGem =
+        std::ranges::find_if(page.old_attribute, [](const auto& row) { return row->m_info.strone_data_id != 0; });
     page.GemDownCallBack(&(*withGem)->Object());
     world.Advance(0.3f);
     world.Click("UICommonHint/RightButton");
     world.Advance(0.3f);
     EXPECT_EQ(gems(), 0);
     for (const auto& row : page.old_attribute) row->ToggleLock();  // all but one
-    const auto locked = std::ranges::count_if(page.old_attribute, [](const auto& row) { return row->m_lock->SpriteName() == "XL_Lock"; });
+    const auto locked = std::ranges::count_if(page.old_attribute,
+                                              [](const auto& row) { return row->m_lock->SpriteName() == "XL_Lock"; });
     EXPECT_EQ(locked, 3);
     world.Click("UIForge/RecastBtn");
     world.Advance(0.3f);
