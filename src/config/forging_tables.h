@@ -69,7 +69,7 @@ struct XilianDef {
     int32_t m_id = 0;
     std::string m_coin;      // the material of one re-roll: item id, count and bind flag separated by ","
     int32_t m_fix_num = 0;   // number of re-rollable attribute lines, which is also the most lines that can be locked
-    std::string m_fix_cost;  // the cost of locking, by the number of locked lines: "type,cost;…"
+    std::string m_fix_cost;  // the cost of locking, by the number of locked lines: "locks,cost;…"
 
     static const RecordType kType;
 };
@@ -78,7 +78,7 @@ class XilianDefManager : public TableManager<XilianDefManager, XilianDef> {};
 // Recasting of one piece of equipment.
 struct RecastDef {
     int32_t m_id = 0, m_max_lock = 0;
-    std::string m_cost;   // lock costs when paying with gold, by the number of locks: "type,cost;…"
+    std::string m_cost;   // lock costs when paying with gold, by the number of locks: "locks,cost;…"
     std::string m_cost2;  // lock costs when paying with bound gold, same form
     std::string m_item;   // the recast material: item id and count separated by ","
     std::string m_props;
