@@ -137,6 +137,7 @@ void HotEquipCompose::ShowEquipList() {
         const std::shared_ptr<Item> shown = showsResult ? Made(*line.mDef, nullptr) : line.mNeedEquip;
         row.SetData(shown, shown && worn.WearEquipContains(shown->ID()));
         row.SetCanUp(false);
+        if (shown && shown->GetItemType() != ITEM_TYPE::EQUIP_ITEM) row.m_level->SetText("");
         row.onTouched = {this, [this, line] { HotEquipChange(line); }};
     });
     const auto chosen =
@@ -185,6 +186,7 @@ void HotEquipCompose::ShowRecipe(const HotEquip_composeDef& recipe) {
     m_newHotEquip->Show(made);
     if (piece) m_needEquip->SetData(piece, false);
     const bool isEquipment = made && made->GetItemType() == ITEM_TYPE::EQUIP_ITEM;
+    if (!isEquipment) m_newHotEquip->m_detail->SetText("");
     m_gain->Object().SetActive(isEquipment);
     if (isEquipment)
         m_gain->Show(piece ? *EquipComposeManager::Grown(*piece, piece->ItemID()) : *made,
