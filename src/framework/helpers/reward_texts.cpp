@@ -5,12 +5,12 @@
 
 namespace {
 void ReadRewards(std::string_view text, PropList& rewards) {
-    constexpr int32_t kForAll = -1;
+    constexpr int32_t kForAll = -1, kEitherSex = 2;  // as different tables say it
     for (const std::string& entry : Split(text, ';')) {
         const std::vector<std::string> fields = Split(entry, ',');
         if (fields.size() < 3) continue;
         const int32_t sex = fields.size() > 3 ? ReadInt(fields[3]).value_or(kForAll) : kForAll;
-        if (sex != kForAll && sex != Helpers::playerInfo().m_sex) continue;
+        if (sex != kForAll && sex != kEitherSex && sex != Helpers::playerInfo().m_sex) continue;
         rewards.push_back(std::make_shared<PropData>(ReadInt(fields[0]).value_or(0), ReadInt(fields[1]).value_or(0),
                                                      fields[2] == "1"));
     }
