@@ -3,6 +3,7 @@
 #include "combat/auto_realize.h"
 #include "config/map_tables.h"
 #include "features/tasks/task_auto_route.h"
+#include "features/ring_tasks/round_task_manager.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "framework/core/debug_helper.h"
@@ -134,14 +135,15 @@ void NPCBase::_OnClick() {
 void NPCBase::Gather() {
     constexpr float kReach = 6, kTakes = 1.5f;
     const auto task = TaskManager::instance().IsExistYetTaskWithPick(m_info->m_configID);
-    if (!task || WayToPlayer(Object()) >= kReach) return;
+    const int32_t taskId = task ? task->taskId() : RoundTaskManager::instance().GetAutoPickTaskID();
+    if (taskId == 0 || WayToPlayer(Object()) >= kReach) return;
     Raise(SceneEventEnum::SeleteCharacterChange, GameGlobalData::instance().m_seleteChatacter);
     StopBeside(*this);
     Raise(
         UIEventEnum::ProgressPlay,
-        [id = task->taskId()] {
+        [taskId] {
             Raise(SceneEventEnum::SeleteCharacterChange, nullptr);
-            TaskMsg::Gather(id);
+            TaskMsg::Gather(taskId);
         },
         [] {
             const MainCharacter* self = MainCharacter::instance();
@@ -153,7 +155,7 @@ void NPCBase::Gather() {
 void NPCBase::OfferDailyTask() const {
     constexpr float kFightRange = 15;
     AutoRealize::instance().BeginAutoFight(false, kFightRange);
-    const TaskManager& tasks = TaskManager::instance();
+    TaskManager& tasks = TaskManager::instance();
     for (const auto& task : tasks.GetTaskListByNpc(m_def->m_id)) {
         if (task->taskMainType() == Task_Type::Main) {
             UIManager::instance().OpenUI("UINpcTalk");
@@ -162,6 +164,7 @@ void NPCBase::OfferDailyTask() const {
     }
     const auto& daily = tasks.m_currentDailyTask;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Day_Fun, true) || !daily) return;
+    tasks.Choose(Task_Type::Daily);
     const bool isDone = daily->taskState() == TaskState::TaskCanComplete;
     if (isDone || daily->taskState() == TaskState::TaskCanGet || daily->taskState() == TaskState::TaskGoing) {
         UIManager::instance().OpenAlone(isDone ? "UIDailyTaskFinish" : "UIDailyTaskAccept");

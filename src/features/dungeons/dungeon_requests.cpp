@@ -1,10 +1,53 @@
 #include "features/dungeons/dungeon_requests.h"
 
+#include "config/boss_tables.h"
+#include "features/dungeons/trans_manager.h"
+#include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "game/session_order.h"
+#include "net/pending_requests.h"
+#include "net/processers.h"
 #include "net/servers.h"
+#include "proto/dungeon.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/transmigrate.pb.h"
 
 using namespace ProtoNetWorkMessage;
+
+static const Step s_leave{LeaveRole::TransManager, &TransManager::Renew};
+
+namespace {
+struct Finish {
+    int32_t dungeon, type;
+    bool operator==(const Finish&) const = default;
+};
+PendingRequests<Finish> s_finished;
+
+void OnFinished(const gs2c_onekey_finish_single_copy& reply) {
+    enum : int32_t { kDone = 1, kRefused, kNoCharm };
+    constexpr int32_t kRefusal = 70159, kNeedsCharm = 304801005, kTwice = 2;
+    const std::optional<Finish> asked = s_finished.Answered();
+    if (reply.code() == kRefused) Helpers::Say(kRefusal);
+    if (reply.code() == kNoCharm) Helpers::Say(kNeedsCharm);
+    if (reply.code() != kDone) return;
+    Raise(UIEventEnum::CopyMaterialsOneKeyRefresh);
+    const auto* dungeon = Copy_infoDefManager::instance().GetDataByID(asked ? asked->dungeon : 0);
+    if (!dungeon) return;
+    const std::vector<int32_t> charm = TableHelper::GetIntArray(dungeon->m_fuzi, ",");
+    const bool isTwice = asked->type == kTwice;
+    if (isTwice) Raise(ReportEventEnum::GoldPurchurse, "材料副本双倍领取", 1, dungeon->m_double_reward_cost);
+    Raise(ReportEventEnum::BindGoldPurchurse, isTwice ? "材料副本双倍领取" : "材料副本一键完成", 1,
+          charm.size() > 1 ? charm[1] : 0);
+}
+
+const Processers kMessages{
+    {GameCode::cmd_gs2c_onekey_finish_single_copy, OnFinished},
+    {GameCode::cmd_gs2c_guard_exp,
+     [](const gs2c_guard_exp& message) { TransManager::instance().guardexp = message.exp(); }},
+};
+}  // namespace
 
 void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, int32_t npcDataId) {
     c2gs_pre_enter_copy_map request;
@@ -17,3 +60,15 @@ void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, in
 
 void DungeonRequests::Leave() { MapServer::instance().Send(c2gs_pre_leave_copy_map()); }
 void DungeonRequests::StartTransmigration() { MapServer::instance().Send(c2gs_start_to_transmigrate()); }
+void DungeonRequests::FinishAtOnce(int32_t copyId, int32_t type) {
+    if (!s_finished.AskOnce({copyId, type})) return;
+    c2gs_onekey_finish_single_copy request;
+    request.set_copy_id(copyId);
+    request.set_type(type);
+    MapServer::instance().Send(request);
+}
+void DungeonRequests::ClaimGuardExp(int32_t type) {
+    c2gs_receive_guard_exp request;
+    request.set_type(type);
+    MapServer::instance().Send(request);
+}

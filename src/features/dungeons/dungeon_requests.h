@@ -4,5 +4,7 @@
 namespace DungeonRequests {
 void Enter(int32_t copyId, int32_t enterType, int64_t npcId = 0, int32_t npcDataId = 0);
 void Leave();
-void StartTransmigration();  // the next round of the trial
+void FinishAtOnce(int32_t copyId, int32_t type);  // 2: for twice the reward
+void StartTransmigration();                       // the next round of the trial
+void ClaimGuardExp(int32_t type);                 // what was kept for the player, 1 to 3: ever more of it
 }  // namespace DungeonRequests

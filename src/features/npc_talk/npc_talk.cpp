@@ -6,6 +6,7 @@
 #include "config/task_tables.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/guide/guide_data.h"
+#include "features/npc_talk/speaker.h"
 #include "features/shop/shop_data.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_npc.h"
@@ -20,9 +21,7 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
-#include "platform/widgets/sprite.h"
 #include "scene/scene_requests.h"
-#include "ui/figure.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -30,8 +29,7 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(TalkChoice, (m_icon, m_text, m_note), (Choose))
-SCRIPT(NpcTalk, (m_name, m_talk, m_time, m_agree, m_portrait, m_task, m_award, m_choices), (Agree))
+SCRIPT(NpcTalk, (m_speaker, m_talk, m_time, m_agree, m_task, m_award, m_choices), (Agree))
 SCRIPT(UINpcTalk, (), ())
 static const Step s_talk{LeaveRole::TaskNpc, [] { TaskNpc::g_data() = nullptr; }};
 
@@ -60,11 +58,6 @@ const char* KindOf(Task_Type type) {
 }
 }  // namespace
 
-void TalkChoice::Choose() {
-    const Callback<void()> chosen = action;  // the rows may be filled anew
-    chosen();
-}
-
 void NpcTalk::Created() {
     UIPanelControl::Created();
     Listen(TaskBroadcast::AllowGetOrComplete, this, &NpcTalk::GoOn);
@@ -76,8 +69,7 @@ void NpcTalk::Show() {
     const Ref<NPCBase>& npc = NpcManager::instance().CurrentNpc;
     m_npc = npc ? npc->m_def : nullptr;
     if (!m_npc) return Close();
-    m_name->SetText(m_npc->m_name);
-    m_portrait->Show(m_npc->m_body_id);
+    m_speaker->Show(m_npc);
     const Tasks tasks = TaskManager::instance().GetTaskListByNpc(m_npc->m_id);
     const auto meant = std::find(tasks.begin(), tasks.end(), std::exchange(TaskNpc::g_data(), nullptr));
     if (meant != tasks.end()) return ShowTask(*meant);
@@ -96,7 +88,7 @@ void NpcTalk::Greet() {
     m_task->SetActive(false);
     const Tasks tasks = TaskManager::instance().GetTaskListByNpc(m_npc->m_id);
     m_talk->SetText(tasks.size() == 1 && !tasks[0]->StartTalk().empty() ? tasks[0]->StartTalk() : m_npc->m_talk);
-    std::vector<Choice> choices;
+    std::vector<TalkAnswer> choices;
     for (const auto& task : tasks) {
         if (task->taskMainType() == Task_Type::Daily) continue;
         const bool isDone = task->taskState() == TaskState::TaskCanComplete;
@@ -110,17 +102,12 @@ void NpcTalk::Greet() {
     ShowChoices(std::move(choices));
 }
 
-void NpcTalk::ShowChoices(std::vector<Choice> choices) {
-    Helpers::ShowRows(m_choices, choices, [](TalkChoice& row, const Choice& choice) {
-        row.m_icon->SetSprite(choice.icon);
-        row.m_text->SetText(choice.text);
-        row.m_note->SetText(choice.note);
-        row.action = choice.action;
-    });
+void NpcTalk::ShowChoices(std::vector<TalkAnswer> choices) {
+    Helpers::ShowRows(m_choices, choices, [](TalkChoice& row, const TalkAnswer& choice) { row.Set(choice); });
 }
 
 // Some people lead to what has a rule of its own.
-void NpcTalk::AddSpecial(std::vector<Choice>& choices) {
+void NpcTalk::AddSpecial(std::vector<TalkAnswer>& choices) {
     const auto service = static_cast<S>(m_npc->m_customProp);
     const Tasks mine = TaskManager::instance().getList();
     const bool isTried = std::any_of(mine.begin(), mine.end(),
@@ -148,7 +135,7 @@ void NpcTalk::AddSpecial(std::vector<Choice>& choices) {
                                       }}});
 }
 
-void NpcTalk::AddServices(std::vector<Choice>& choices) {
+void NpcTalk::AddServices(std::vector<TalkAnswer>& choices) {
     const auto services = Helpers::DecodeToNpcServices(m_npc->m_function);
     if (services.size() == 1 && static_cast<S>(services.begin()->first) == S::Npc_Transfer) return ShowDestinations();
     for (const auto& [number, text] : services) {
@@ -246,7 +233,7 @@ void NpcTalk::Serve(S service) {
 }
 
 void NpcTalk::ShowDestinations() {
-    std::vector<Choice> choices;
+    std::vector<TalkAnswer> choices;
     for (const int32_t id : Helpers::NormalDecodeToInt(m_npc->m_sell)) {
         const NpcDef* there = NpcDefManager::instance().GetDataByID(id);
         if (there)

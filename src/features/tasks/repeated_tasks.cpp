@@ -19,6 +19,15 @@ using namespace ProtoNetWorkMessage;
 // The tasks that come again: one after the other through the day, some several times, and the guild's.
 namespace {
 int32_t FreeTasks() { return ConstDefineDefManager::instance().GetConstInt(static_cast<ConstDefine>(77)); }
+void ReadQuickFinish(int32_t index, int32_t& price, int32_t& experience) {
+    for (const DailyTask_QuickCompleteDef& def : DailyTask_QuickCompleteDefManager::instance().data()) {
+        if (def.m_times <= index) price = def.m_buy_price;
+    }
+    for (const DailyTask_RewardDef& def : DailyTask_RewardDefManager::instance().data()) {
+        if (def.m_minlevel <= Helpers::level() && Helpers::level() <= def.m_maxlevel)
+            experience = def.m_exp_quickcomplete;
+    }
+}
 int32_t TasksToBuy() {
     const VipDef* vip = VIPHelper::instance().GetDef(Helpers::playerData().m_vipLevel);
     return vip ? vip->m_daily_task_count : 0;
@@ -32,6 +41,7 @@ void TaskManager::InitDailyTask(const gs2c_daily_task_info& message) {
     m_dailyIdx = message.index();
     m_dailyStar = message.task_star();
     m_isBuyDailyTaskCount = message.buy_count();
+    ReadQuickFinish(m_dailyIdx, m_dailyPay, m_dailyExp);
     if (m_dailyId != 0) {
         const auto accepted = m_getDic.find(m_dailyId);
         if (accepted != m_getDic.end()) {
@@ -47,6 +57,23 @@ void TaskManager::InitDailyTask(const gs2c_daily_task_info& message) {
                               (m_dailyIdx == free && bought == 0);
         m_isEndDailyTask = !m_isCanBuyDailyTask && m_dailyIdx >= all;
     }
+    Raise(TaskBroadcast::TaskListChange, 0);
+}
+
+int32_t TaskManager::DailiesADay() { return FreeTasks() + TasksToBuy(); }
+int32_t TaskManager::DailiesLeft() const {
+    return m_dailyIdx > FreeTasks() ? TasksToBuy() - m_isBuyDailyTaskCount : FreeTasks() - m_dailyIdx;
+}
+bool TaskManager::MustBuyDaily() const {
+    return m_dailyIdx >= FreeTasks() && (m_isCanBuyDailyTask || m_isEndDailyTask);
+}
+void TaskManager::SetDailyStar(int32_t star) {
+    m_dailyStar = star;
+    if (m_currentDailyTask) m_currentDailyTask->SetStar(star);
+    Raise(TaskBroadcast::TaskListChange, 0);
+}
+void TaskManager::BoughtDaily() {
+    m_isCanBuyDailyTask = false;
     Raise(TaskBroadcast::TaskListChange, 0);
 }
 
@@ -75,6 +102,7 @@ void TaskManager::OneKeyFinish(const std::shared_ptr<Task>& task) const {
     constexpr int32_t kPay = 302500003;
     UIHelper::Ask(Helpers::Language(kPay, m_dailyPay, TableHelper::GetNumberString(m_dailyExp)), [id = task->taskId()] {
         if (Helpers::playerData().m_gold < instance().m_dailyPay) return UIHelper::ShowNoGold();
+        instance().m_paidTask = id;
         TaskMsg::SendCompleteTaskMsg(id, 0, 0, 1);
     });
 }

@@ -17,16 +17,26 @@ void Read(std::string_view cell, TaskAwards::List& list) {
         list.push_back(std::make_shared<PropData>(ReadInt(fields[0]).value_or(0), ReadInt(fields[1]).value_or(0)));
     }
 }
+std::string_view OfCareer(std::string_view warrior, std::string_view mage, std::string_view taoist) {
+    switch (static_cast<Career_Type>(Helpers::playerInfo().m_career)) {
+        case Career_Type::Warrior: return warrior;
+        case Career_Type::Master: return mage;
+        case Career_Type::Taoist: return taoist;
+        default: return {};
+    }
+}
 }  // namespace
 
+TaskAwards::List TaskAwards::Of(std::string_view common, std::string_view warrior, std::string_view mage,
+                                std::string_view taoist) {
+    List list;
+    Read(common, list);
+    Read(OfCareer(warrior, mage, taoist), list);
+    return list;
+}
 TaskAwards::List TaskAwards::Of(const TaskDef& def) {
     List list;
-    switch (static_cast<Career_Type>(Helpers::playerInfo().m_career)) {
-        case Career_Type::Warrior: Read(def.m_zhanShiAwardItems, list); break;
-        case Career_Type::Master: Read(def.m_faShiAwardItems, list); break;
-        case Career_Type::Taoist: Read(def.m_daoShiAwardItems, list); break;
-        default: break;
-    }
+    Read(OfCareer(def.m_zhanShiAwardItems, def.m_faShiAwardItems, def.m_daoShiAwardItems), list);
     Read(def.m_awardItems, list);
     if (def.m_awardExp > 0) list.push_back(std::make_shared<PropData>(kExperience, def.m_awardExp));
     if (def.m_awardCoin > 0) list.push_back(std::make_shared<PropData>(kCoins, def.m_awardCoin));

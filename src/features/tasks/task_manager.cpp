@@ -310,3 +310,22 @@ bool TaskManager::GatherBlackIronOreTask() {
     if (mine) mine->OnClick();
     return static_cast<bool>(mine);
 }
+
+// ---- The task window's choice
+
+void TaskManager::Choose(const Task& task) {
+    m_chosenTask = task.taskId();
+    m_chosenKind = task.taskMainType();
+}
+void TaskManager::Choose(Task_Type kind) {
+    if (kind != m_chosenKind) m_chosenTask = 0;
+    m_chosenKind = kind;
+}
+std::shared_ptr<Task> TaskManager::ChosenOf(const Tasks& listed) const {
+    const auto same = [&](const auto& task) { return task->taskId() == m_chosenTask; };
+    const auto alike = [&](const auto& task) { return task->taskMainType() == m_chosenKind; };
+    auto found = std::find_if(listed.begin(), listed.end(), same);
+    if (found == listed.end()) found = std::find_if(listed.begin(), listed.end(), alike);
+    if (found == listed.end()) found = listed.begin();
+    return found == listed.end() ? nullptr : *found;
+}

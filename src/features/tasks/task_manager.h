@@ -45,12 +45,22 @@ public:
     std::vector<int32_t> GetTaskTargetMonster() const;
     static bool GatherBlackIronOreTask();  // goes for the nearest mine; false when there is none
 
+    // The task window shows this task while it is listed, else the first of the kind.
+    void Choose(const Task& task);
+    void Choose(Task_Type kind);
+    std::shared_ptr<Task> ChosenOf(const Tasks& listed) const;
+
     // The daily task, those that can be done several times, and the guild's (repeated_tasks.cpp).
     void InitDailyTask(const ProtoNetWorkMessage::gs2c_daily_task_info& message);
     std::shared_ptr<Task> GetDailyTask() const;
     std::string GetDailyTaskDes() const;
     void OneKeyFinish(const std::shared_ptr<Task>& task) const;
     int32_t DailyLimit() const;
+    static int32_t DailiesADay();  // with those that the player may buy
+    int32_t DailiesLeft() const;   // of the free ones, then of those
+    bool MustBuyDaily() const;     // before the next one, if that can be
+    void SetDailyStar(int32_t star);
+    void BoughtDaily();
     void InitResidentTask(const ProtoNetWorkMessage::gs2c_all_resident_task_info& message);
     void UpdateResidentTask(const ProtoNetWorkMessage::resident_task_info& info);
     void InitGuildTask(const ProtoNetWorkMessage::gs2c_guild_task& message);
@@ -62,7 +72,8 @@ public:
     int32_t m_dailyId = 0, m_dailyIdx = 0, m_dailyStar = 0, m_isBuyDailyTaskCount = 0;
     std::shared_ptr<Task> m_currentDailyTask;
     bool m_isCanBuyDailyTask = false, m_isEndDailyTask = false;
-    int32_t m_dailyPay = 0, m_dailyExp = 0;
+    int32_t m_dailyPay = 0, m_dailyExp = 0;  // price and experience of finishing it at once
+    int32_t m_paidTask = 0;                  // whose hand-in waits for the server
     bool hasResidentTask = false;
     bool IsFinishGuildTask = false;
     int32_t m_GatherItemId = 0;
@@ -76,5 +87,7 @@ private:
     static void Sort(List& list);
 
     List m_cannotGetDic, m_canGetDic, m_getDic;
+    int32_t m_chosenTask = 0;
+    Task_Type m_chosenKind{};
     std::vector<int32_t> m_GuildTaskList;
 };

@@ -1,10 +1,15 @@
+#include "config/codes.h"
+#include "config/task_tables.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
 #include "framework/resources/audio_play_helper.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/character.pb.h"
@@ -17,8 +22,23 @@ using namespace ProtoNetWorkMessage;
 namespace {
 TaskManager& Manager() { return TaskManager::instance(); }
 
+// What was paid is told once the server has agreed.
+PendingRequests<int32_t> s_daily;   // whether it was to be finished at once
+PendingRequests<int32_t> s_bought;  // the daily task to which one more was bought
+
+void Report(int32_t money, int32_t amount, const char* what) {
+    if (static_cast<Currency_Type>(money) == Currency_Type::BindGold_Type)
+        Raise(ReportEventEnum::BindGoldPurchurse, what, 1, amount);
+    if (static_cast<Currency_Type>(money) == Currency_Type::Shoe_Type)
+        Raise(ReportEventEnum::GoldPurchurse, what, 1, amount);
+}
+
 void OnCompleted(const gs2c_complete_task& reply) {
     constexpr int32_t kNotEnough = 304505043, kOfIt = 40007, kHandedIn = 4022;
+    const bool isPaid = reply.task_data_id() == Manager().m_paidTask;
+    if (isPaid) Manager().m_paidTask = 0;
+    if (isPaid && reply.ret_code() == 0)
+        Raise(ReportEventEnum::GoldPurchurse, "日常任务", 1, Manager().m_dailyPay);
     if (reply.ret_code() == -9) return Helpers::Say(kNotEnough, Helpers::Language(kOfIt));
     if (reply.ret_code() == -6) return;
     if (reply.ret_code() != 0) {
@@ -32,7 +52,12 @@ void OnCompleted(const gs2c_complete_task& reply) {
 
 void OnDaily(int32_t code) {
     constexpr int32_t kNoneLeft = 304801005;
+    const bool isAtOnce = s_daily.Answered().value_or(0) == 1;
     if (code == 1) {
+        const Daily_taskDef* row = Daily_taskDefManager::instance().GetDataByID(Manager().m_dailyId);
+        const std::vector<int32_t> price = TableHelper::GetIntArray(row ? row->m_fuzi : "", ",");
+        if (isAtOnce && price.size() > 1 && UIHelper::GetItemNumber(price[0]) < price[1])
+            Raise(ReportEventEnum::BindGoldPurchurse, "日常任务一键完成", 1, price[1]);
         Manager().AcceptTask(Manager().m_dailyId);
         if (IUIPanel* window = UIManager::instance().GetUI("UIDailyTaskAccept")) UIManager::instance().Exit(*window);
     } else if (code == 3) {
@@ -44,7 +69,12 @@ void OnDaily(int32_t code) {
 
 void OnBought(int32_t code) {
     constexpr int32_t kNotEnough = 304505043, kGold = 27028, kNoMore = 304505042;
-    if (code == 1) Raise(TaskBroadcast::BuyDailyTask, 1);
+    const Daily_taskDef* row = Daily_taskDefManager::instance().GetDataByID(s_bought.Answered().value_or(0));
+    if (code == 1) {
+        const std::vector<int32_t> price = TableHelper::GetIntArray(row ? row->m_buy_count_consume : "", ",");
+        if (price.size() > 1) Report(price[0], price[1], "日常任务购买次数");
+        Manager().BoughtDaily();
+    }
     if (code == 2) Helpers::Say(kNotEnough, Helpers::Language(kGold));
     if (code == 3) Helpers::Say(kNoMore);
 }
@@ -80,7 +110,7 @@ const Processers kTasks{
     {GameCode::cmd_gs2c_daily_task_info, [](const gs2c_daily_task_info& message) { Manager().InitDailyTask(message); }},
     {GameCode::cmd_gs2c_get_daily_task, [](const gs2c_get_daily_task& reply) { OnDaily(reply.code()); }},
     {GameCode::cmd_gs2c_refresh_daily_task_star,
-     [](const gs2c_refresh_daily_task_star& reply) { Raise(TaskBroadcast::RefreshDailyTaskStar, reply.star()); }},
+     [](const gs2c_refresh_daily_task_star& reply) { Manager().SetDailyStar(reply.star()); }},
     {GameCode::cmd_gs2c_buy_daily_task_count, [](const gs2c_buy_daily_task_count& reply) { OnBought(reply.code()); }},
     {GameCode::cmd_gs2c_all_resident_task_info,
      [](const gs2c_all_resident_task_info& message) { Manager().InitResidentTask(message); }},
@@ -125,9 +155,12 @@ void TaskMsg::SendGiveUpTaskMsg(int32_t task) {
 void TaskMsg::SendGetDailyTaskMsg(int32_t isOneKey) {
     c2gs_get_daily_task request;
     request.set_isonekeyfinish(isOneKey);
+    s_daily.Ask(isOneKey);
     Send(request);
 }
-void TaskMsg::SendBuyDailytaskMsg() { Send<c2gs_buy_daily_task_count>(); }
+void TaskMsg::SendBuyDailytaskMsg() {
+    if (s_bought.AskOnce(Manager().m_dailyId)) Send<c2gs_buy_daily_task_count>();
+}
 void TaskMsg::SendRefreshStarMsg() { Send<c2gs_refresh_daily_task_star>(); }
 void TaskMsg::RequestDailyTaskInfo() { Send<c2gs_daily_task_info>(); }
 void TaskMsg::Gather(int32_t task) {

@@ -63,8 +63,7 @@ TaskTarget::TaskTarget(Kind kind, std::string_view cell, int32_t simpleDes) : m_
             m_name = Helpers::Language(number(1));
             break;
         case Kind::Collection:
-        case Kind::Guide:
-        case Kind::EquipCollection: m_name = Helpers::Language(number(1)); break;
+        case Kind::Guide: m_name = Helpers::Language(number(1)); break;
         case Kind::GatherTask:
         case Kind::Mining: {
             m_item = number(1);

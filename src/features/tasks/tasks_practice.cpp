@@ -18,11 +18,8 @@ namespace {
 constexpr int32_t kFirst = 10001;
 constexpr int32_t kRefused = 1;
 
-struct PracticeTasks {
-    std::map<int32_t, int32_t> accepted;  // with their counts
-    std::set<int32_t> completed;
-    bool isNew = true;
-};
+}  // namespace
+
 PracticeTasks& TasksOf(PracticeLink& link) {
     auto& tasks = link.role->Of<PracticeTasks>();
     if (std::exchange(tasks.isNew, false)) {
@@ -36,6 +33,7 @@ PracticeTasks& TasksOf(PracticeLink& link) {
     return tasks;
 }
 
+namespace {
 bool CanBeHad(const PracticeLink& link, const PracticeTasks& tasks, const TaskDef& def) {
     if (link.role->level < def.m_minLevel || tasks.completed.contains(def.m_id) || tasks.accepted.contains(def.m_id))
         return false;
@@ -53,7 +51,7 @@ void Welcome(PracticeLink& link) {
     }
     for (const TaskDef& def : TaskDefManager::instance().data()) {
         const bool isAhead = !tasks.completed.contains(def.m_id) && !tasks.accepted.contains(def.m_id);
-        if (isAhead && def.m_useItemId == 0) list.add_can_accepted_list(def.m_id);
+        if (isAhead && def.m_useItemId == 0 && !IsRepeated(def)) list.add_can_accepted_list(def.m_id);
     }
     for (const int32_t id : tasks.completed) list.add_completed_list(id);
     link.Send(list);
@@ -84,11 +82,21 @@ int32_t Field(const std::string& cell, std::size_t field) {
     return field < fields.size() ? ReadInt(fields[field]).value_or(0) : 0;
 }
 
+// How many it asks for.
+int32_t Needed(PracticeRole& role, const TaskDef& def) {
+    if (static_cast<Task_Detai_Type>(def.m_detailType) != Task_Detai_Type::MultiKillTask)
+        return Field(DailyTarget(role, def).value_or(def.m_target), 2);
+    int32_t all = 0;
+    for (const std::string& entry : Split(def.m_target, ';')) all += Field(entry, 2);
+    return all;
+}
+
 bool IsDone(const PracticeLink& link, const TaskDef& def, int32_t count) {
     switch (static_cast<Task_Detai_Type>(def.m_detailType)) {
         case Task_Detai_Type::Kill:
         case Task_Detai_Type::Collection:
-        case Task_Detai_Type::Pick: return count >= Field(def.m_target, 2);
+        case Task_Detai_Type::Pick:
+        case Task_Detai_Type::MultiKillTask: return count >= Needed(*link.role, def);
         case Task_Detai_Type::GatherTask:
             return CountItems(*link.role, Field(def.m_target, 1)) >= Field(def.m_target, 2);
         case Task_Detai_Type::Upgrade: return link.role->level >= Field(def.m_target, 1);
@@ -107,7 +115,7 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
                                                   : IsDone(link, *def, accepted->second));
     if (isRight) {
         tasks.accepted.erase(accepted);
-        tasks.completed.insert(def->m_id);
+        if (!IsRepeated(*def)) tasks.completed.insert(def->m_id);
         if (static_cast<Task_Detai_Type>(def->m_detailType) == Task_Detai_Type::GatherTask) {
             TakeItems(link, Field(def->m_target, 1), Field(def->m_target, 2));
         }
@@ -122,6 +130,7 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
     reply.set_ret_code(isRight ? 0 : kRefused);
     link.Send(reply);
     if (isRight) GiveExperience(link, def->m_awardExp);
+    if (isRight && IsRepeated(*def)) FinishRepeated(link, *def, request.completed_double_type());
 }
 
 void GiveUp(PracticeLink& link, const c2gs_give_up_task& request) {
@@ -155,8 +164,10 @@ void CountKill(PracticeLink& link, int32_t monster) {
     for (const auto& [id, count] : std::map(TasksOf(link).accepted)) {
         const TaskDef* def = TaskDefManager::instance().GetDataByID(id);
         const auto kind = static_cast<Task_Detai_Type>(def->m_detailType);
+        const bool isListed = kind == Task_Detai_Type::MultiKillTask &&
+                              def->m_target.find(Format(",{0},", monster)) != std::string::npos;
         const bool isMeant = (kind == Task_Detai_Type::Kill && Field(def->m_target, 1) == killed->m_species_type) ||
-                             (kind == Task_Detai_Type::Collection && Field(def->m_target, 4) == monster);
-        if (isMeant && count < Field(def->m_target, 2)) Progress(link, id, count + 1);
+                             (kind == Task_Detai_Type::Collection && Field(def->m_target, 4) == monster) || isListed;
+        if (isMeant && count < Needed(*link.role, *def)) Progress(link, id, count + 1);
     }
 }

@@ -1,0 +1,18 @@
+#pragma once
+#include "ui/ui_panel.h"
+
+class Label;
+class Prop;
+class Speaker;
+
+// Who lets the player into the brave trial: when it is, for whom, by which rules, and what there is to win.
+class BraveTrailNpc : public UIPanelControl {
+public:
+    void Show() override;
+    void Enter();
+
+    Ref<Speaker> m_speaker;
+    Ref<Label> m_uiTitle, m_actTime, m_actLevel, m_rules;
+    std::vector<Ref<Prop>> m_rewards;
+};
+class UIBraveTrailNPC : public UIWindowBase<BraveTrailNpc> {};

@@ -1,0 +1,194 @@
+#include "features/ring_tasks/round_task_window.h"
+
+#include "combat/auto_realize.h"
+#include "config/codes.h"
+#include "config/task_tables.h"
+#include "features/tasks/task_auto_process.h"
+#include "features/tasks/way_there.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "items/item.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/input_field.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
+#include "ui/prop.h"
+#include "ui/ui_common_introduce.h"
+#include "ui/ui_manager.h"
+
+SCRIPT(mRoundTaskItem, (m_labelDes, m_number, m_progress, m_propList, m_btn, m_btnGoTo, m_objFinish), (OnClickGoTo))
+SCRIPT(mRoundTaskShopItem, (m_cell, m_name, m_price, m_limit, m_sellOver), ())
+SCRIPT(RoundTask,
+       (m_btnRound, m_btnShop, m_taskPage, m_shopPage, m_buyPanel, m_countDown, m_credit, m_record, m_refreshCost,
+        m_none, m_recordView, m_refreshCostType, m_tasks, m_shopItems, m_buyItem, m_buyItemName, m_buyItemDes,
+        m_buyItemPrice, m_buyCount),
+       (OnSelectTask, OnSelectShop, Refresh, Help, OnClickShopItem, ShowNumber, MaxOnClick, BuyOnClick, CloseBuyPanel))
+SCRIPT(UIRoundTask, (), ())
+
+namespace {
+using Kind = RoundTaskConditionType;
+constexpr int32_t kTooFewPoints = 606700105;
+RoundTaskManager& Manager() { return RoundTaskManager::instance(); }
+}  // namespace
+
+// ---- A task
+
+void mRoundTaskItem::SetTaskData(const std::shared_ptr<mRoundTask>& task) {
+    m_task = task;
+    task->Refresh();
+    const int32_t target = task->Target();
+    const std::string goal = TableHelper::GetNumberString(target);
+    m_labelDes->SetText(task->mDef ? Helpers::Language(task->mDef->m_des, goal) : "");
+    m_number->SetText(Format("{0}{1}[-]/{2}", task->mProgress < target ? Helpers::ColorRed : Helpers::ColorGreen,
+                             TableHelper::GetNumberString(task->mProgress), goal));
+    m_progress->SetQuietly(static_cast<float>(task->mProgress) / static_cast<float>(std::max(target, 1)));
+    Prop::ShowAll(m_propList, task->mPropDataList);
+    m_btn->Object().SetActive(task->mtaskState == RoundTaskState::Can);
+    m_btnGoTo->Object().SetActive(task->mtaskState == RoundTaskState::None);
+    m_objFinish->SetActive(task->mtaskState == RoundTaskState::Have);
+}
+
+void mRoundTaskItem::OnClickGoTo() {
+    if (!m_task || !m_task->mDef) return;
+    if (m_task->mtaskState == RoundTaskState::Can) return RoundTaskRequests::GetRoundTaskReward(m_task->mID);
+    if (m_task->mtaskState != RoundTaskState::None) return;
+    const Round_taskDef& def = *m_task->mDef;
+    UIManager& panels = UIManager::instance();
+    if (m_task->mtaskType == Kind::KillBoss) {
+        panels.OpenAlone("UIWorldBoss");
+    } else if (m_task->mtaskType == Kind::CollectionProp) {
+        if (!WayThere::Jump(def.m_mapID, def.m_posX, def.m_posY, ShoesUse_Type::NPC, def.m_condition2)) return;
+        panels.CloseUI<UIRoundTask>();
+        AutoPick::Start();
+    } else if (m_task->mtaskType >= Kind::Recharge && m_task->mtaskType <= Kind::FunctionPlay) {
+        const WayThere way{def.m_openType, def.m_uiName, def.m_command,    def.m_mapID,
+                           def.m_posX,     def.m_posY,   def.m_condition3, def.m_unlock};
+        if (way.Go()) panels.CloseUI<UIRoundTask>();
+    }
+}
+
+// ---- A thing in the shop
+
+void mRoundTaskShopItem::SetData(const std::shared_ptr<mRoundShopItem>& item) {
+    m_data = item;
+    m_cell->Set(std::make_shared<PropData>(item->mItem->ItemID()));
+    m_cell->HideNumber();
+    m_name->SetText(item->mItem->ColoredName());
+    m_price->SetText(ToText(item->mPrice));
+    m_limit->SetText(Format("剩 {0}", item->LeftTimes()));
+    m_sellOver->SetActive(item->LeftTimes() < 1);
+}
+
+// ---- The window
+
+void RoundTask::Created() {
+    constexpr float kEvery = 1;
+    UIPanelControl::Created();
+    Listen(UIEventEnum::RoundTaskRefresh, this, &RoundTask::OpenTasks);
+    Listen(UIEventEnum::RoundRefreshCredit, this, &RoundTask::ShowCredit);
+    Listen(UIEventEnum::RoundTaskShopRefresh, this, &RoundTask::OpenShop);
+    Listen(UIEventEnum::RoundRefreshBuyRecord, this, &RoundTask::ShowRecord);
+    CallLater(kEvery, Callback(this, &RoundTask::ShowTime), kEvery);
+}
+void RoundTask::Show() {
+    UIPanelControl::Show();
+    CloseBuyPanel();
+    ShowTime();
+    OnSelectTask();
+}
+void RoundTask::OpenTasks() {
+    if (IsActive()) OnSelectTask();
+}
+void RoundTask::OpenShop() {
+    if (IsActive()) OnSelectShop();
+}
+
+void RoundTask::OnSelectTask() {
+    m_btnRound->SetValue(true);
+    ShowTasks();
+    ShowCredit();
+    RoundTaskRequests::GetRoundShopBuyRecord(false);
+}
+void RoundTask::OnSelectShop() {
+    m_btnShop->SetValue(true);
+    ShowShop();
+    ShowCredit();
+    RoundTaskRequests::GetRoundShopBuyRecord(false);
+}
+
+// What can be taken first, what was taken last.
+void RoundTask::ShowTasks() {
+    auto tasks = Manager().GetRoundTaskList();
+    for (const auto& task : tasks) task->Refresh();
+    const auto rank = [](RoundTaskState state) {
+        return state == RoundTaskState::Can ? 0 : state == RoundTaskState::None ? 1 : 2;
+    };
+    std::stable_sort(tasks.begin(), tasks.end(),
+                     [&](const auto& a, const auto& b) { return rank(a->mtaskState) < rank(b->mtaskState); });
+    Helpers::ShowRows(m_tasks, tasks,
+                      [](mRoundTaskItem& row, const std::shared_ptr<mRoundTask>& task) { row.SetTaskData(task); });
+    m_none->Object().SetActive(tasks.empty());
+    m_refreshCost->SetText(ToText(Manager().mRefreshCost));
+    m_refreshCostType->SetSprite(Helpers::GetIconWithCurrencyType(Manager().mRefreshCurrencyType));
+}
+void RoundTask::ShowShop() {
+    Helpers::ShowRows(m_shopItems, Manager().GetRoundShopItemList(),
+                      [](mRoundTaskShopItem& row, const std::shared_ptr<mRoundShopItem>& item) { row.SetData(item); });
+}
+
+void RoundTask::ShowCredit() { m_credit->SetText(ToText(Manager().GetRoundTaskCredit())); }
+void RoundTask::ShowRecord(const std::string& text) {
+    m_record->SetText(text);
+    m_recordView->ResetPosition();
+}
+void RoundTask::ShowTime() {
+    constexpr int32_t kLeft = 305400006, kOver = 305400007, kMinute = 60, kHour = 3600, kDay = 86400;
+    const int64_t left = RoundTaskManager::GetEndTime().ToUnixSeconds() - Helpers::serverTime();
+    m_countDown->SetText(left > 0 ? Helpers::Language(kLeft, left / kDay, left % kDay / kHour, left % kHour / kMinute,
+                                                      left % kMinute)
+                                  : Helpers::Language(kOver));
+}
+
+void RoundTask::Refresh() { Manager().RequestRefreshRoundTask(); }
+void RoundTask::Help() {
+    constexpr int32_t kRules = 606700115;
+    UIManager::instance().OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(kRules));
+}
+
+// ---- Buying
+
+void RoundTask::OnClickShopItem(SceneObject* row) {
+    constexpr int32_t kSoldOut = 606700104;
+    const std::shared_ptr<mRoundShopItem> item = row->Get<mRoundTaskShopItem>()->GetData();
+    if (item->LeftTimes() < 1) return Helpers::Say(kSoldOut);
+    m_selected = item;
+    m_buyPanel->SetActive(true);
+    m_buyItem->Set(std::make_shared<PropData>(item->mItem->ItemID()));
+    m_buyItem->HideNumber();
+    m_buyItemName->SetText(item->mItem->ColoredName());
+    m_buyItemDes->SetText(item->mItem->Description());
+    m_buyCount->SetBounds(1, item->LeftTimes());
+    m_buyCount->SetQuietly(1);
+    ShowNumber();
+}
+void RoundTask::ShowNumber() {
+    if (!m_selected) return;
+    const int64_t total = int64_t{m_buyCount->Value()} * m_selected->mPrice;
+    const bool isEnough = Manager().GetRoundTaskCredit() >= total;
+    m_buyItemPrice->SetText(Format("{0}{1}[-]", isEnough ? Helpers::ColorGreen : Helpers::ColorRed, total));
+}
+void RoundTask::MaxOnClick() {
+    if (m_selected) m_buyCount->SetValue(Manager().GetRoundTaskCredit() / std::max(m_selected->mPrice, 1));
+}
+void RoundTask::BuyOnClick() {
+    if (!m_selected) return;
+    const int32_t count = m_buyCount->Value();
+    if (Manager().GetRoundTaskCredit() < int64_t{count} * m_selected->mPrice) return Helpers::Say(kTooFewPoints);
+    RoundTaskRequests::BuyRoundShopItem(m_selected->mID, count);
+    CloseBuyPanel();
+}
+void RoundTask::CloseBuyPanel() {
+    m_buyPanel->SetActive(false);
+    m_selected = nullptr;
+}

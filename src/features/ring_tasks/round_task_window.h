@@ -1,0 +1,81 @@
+#pragma once
+#include "features/ring_tasks/round_task_manager.h"
+#include "ui/ui_panel.h"
+
+class Button;
+class CountPicker;
+class Label;
+class Prop;
+class ScrollView;
+class Slider;
+class Sprite;
+class Toggle;
+
+class mRoundTaskItem : public Component {
+public:
+    void SetTaskData(const std::shared_ptr<mRoundTask>& task);
+    void OnClickGoTo();  // takes the reward, or leads to where it is done
+
+    Ref<Label> m_labelDes, m_number;
+    Ref<Slider> m_progress;
+    std::vector<Ref<Prop>> m_propList;
+    Ref<Button> m_btn, m_btnGoTo;
+    Ref<SceneObject> m_objFinish;
+
+private:
+    std::shared_ptr<mRoundTask> m_task;
+};
+
+class mRoundTaskShopItem : public Component {
+public:
+    void SetData(const std::shared_ptr<mRoundShopItem>& item);
+    const std::shared_ptr<mRoundShopItem>& GetData() const { return m_data; }
+
+    Ref<Prop> m_cell;
+    Ref<Label> m_name, m_price, m_limit;
+    Ref<SceneObject> m_sellOver;
+
+private:
+    std::shared_ptr<mRoundShopItem> m_data;
+};
+
+// The ring tasks, and the shop for their points.
+class RoundTask : public UIPanelControl {
+public:
+    void Created() override;
+    void Show() override;
+
+    void OnSelectTask();
+    void OnSelectShop();
+    void Refresh();  // new tasks
+    void Help();
+    void OnClickShopItem(SceneObject* row);
+    void ShowNumber();
+    void MaxOnClick();
+    void BuyOnClick();
+    void CloseBuyPanel();
+
+    Ref<Toggle> m_btnRound, m_btnShop;
+    Ref<SceneObject> m_taskPage, m_shopPage, m_buyPanel;
+    Ref<Label> m_countDown, m_credit, m_record, m_refreshCost, m_none;
+    Ref<ScrollView> m_recordView;
+    Ref<Sprite> m_refreshCostType;
+    std::vector<Ref<mRoundTaskItem>> m_tasks;
+    std::vector<Ref<mRoundTaskShopItem>> m_shopItems;
+
+    Ref<Prop> m_buyItem;
+    Ref<Label> m_buyItemName, m_buyItemDes, m_buyItemPrice;
+    Ref<CountPicker> m_buyCount;
+
+private:
+    void OpenTasks();
+    void OpenShop();
+    void ShowTasks();
+    void ShowShop();
+    void ShowCredit();
+    void ShowRecord(const std::string& text);
+    void ShowTime();
+
+    std::shared_ptr<mRoundShopItem> m_selected;
+};
+class UIRoundTask : public UIWindowBase<RoundTask> {};
