@@ -5,6 +5,7 @@
 //     "RankTab;2;Quality"    after these were touched with 2 seconds between them, and
 //     --wait SECONDS
 //     shot UIChat out.png --type "Input=你好" --click Send --drag "Lines=0,200"      one after the other
+//     shot UINpcTalk out.png --npc 100105                 with somebody in view
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
 //     shot town out.png --from 48,17,20 --at 34,0,34 --angle 30      the model stands where --stand says
 //     shot ZS01_LV01_BuYi out.png --clip move --time 0.3  alone, from the front
@@ -33,6 +34,7 @@
 #include "support/test_player.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
+#include "units/npc_manager.h"
 
 namespace {
 
@@ -153,6 +155,7 @@ bool Show(const std::string& name, const Options& options) {
         if (scene.empty()) AddCamera(*figure, Split(options["portrait"], ','));
     }
     if (isScene || isFigure) return true;
+    if (const auto npc = ReadInt(options["npc"])) NpcManager::instance().CurrentNpc = NpcManager::instance().Find(*npc);
     if (IUIPanel* panel = ScriptClass::Find(name) ? UIManager::instance().OpenUI(name) : nullptr) {
         if (!options["command"].empty()) panel->SetCommand(options["command"]);
         Step(std::max(time, 0.5f));

@@ -19,7 +19,7 @@
 SCRIPT(NewTaskItem, (m_head, m_taskItemName, m_taskItemTarget, m_objFinish, m_select), ())
 SCRIPT(TaskPanel,
        (m_tasks, m_rewards, m_detail, m_none, m_ruleBtn, m_oneKeyFinishBtn, m_giveUpButton, m_view, m_figure, m_name,
-        m_who, m_kind, m_description, m_target, m_des, m_progress, m_goButton),
+        m_who, m_kind, m_description, m_target, m_des, m_giver, m_taker, m_progress, m_goButton),
        (OnSelect, Go, OneKeyFinish, GiveUp, Explain))
 SCRIPT(UITask, (), ())
 
@@ -43,6 +43,11 @@ Person PersonOf(const Task& task) {
     const bool isOffered = task.taskState() == TaskState::TaskCanGet || task.taskState() == TaskState::TaskCannotGet;
     const NpcDef* npc = NpcDefManager::instance().GetDataByID(isOffered ? task.startNpc() : task.endNpc());
     return npc ? Person{npc->m_body_id, npc->m_body_icon, npc->m_name, npc->mapData[0]} : Person{};
+}
+
+std::string NameOf(int32_t npcId) {
+    const NpcDef* npc = NpcDefManager::instance().GetDataByID(npcId);
+    return npc ? npc->m_name : "";
 }
 
 std::string ViewOf(int32_t map) {
@@ -120,6 +125,8 @@ void TaskPanel::Select(const std::shared_ptr<Task>& task) {
     m_kind->SetText(Format("{0} · {1}", Helpers::Language(TitleOf(task->taskMainType())), task->GetDetalTypeDes()));
     m_description->SetText(task->m_taskDescription);
     Prop::ShowAll(m_rewards, task->m_taskReward);
+    m_giver->SetText(NameOf(task->startNpc()));
+    m_taker->SetText(NameOf(task->endNpc()));
     ShowWhom();
     ShowProgress();
 

@@ -44,7 +44,7 @@ public:
     Ref<SceneObject> m_detail, m_none, m_ruleBtn, m_oneKeyFinishBtn, m_giveUpButton;
     Ref<TextureWidget> m_view;
     Ref<Figure> m_figure;
-    Ref<Label> m_name, m_who, m_kind, m_description, m_target, m_des;
+    Ref<Label> m_name, m_who, m_kind, m_description, m_target, m_des, m_giver, m_taker;
     Ref<Slider> m_progress;
     Ref<Button> m_goButton;
 
