@@ -2,9 +2,12 @@
 
 #include "config/monster_tables.h"
 #include "features/tasks/task_manager.h"
+#include "features/tasks/task_window.h"
 #include "features/tasks/tasks_practice.h"
+#include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
 #include "support/practice_world.h"
+#include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/npc_manager.h"
 #include "units/unit_records.h"
@@ -46,5 +49,48 @@ TEST_F(TasksTest, KillsCountUntilItCanBeHandedIn) {
     }
     EXPECT_EQ(First()->taskState(), TaskState::TaskCanComplete);
     EXPECT_EQ(tasks.GetNpcState(First()->endNpc()), NPC_State_Type::MainFeeder_Completed);
+}
+
+// What the server reports, and how far the task is then.
+TEST(TaskTargetTest, CountsAsItsKindDoes) {
+    using Kind = Task_Detai_Type;
+    struct Case {
+        Kind kind;
+        const char* cell;
+        std::vector<int32_t> reports;
+        int32_t number;
+        bool isComplete;
+    };
+    const Case cases[] = {
+        {Kind::ExpCopy, "18,3", {1, 2}, 2, false},       {Kind::ExpCopy, "18,3", {1, 2, 3, 1}, 3, true},
+        {Kind::CarriageTask, "0,0,1", {1}, 1, true},     {Kind::CarriageTask, "0,0,1", {1, 0}, 0, false},
+        {Kind::EquipCollection, "0,0,0,2", {1}, 1, false}, {Kind::EquipCollection, "0,0,0", {0}, 0, true},
+        {Kind::JoinCamp, "0", {0}, 0, false},            {Kind::JoinCamp, "0", {2, 0}, 0, true},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(std::string(c.cell) + " of kind " + std::to_string(static_cast<int32_t>(c.kind)));
+        TaskTarget target(c.kind, c.cell, 0);
+        for (const int32_t report : c.reports) target.ProgressUpdate(report);
+        EXPECT_EQ(target.Number(), c.number);
+        EXPECT_EQ(target.IsComplete(), c.isComplete);
+    }
+}
+
+TEST(TaskWindowTest, KeepsWhatThePlayerChose) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UITask");
+    world.Advance(0.5f);
+    const Ref<TaskPanel> window = UIManager::instance().GetUI<UITask>()->MeshController();
+    ASSERT_GE(window->m_tasks.size(), 3U);
+    const std::string first = world.Text("UITask/Detail/Name");
+    window->OnSelect(&window->m_tasks[2]->Object());
+    const std::string chosen = world.Text("UITask/Detail/Name");
+    EXPECT_NE(chosen, first);
+    Raise(TaskBroadcast::TaskListChange, 0);
+    EXPECT_EQ(world.Text("UITask/Detail/Name"), chosen);
+    UIManager::instance().OpenAlone("UITask", "3");  // the daily one
+    world.Advance(0.2f);
+    EXPECT_EQ(window->m_tasks[1]->Data()->taskMainType(), Task_Type::Daily);
+    EXPECT_EQ(world.Text("UITask/Detail/Name"), window->m_tasks[1]->Data()->m_taskName);
 }
 }  // namespace

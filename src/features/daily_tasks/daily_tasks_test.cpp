@@ -1,0 +1,45 @@
+#include <gtest/gtest.h>
+
+#include "features/tasks/task_manager.h"
+#include "features/tasks/tasks_practice.h"
+#include "framework/helpers/helpers.h"
+#include "support/practice_world.h"
+#include "ui/ui_helper.h"
+#include "units/npc_manager.h"
+#include "units/unit_records.h"
+
+// From the innkeeper's counter out to the fields and back, with more stars than were offered.
+TEST(DailyTasks, AreTakenDoneAndPaid) {
+    constexpr int32_t kInnkeeper = 100121, kScarecrow = 2101;
+    PracticeWorld world;
+    const TaskManager& tasks = TaskManager::instance();
+    const auto talk = [&] {
+        const Ref<NPCBase> npc = NpcManager::instance().Find(kInnkeeper);
+        ASSERT_TRUE(npc);
+        npc->_OnClick();
+        world.Advance(0.5f);
+    };
+    talk();
+    const int32_t stars = tasks.m_dailyStar, needed = tasks.m_currentDailyTask->m_taskTarget->Count();
+    world.Click("UIDailyTaskAccept/RefreshBtn");
+    world.Advance(0.3f);
+    EXPECT_GT(tasks.m_dailyStar, stars);
+    EXPECT_GT(tasks.m_currentDailyTask->m_taskTarget->Count(), needed);
+
+    world.Click("UIDailyTaskAccept/AcceptBtn");
+    world.Advance(0.3f);
+    EXPECT_FALSE(world.IsShown("UIDailyTaskAccept"));
+    EXPECT_EQ(tasks.m_currentDailyTask->taskState(), TaskState::TaskGoing);
+    for (int32_t i = tasks.m_currentDailyTask->m_taskTarget->Count(); i > 0; --i) CountKill(world.link, kScarecrow);
+    world.Advance(0.3f);
+    EXPECT_EQ(tasks.m_currentDailyTask->taskState(), TaskState::TaskCanComplete);
+
+    talk();
+    const int32_t coins = UIHelper::GetBindCoin(), left = tasks.DailiesLeft();
+    ASSERT_TRUE(world.IsShown("UIDailyTaskFinish"));
+    world.Click("UIDailyTaskFinish/NormalBtn");
+    world.Advance(0.3f);
+    EXPECT_EQ(tasks.DailiesLeft(), left - 1);
+    EXPECT_EQ(tasks.m_currentDailyTask->taskState(), TaskState::TaskCanGet);
+    EXPECT_EQ(UIHelper::GetBindCoin(), coins);  // once the reward costs nothing
+}

@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "features/ring_tasks/round_task_manager.h"
+#include "framework/helpers/helpers.h"
+#include "proto/round_task.pb.h"
+#include "support/practice_world.h"
+#include "support/test_client.h"
+#include "ui/ui_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+template <class Message>
+Message Code(int32_t code) {
+    Message message;
+    message.set_ret_code(code);
+    return message;
+}
+
+TEST(RingTasks, EachAnswerBelongsToItsClaim) {
+    TestClient client;
+    gs2c_round_task_info info;
+    for (const int32_t id : {4, 5, 6}) {
+        accept_round_task& task = *info.add_accept_task_list();
+        task.set_task_data_id(id);
+        task.set_task_progress(0);
+        task.set_task_state(static_cast<int32_t>(RoundTaskState::Can));
+    }
+    info.set_round_task_refresh_times(99);
+    client.Receive(info);
+    const RoundTaskManager& ring = RoundTaskManager::instance();
+    EXPECT_EQ(ring.mRefreshCost, 50);  // the last price holds on
+
+    RoundTaskRequests::GetRoundTaskReward(4);
+    RoundTaskRequests::GetRoundTaskReward(5);
+    RoundTaskRequests::GetRoundTaskReward(5);  // a second press asks nothing
+    EXPECT_EQ(client.Sent<c2gs_round_task_finish>()->task_id(), 4);
+    EXPECT_EQ(client.Sent<c2gs_round_task_finish>()->task_id(), 5);
+    EXPECT_FALSE(client.Sent<c2gs_round_task_finish>());
+    client.Receive(Code<gs2c_round_task_finish>(3));
+    client.Receive(Code<gs2c_round_task_finish>(0));
+    client.Receive(Code<gs2c_round_task_finish>(0));  // to nobody's claim
+    const auto state = [&](std::size_t task) { return ring.GetRoundTaskList()[task]->mtaskState; };
+    EXPECT_EQ(state(0), RoundTaskState::Can);
+    EXPECT_EQ(state(1), RoundTaskState::Have);
+    EXPECT_EQ(state(2), RoundTaskState::Can);
+}
+
+TEST(RingTasks, MinutesOnlineGoOn) {
+    TestClient client;
+    gs2c_round_task_info info;
+    accept_round_task& told = *info.add_accept_task_list();
+    told.set_task_data_id(3);  // half an hour
+    told.set_task_progress(1750);
+    told.set_task_state(0);
+    info.set_round_task_refresh_times(0);
+    client.Receive(info);
+    mRoundTask& task = *RoundTaskManager::instance().GetRoundTaskList()[0];
+    EXPECT_EQ(task.mProgress, 29);
+    EXPECT_EQ(task.mtaskState, RoundTaskState::None);
+    client.Advance(60);
+    task.Refresh();
+    EXPECT_EQ(task.mProgress, 30);
+    EXPECT_EQ(task.mtaskState, RoundTaskState::Can);
+}
+
+TEST(RingTasks, RewardsAndPointsChangeHands) {
+    PracticeWorld world;
+    const RoundTaskManager& ring = RoundTaskManager::instance();
+    UIManager::instance().OpenAlone("UIRoundTask");
+    world.Advance(0.5f);
+    const int32_t points = ring.GetRoundTaskCredit();
+    world.Click("UIRoundTask/Tasks/Btn");
+    world.Advance(0.5f);
+    EXPECT_EQ(ring.GetRoundTaskCredit(), points + 20);
+
+    world.Click("UIRoundTask/BtnShop");
+    world.Advance(0.3f);
+    world.Click("UIRoundTask/ShopItems");
+    world.Click("UIRoundTask/BuyCount/Plus");
+    world.Click("UIRoundTask/BuyBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(ring.GetRoundTaskCredit(), points - 20);
+    EXPECT_EQ(ring.GetRoundShopItemList()[0]->mBuyTimes, 2);
+}
+}  // namespace
