@@ -56,7 +56,6 @@ void Arrive(PracticeLink& link, const Request&) {
 
 const PracticeAnswers kTravel{
     {GameCode::cmd_c2gs_pre_transfer_shoes, Fly},
-    {GameCode::cmd_c2gs_transfer_shoes, Arrive<c2gs_transfer_shoes>},
     {GameCode::cmd_c2gs_pre_transport_by_npc, Carry},
     {GameCode::cmd_c2gs_transport_by_npc, Arrive<c2gs_transport_by_npc>},
     {GameCode::cmd_c2gs_pre_enter_copy_map,
