@@ -357,15 +357,10 @@ void PracticeTravel::LeadOut(PracticeLink& link) {
     Prepare(link, map.before, map.placeBefore);
     link.Send(reply);
 }
-Vector3 PracticeTravel::Head(PracticeLink& link, int32_t mapId, std::optional<Vector3> place) {
+void PracticeTravel::Head(PracticeLink& link, int32_t mapId, const Vector3& place) {
     auto& map = link.role->Of<PracticeMap>();
-    const XmlConfigMap* file = XmlConfigMapData::instance().GetMapXml(mapId);
-    const auto* portals = file ? file->Get<PortalXmlConfig>() : nullptr;
     map.next = mapId;
-    map.arrival = place                                ? *place
-                  : portals && !portals->m_data.empty() ? portals->m_data.begin()->second.bornPosition
-                                                        : PracticeMap().arrival;
-    return map.arrival;
+    map.arrival = place;
 }
 
 std::optional<gs2c_rank_look> PracticeTravel::Look(int64_t id) {

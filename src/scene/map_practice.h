@@ -41,8 +41,7 @@ void Offer(PracticeLink& link, int32_t mapId);  // a scroll would lead there
 void Go(PracticeLink& link);                    // and does
 void LeadOut(PracticeLink& link);               // of a dungeon, to where the role came from
 void Call(PracticeLink& link, int32_t mapId);   // another player calls the role there
-// The next map, and where the role will stand: there, or where a portal sets people down.
-Vector3 Head(PracticeLink& link, int32_t mapId, std::optional<Vector3> place);
+void Head(PracticeLink& link, int32_t mapId, const Vector3& place);  // to go there next
 // Who the other player is: his name, class, coat and weapon.
 std::optional<ProtoNetWorkMessage::gs2c_rank_look> Look(int64_t id);
 }  // namespace PracticeTravel

@@ -6,7 +6,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-// Jumps: with the winged shoes, and by whoever carries people to others. The map changes once the client is ready.
+// Some people carry the role to others, also on another map.
 namespace {
 constexpr int32_t kMaps[] = {1003, 1004, 1005};
 
@@ -20,19 +20,6 @@ void SetPlace(Reply& reply, int32_t map, const Vector3& place) {
     reply.set_z(z);
 }
 
-void Fly(PracticeLink& link, const c2gs_pre_transfer_shoes& request) {
-    if (!link.role) return;
-    const int32_t map = request.map_data_id();
-    const bool isThere = std::find(std::begin(kMaps), std::end(kMaps), map) != std::end(kMaps);
-    const Vector3 asked = Vector3SCChange::S2C(request.x(), request.y(), request.z());
-    const bool isPlace = asked.x != 0 || asked.z != 0;
-    gs2c_pre_transfer_shoes reply;
-    reply.set_ret_code(isThere ? 0 : 1);
-    reply.set_use_type(request.use_type());
-    if (isThere) SetPlace(reply, map, PracticeTravel::Head(link, map, isPlace ? std::optional(asked) : std::nullopt));
-    link.Send(reply);
-}
-
 void Carry(PracticeLink& link, const c2gs_pre_transport_by_npc& request) {
     if (!link.role) return;
     gs2c_pre_transport_by_npc reply;
@@ -44,20 +31,18 @@ void Carry(PracticeLink& link, const c2gs_pre_transport_by_npc& request) {
         const auto found = people->m_data.find(request.to_npc_data_id());
         if (found == people->m_data.end()) continue;
         reply.set_ret(1);
-        SetPlace(reply, map, PracticeTravel::Head(link, map, found->second.position));
+        PracticeTravel::Head(link, map, found->second.position);
+        SetPlace(reply, map, found->second.position);
     }
     link.Send(reply);
 }
 
-template <class Request>
-void Arrive(PracticeLink& link, const Request&) {
-    if (link.role) PracticeTravel::Go(link);
-}
-
 const PracticeAnswers kTravel{
-    {GameCode::cmd_c2gs_pre_transfer_shoes, Fly},
     {GameCode::cmd_c2gs_pre_transport_by_npc, Carry},
-    {GameCode::cmd_c2gs_transport_by_npc, Arrive<c2gs_transport_by_npc>},
+    {GameCode::cmd_c2gs_transport_by_npc,
+     [](PracticeLink& link, const c2gs_transport_by_npc&) {
+         if (link.role) PracticeTravel::Go(link);
+     }},
     {GameCode::cmd_c2gs_pre_enter_copy_map,
      [](PracticeLink& link, const c2gs_pre_enter_copy_map&) {
          gs2c_pre_enter_copy_map reply;  // there are no dungeons here
