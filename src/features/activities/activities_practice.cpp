@@ -44,7 +44,8 @@ void TellTables(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
     link.Send(data);
 
     gs2c_activity_prize prizes;
-    for (const ActivityPrizeDef& def : ServerRows<ActivityPrizeDef>().data()) {
+    const ServerRows<ActivityPrizeDef> rows;
+    for (const ActivityPrizeDef& def : rows.data()) {
         constexpr int32_t kBoth = 2;
         activity_prize& told = *prizes.add_prize();
         told.set_id(def.m_id);
