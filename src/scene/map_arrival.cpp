@@ -5,6 +5,7 @@
 #include "combat/focus_manager.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
+#include "features/map_goals/target_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -12,6 +13,7 @@
 #include "game/game_global_data.h"
 #include "scene/click_check.h"
 #include "scene/map_data.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_loading.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
@@ -21,6 +23,21 @@ namespace {
 MapData& Map() { return GameGlobalData::instance().mapData(); }
 void OpenMainScreen() {
     if (ScriptClass::Find("UIMain")) UIManager::instance().OpenUI("UIMain");
+}
+
+// What the map is about, and the way out of it.
+void TellKindOfMap() {
+    using enum Map_Type;
+    const Map_Type map = SceneHelper::s_currentMapType();
+    const auto isOne = [&](std::initializer_list<Map_Type> kinds) { return std::ranges::find(kinds, map) != kinds.end(); };
+    const bool isDungeon = isOne({Copy_Map, Guild_Copy_Map, Dreamland_Map, FightLand, PersonBoss, GuildPurgatory});
+    if (isDungeon || isOne({BossHome, BloodBoss})) Raise(UIEventEnum::OpenActivityMapCloseBtn);
+    if (isDungeon || isOne({Map_Type_None, World_Map, EX_Copy_Map, Fam, Demonstration, Activity})) {
+        Raise(UIEventEnum::EnableSeleteLineButton, !isDungeon);
+        Raise(UIEventEnum::ArenaTopRightTimeOut, !isDungeon, map == FightLand);
+    }
+    Raise(TargetManager::HasGoal(map) ? UIEventEnum::OpenTarget : UIEventEnum::CloseTarget);
+    if (map == Transmigration_Map) Raise(UIEventEnum::Transmigrate_Start);
 }
 }  // namespace
 
@@ -51,5 +68,6 @@ void MapArrival::Close() {
     }
     Raise(UIEventEnum::MinMapChange, Map().m_mapID, SceneGroup::instance().Get(Map().m_mapID));
     OpenMainScreen();
+    TellKindOfMap();
     Raise(UIEventEnum::ShowMapName);
 }

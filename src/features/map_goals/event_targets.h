@@ -1,0 +1,59 @@
+#pragma once
+#include "features/activities/daily_activity_data.h"
+#include "features/map_goals/target_manager.h"
+
+class Prop;
+
+// Of an event with an end: how long it still goes on.
+class EventTarget : public TargetBase {
+public:
+    void Frame() override;
+
+    Ref<Label> m_countdown;
+
+protected:
+    std::shared_ptr<DailyActivityDataBase> m_data;
+};
+
+// Demons to drive out; what they leave is counted.
+class ExorciseDemons : public EventTarget {
+public:
+    void Created() override;
+
+    Ref<Prop> m_prop;
+
+private:
+    void ExorciseDemonsUpdate(std::shared_ptr<ExorciseDemonsActivityData> data);
+};
+
+class BraveTrials : public EventTarget {
+public:
+    void Created() override;
+
+    Ref<Prop> m_prop;
+
+private:
+    void BraveTrialsUpdate(std::shared_ptr<BraveTrialsActivityData> data);
+};
+
+// A hunt for treasure: what the player has found of each kind.
+class FamTreasure : public EventTarget {
+public:
+    void Created() override;
+
+    std::vector<Ref<Prop>> m_prop;
+
+private:
+    void FamTreasureUpdate(std::shared_ptr<DailyActivityDataBase> data);
+};
+
+// Everybody against everybody.
+class KungFu : public EventTarget {
+public:
+    void Created() override;
+
+    Ref<Label> m_score, m_killNumber, m_ranking;
+
+private:
+    void KungFuOpen(std::shared_ptr<KungFuActivityData> data);
+};

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "combat/auto_realize.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "proto/activity_map.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/unit.pb.h"
+#include "scene/map_data.h"
+#include "scene/scene_requests.h"
+#include "support/practice_world.h"
+#include "units/player_data.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+struct MapGoalsTest : testing::Test {
+    void Go(int32_t map) {
+        SceneRequests::TransferShoes(map, {}, ShoesUse_Type::WorldMap, 0);
+        world.Advance(8);
+        ASSERT_EQ(GameGlobalData::instance().mapData().m_mapID, map);
+    }
+    PracticeWorld world;
+};
+
+TEST_F(MapGoalsTest, AMapsGoalTakesTheTrackersPlaceAndTheWayOutLeadsBack) {
+    EXPECT_TRUE(world.IsShown("Mission_Party/TaskButton"));
+    EXPECT_FALSE(world.IsShown("Leave/Way"));
+    Go(1112);
+    EXPECT_FALSE(world.IsShown("Mission_Party/TaskButton"));
+    EXPECT_TRUE(world.IsShown("MapGoals/ExorciseDemons/Countdown"));
+    EXPECT_NE(world.Text("MapGoals/ExorciseDemons/Countdown").find("29分"), std::string::npos);
+    gs2c_update_exp_coin_map count;
+    count.set_type(1);
+    count.set_value(350);
+    world.link.Send(count);
+    world.Advance(0.2f);
+    EXPECT_EQ(world.Text("MapGoals/ExorciseDemons/Number"), "350");
+
+    world.Click("Leave/Way");
+    world.Advance(0.3f);
+    EXPECT_EQ(world.Text("UICommonHint/Text"), Helpers::Language(901403));
+    world.Click("UICommonHint/RightButton");
+    world.Advance(8);
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
+    EXPECT_TRUE(world.IsShown("Mission_Party/TaskButton"));
+    EXPECT_FALSE(world.IsShown("Leave/Way"));
+}
+
+TEST_F(MapGoalsTest, RareSpoilsAreNotLeftWithoutAWord) {
+    Go(1123);
+    gs2c_look_info_item drop;
+    drop.set_id(int64_t{6} << 47 | 1);
+    drop.set_item_data_id(40000702);
+    drop.add_owner_id(1);
+    world.link.Send(drop);
+    world.Advance(0.3f);
+    world.Click("Leave/Way");
+    world.Advance(0.3f);
+    EXPECT_EQ(world.Text("UICommonHint/Text"), "尚有稀有物品未拾取，是否确定离开");
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.3f);
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1123);
+}
+
+TEST_F(MapGoalsTest, TheTowerCountsWhatFalls) {
+    Go(1106);
+    EXPECT_EQ(world.Text("MapGoals/Purgatory/MonsterNumber_1"), "0/6");
+    gs2c_copy_monster_count kills;
+    kills.set_type(0);
+    kills.set_count(4);
+    world.link.Send(kills);
+    world.Advance(1);
+    EXPECT_EQ(world.Text("MapGoals/Purgatory/MonsterNumber_1"), "4/6");
+    EXPECT_FALSE(world.IsShown("MapGoals/Purgatory/MonsterName_4"));
+}
+
+TEST_F(MapGoalsTest, TheFeastPaysBetweenTheServersReports) {
+    Go(1108);
+    const auto exp = [&] { return ReadInt(world.Text("MapGoals/Feast/ExpContent")).value_or(0); };
+    world.Advance(4);
+    const int32_t once = exp();
+    EXPECT_GT(once, 0);
+    gs2c_enter_map_activity report;
+    report.set_exp(7);
+    report.set_coin(0);
+    report.set_times(3);
+    world.link.Send(report);
+    world.Advance(0.2f);
+    EXPECT_EQ(exp(), 7);
+    Raise(UIEventEnum::FeastQuit);
+    world.Advance(7);
+    EXPECT_EQ(exp(), 7);
+}
+
+TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
+    Helpers::playerData().m_zsLevel = 1;
+    Go(1117);
+    EXPECT_NE(world.Text("MapGoals/Transmigration/RoundLabel").find("0/5"), std::string::npos);
+    world.Advance(14);
+    EXPECT_NE(world.Text("MapGoals/Transmigration/RoundLabel").find("1/5"), std::string::npos);
+    EXPECT_NE(world.Text("MapGoals/Transmigration/ProcessLabel"), "");
+    world.Advance(48);
+    EXPECT_TRUE(world.IsShown("UITransResult/ResultBanner"));
+    world.Advance(15);  // leads back by itself
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
+}
+}  // namespace
