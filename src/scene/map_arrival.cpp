@@ -29,7 +29,9 @@ void OpenMainScreen() {
 void TellKindOfMap() {
     using enum Map_Type;
     const Map_Type map = SceneHelper::s_currentMapType();
-    const auto isOne = [&](std::initializer_list<Map_Type> kinds) { return std::ranges::find(kinds, map) != kinds.end(); };
+    const auto isOne = [&](std::initializer_list<Map_Type> kinds) {
+        return std::ranges::find(kinds, map) != kinds.end();
+    };
     const bool isDungeon = isOne({Copy_Map, Guild_Copy_Map, Dreamland_Map, FightLand, PersonBoss, GuildPurgatory});
     if (isDungeon || isOne({BossHome, BloodBoss})) Raise(UIEventEnum::OpenActivityMapCloseBtn);
     if (isDungeon || isOne({Map_Type_None, World_Map, EX_Copy_Map, Fam, Demonstration, Activity})) {

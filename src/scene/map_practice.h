@@ -36,11 +36,11 @@ std::vector<PracticeUnit>& Units(PracticeLink& link);
 Vector3& Place(PracticeLink& link);                                        // the role's
 void Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target);  // and tells it
 void Stop(PracticeLink& link, PracticeUnit& unit);
-void ComeBack(PracticeLink& link);              // to where the role reached the map
-void Offer(PracticeLink& link, int32_t mapId);  // a scroll would lead there
-void Go(PracticeLink& link);                    // and does
-void LeadOut(PracticeLink& link);               // of a dungeon, to where the role came from
-void Call(PracticeLink& link, int32_t mapId);   // another player calls the role there
+void ComeBack(PracticeLink& link);                                   // to where the role reached the map
+void Offer(PracticeLink& link, int32_t mapId);                       // a scroll would lead there
+void Go(PracticeLink& link);                                         // and does
+void LeadOut(PracticeLink& link);                                    // of a dungeon, to where the role came from
+void Call(PracticeLink& link, int32_t mapId);                        // another player calls the role there
 void Head(PracticeLink& link, int32_t mapId, const Vector3& place);  // to go there next
 // Who the other player is: his name, class, coat and weapon.
 std::optional<ProtoNetWorkMessage::gs2c_rank_look> Look(int64_t id);

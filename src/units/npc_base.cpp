@@ -2,8 +2,8 @@
 
 #include "combat/auto_realize.h"
 #include "config/map_tables.h"
-#include "features/tasks/task_auto_route.h"
 #include "features/ring_tasks/round_task_manager.h"
+#include "features/tasks/task_auto_route.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "framework/core/debug_helper.h"

@@ -16,7 +16,7 @@ public:
     std::shared_ptr<Data> Get(Activity_Type type) const {
         return std::dynamic_pointer_cast<Data>(GetActivity(type));
     }
-    bool IsOpenActivity(int32_t id) const;  // 0 always is
+    bool IsOpenActivity(int32_t id) const;                                   // 0 always is
     void SetActivity(const ProtoNetWorkMessage::gs2c_active_info& message);  // some open, or close
 
     static void ReqPreEnterActivityMap(int32_t id);

@@ -15,8 +15,8 @@ DailyActivityDataBase::DailyActivityDataBase(const ActivityDef* def) : ActivityD
     }
     if (hours.size() == 4) m_activityTime = Format(m_activityTime, hours[0], hours[1], hours[2], hours[3]);
     if (hours.size() == 8) {
-        m_activityTime = Format(m_activityTime, hours[0], hours[1], hours[2], hours[3], hours[4], hours[5], hours[6],
-                                hours[7]);
+        m_activityTime =
+            Format(m_activityTime, hours[0], hours[1], hours[2], hours[3], hours[4], hours[5], hours[6], hours[7]);
     }
     for (const int32_t id : Helpers::NormalDecodeToInt(def->m_reward)) {
         const ActivityPrizeDef* prize = ActivityPrizeDefManager::instance().GetDataByID(id);
@@ -65,6 +65,7 @@ void FamTreasureActivityData::WillOpen(int32_t startTime, int32_t endTime) {
     for (const auto& prop : m_props) prop->UpdateNumber(0);
 }
 void FamTreasureActivityData::UpdateAwardNumber(int32_t itemId, int32_t number) {
-    const auto found = std::find_if(m_props.begin(), m_props.end(), [&](const auto& prop) { return prop->id() == itemId; });
+    const auto found =
+        std::find_if(m_props.begin(), m_props.end(), [&](const auto& prop) { return prop->id() == itemId; });
     if (found != m_props.end()) (*found)->UpdateNumber(number);
 }

@@ -106,8 +106,8 @@ void DailyTaskAccept::OpenDailyTask() {
         return DebugHelper::LogError(DebugTypeEnum::OtherLog, Format("任务ID: {0} fuzi配置cuole", row->m_task_id));
     }
     const bool isEnough = UIHelper::GetItemNumber(token[0]) >= token[1];
-    m_oneKeyCost->SetText(Format("{0}{1} × {2}[-]", isEnough ? Helpers::ColorGreen : Helpers::ColorRed,
-                                 Item(token[0]).Name(), token[1]));
+    m_oneKeyCost->SetText(
+        Format("{0}{1} × {2}[-]", isEnough ? Helpers::ColorGreen : Helpers::ColorRed, Item(token[0]).Name(), token[1]));
 }
 
 void DailyTaskAccept::ShowButtons() {

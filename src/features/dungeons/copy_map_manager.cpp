@@ -57,8 +57,8 @@ void CopyMapManager::Ref(const player_copy_cd_info& info) {
     const bool isShared = named && static_cast<Map_Type>(named->m_mapType) == Map_Type::EX_Copy_Map;
     for (const auto& [id, dungeon] : m_dic) {
         const Copy_infoDef& def = *dungeon->m_info;
-        const bool isMeant = isShared ? def.m_mapType == named->m_mapType && def.m_cd_Id == info.copy_id()
-                                      : id == info.copy_id();
+        const bool isMeant =
+            isShared ? def.m_mapType == named->m_mapType && def.m_cd_Id == info.copy_id() : id == info.copy_id();
         if (!isMeant) continue;
         dungeon->m_enterCount = info.enter_cnt();
         dungeon->m_remainCount = info.remain_cnt();

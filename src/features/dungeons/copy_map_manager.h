@@ -14,10 +14,10 @@ public:
     explicit CopyMap(const Copy_infoDef& def);
 
     const Copy_infoDef* m_info;
-    int32_t m_mapID;                      // the dungeon's own id, not its map's
-    int32_t m_remainCount;                // entries left; the free ones until the server tells
+    int32_t m_mapID;        // the dungeon's own id, not its map's
+    int32_t m_remainCount;  // entries left; the free ones until the server tells
     int32_t m_enterCount = 0, m_buyCount = 0;
-    PropList m_reward;                    // what it may give
+    PropList m_reward;  // what it may give
     struct Cost {
         int32_t item = 0, count = 0;
     };

@@ -11,9 +11,7 @@
 #include "units/head_binders.h"
 #include "units/main_character.h"
 
-SCRIPT(Feast,
-       (m_map, m_isNeedLeaveButton, m_expContent, m_goldContent, m_countdown, m_button, m_maxTime),
-       (BuyOnClick))
+SCRIPT(Feast, (m_map, m_isNeedLeaveButton, m_expContent, m_goldContent, m_countdown, m_button, m_maxTime), (BuyOnClick))
 
 void Feast::Created() {
     Listen(UIEventEnum::FeastOpen, this, &Feast::FeastOpen);
@@ -51,7 +49,7 @@ void Feast::FeastBuy() {
     if (!m_data) return;
     m_button->SetNormalSprite(m_data->DoubleTimes == 0 ? "btn_main" : "btn_off");  // a touch says why
     m_button->m_label->SetText(m_data->DoubleTimes == 0 ? Helpers::Language(kBuy)
-                                                   : Helpers::Language(kBought, m_data->DoubleTimes));
+                                                        : Helpers::Language(kBought, m_data->DoubleTimes));
 }
 
 int64_t Feast::SecondsLeft() const { return m_data->endTime() - Helpers::serverTime(); }

@@ -10,9 +10,7 @@
 SCRIPT(Purgatory,
        (m_map, m_isNeedLeaveButton, m_monsterName, m_monsterNumber, m_prop, m_endTime, m_unComplete, m_complete), ())
 
-void Purgatory::Created() {
-    Listen(UIEventEnum::PurgatoryProgressUpdate, this, &Purgatory::PurgatoryProgressUpdate);
-}
+void Purgatory::Created() { Listen(UIEventEnum::PurgatoryProgressUpdate, this, &Purgatory::PurgatoryProgressUpdate); }
 
 void Purgatory::Open() {
     constexpr int32_t kDefeat = 400019;

@@ -25,8 +25,8 @@ void TargetBase::Tell(bool isOpen) const {
 
 bool TargetManager::HasGoal(Map_Type map) {
     using enum Map_Type;
-    constexpr Map_Type kWithGoal[] = {Tower, Feast, Fam, KungFu, SandCityWar,
-                                      ExorciseDemons, FamTreasure, Transmigration_Map, RuneStone};
+    constexpr Map_Type kWithGoal[] = {
+        Tower, Feast, Fam, KungFu, SandCityWar, ExorciseDemons, FamTreasure, Transmigration_Map, RuneStone};
     return std::ranges::find(kWithGoal, map) != std::end(kWithGoal);
 }
 

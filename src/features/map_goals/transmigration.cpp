@@ -11,8 +11,7 @@
 #include "scene/effect_manager.h"
 #include "units/monster_manager.h"
 
-SCRIPT(Transmigration, (m_map, m_isNeedLeaveButton, m_roundLabel, m_leftTimeLabel, m_processLabel, m_processSlider),
-       ())
+SCRIPT(Transmigration, (m_map, m_isNeedLeaveButton, m_roundLabel, m_leftTimeLabel, m_processLabel, m_processSlider), ())
 
 namespace {
 constexpr int32_t kSeconds = 303503002;
@@ -44,7 +43,8 @@ void Transmigration::StartUp() {
 }
 void Transmigration::ProgressUpdate() {
     constexpr int32_t kRound = 303503001, kRounds = 5;
-    m_roundLabel->SetText(Format("{0}{1}/{2}", Helpers::Language(kRound), TransManager::instance().CurrentRound, kRounds));
+    m_roundLabel->SetText(
+        Format("{0}{1}/{2}", Helpers::Language(kRound), TransManager::instance().CurrentRound, kRounds));
 }
 
 void Transmigration::UpdateCountdown() {

@@ -23,8 +23,7 @@
 #include "units/npc_manager.h"
 #include "units/player_data.h"
 
-SCRIPT(NpcFunc,
-       (m_speaker, m_title, m_talk, m_cost, m_rewards, m_choices, m_table, m_enterBtn, m_oneKeyBtn),
+SCRIPT(NpcFunc, (m_speaker, m_title, m_talk, m_cost, m_rewards, m_choices, m_table, m_enterBtn, m_oneKeyBtn),
        (Enter, OneKeyCopy))
 SCRIPT(UINpcFunc, (), ())
 
@@ -134,8 +133,8 @@ void NpcFunc::ShowDungeons() {
     if (m_service != S::Npc_Guard || !m_enterMap) return;
     constexpr int32_t kFrom = 304502021;
     ShowText(Helpers::Language(TitleOf(m_service)),
-             Format("{0}\n{1}{2}\n{3}", m_npc->m_description, Helpers::Language(kLeft), Count(m_enterMap->m_remainCount),
-                    Helpers::Language(kFrom, m_enterMap->m_info->m_enterLevel)));
+             Format("{0}\n{1}{2}\n{3}", m_npc->m_description, Helpers::Language(kLeft),
+                    Count(m_enterMap->m_remainCount), Helpers::Language(kFrom, m_enterMap->m_info->m_enterLevel)));
 }
 
 void NpcFunc::ChooseDungeon(std::size_t index) {
@@ -155,8 +154,7 @@ void NpcFunc::ChooseDungeon(std::size_t index) {
                            .isClosed = !isOpen});
     }
     ShowChoices(choices);
-    const bool showsCost =
-        m_service == S::Npc_DreamLand || m_service == S::Npc_Maya || m_service == S::Npc_BirthHome;
+    const bool showsCost = m_service == S::Npc_DreamLand || m_service == S::Npc_Maya || m_service == S::Npc_BirthHome;
     m_cost->SetText(m_enterMap && showsCost ? CostOf(*m_enterMap) : "");
     Prop::ShowAll(m_rewards, m_enterMap && m_service == S::Npc_UnknownPlace ? m_enterMap->m_reward : PropList{});
 }
@@ -258,13 +256,12 @@ void NpcFunc::OneKeyCopy() {
                   .text = "双倍领取",
                   .note = Format("另加 {0} 元宝", dungeon.m_double_reward_cost),
                   .action = {this, [this] { FinishMaterial(2); }}},
-                 {.icon = "bull-horns#DCC08A", .text = "何处可得" + ItemName(charm[0]), .action = {this, [this] {
-                                                                                                  Close();
-                                                                                                  UIManager::instance()
-                                                                                                      .OpenAlone(
-                                                                                                          "UIWorldBoss",
-                                                                                                          "5");
-                                                                                              }}}});
+                 {.icon = "bull-horns#DCC08A",
+                  .text = "何处可得" + ItemName(charm[0]),
+                  .action = {this, [this] {
+                                 Close();
+                                 UIManager::instance().OpenAlone("UIWorldBoss", "5");
+                             }}}});
     m_enterBtn->Object().SetActive(false);
     m_oneKeyBtn->Object().SetActive(false);
 }

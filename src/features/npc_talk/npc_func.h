@@ -54,7 +54,7 @@ private:
     std::vector<std::vector<int32_t>> m_offers;  // what he offers, each with its text's id
     std::size_t m_chooseIdx = 0;
     std::shared_ptr<CopyMap> m_enterMap;
-    int32_t m_times = -1;  // the way to take the experience that was kept: 0 is free
+    int32_t m_times = -1;   // the way to take the experience that was kept: 0 is free
     bool m_isTold = false;  // what finishing for twice the reward costs
 };
 class UINpcFunc : public UIWindowBase<NpcFunc> {};

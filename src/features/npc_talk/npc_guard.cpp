@@ -51,9 +51,11 @@ void NpcFunc::ShowGuard() {
         const Way& way = ways[static_cast<std::size_t>(i)];
         choices.push_back({.icon = "sunrise#DCC08A",
                            .text = Format("{0}：{1}", Helpers::Language(kTimes, way.times), kept * way.times),
-                           .note = way.price == 0 ? Helpers::Language(kFree)
-                                                  : Format("{0}{1}", way.price, Helpers::GetNameWithCurrencyType(way.money)),
-                           .action = {this, [this, i] {
+                           .note = way.price == 0
+                                       ? Helpers::Language(kFree)
+                                       : Format("{0}{1}", way.price, Helpers::GetNameWithCurrencyType(way.money)),
+                           .action = {this,
+                                      [this, i] {
                                           m_times = i;
                                           ShowGuard();
                                       }},

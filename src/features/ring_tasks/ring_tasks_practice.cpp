@@ -116,9 +116,9 @@ void Buy(PracticeLink& link, const c2gs_round_task_shop_buy& request) {
     const Goods& goods = kGoods[request.id() - 1];
     const int32_t price = goods.price * request.num();
     gs2c_round_task_shop_buy reply;
-    reply.set_ret_code(ring.credit < price                                        ? kTooFewPoints
+    reply.set_ret_code(ring.credit < price                                       ? kTooFewPoints
                        : ring.bought[request.id()] + request.num() > goods.limit ? kLimit
-                                                                                  : kDone);
+                                                                                 : kDone);
     if (reply.ret_code() == kDone) {
         ring.credit -= price;
         ring.bought[request.id()] += request.num();

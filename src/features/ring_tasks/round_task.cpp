@@ -17,7 +17,8 @@ mRoundTask::mRoundTask(int32_t taskId, int32_t progress, int32_t state, double t
         return;
     }
     mtaskType = static_cast<RoundTaskConditionType>(mDef->m_conditionType);
-    if (mDef->m_award_integral > 0) mPropDataList.push_back(std::make_shared<PropData>(kPoints, mDef->m_award_integral));
+    if (mDef->m_award_integral > 0)
+        mPropDataList.push_back(std::make_shared<PropData>(kPoints, mDef->m_award_integral));
     if (mDef->m_awardexp > 0) mPropDataList.push_back(std::make_shared<PropData>(kExperience, mDef->m_awardexp));
     const PropList items = TaskAwards::Of(mDef->m_awardItems, mDef->m_zhanShiAwardItems, mDef->m_faShiAwardItems,
                                           mDef->m_daoShiAwardItems);

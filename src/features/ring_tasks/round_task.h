@@ -33,9 +33,10 @@ public:
     // An unknown id is logged; the task has no reward then and is never done.
     mRoundTask(int32_t taskId, int32_t progress, int32_t state, double told);
     void SetState(int32_t state);
-    void SetProgress(int32_t progress, double told);  // of what the server told just then; minutes online go on by themselves
-    void Refresh();                                   // those minutes
-    int32_t Target() const;                           // in minutes for those
+    void SetProgress(int32_t progress,
+                     double told);  // of what the server told just then; minutes online go on by themselves
+    void Refresh();                 // those minutes
+    int32_t Target() const;         // in minutes for those
 
     int32_t mID;
     const Round_taskDef* mDef;

@@ -120,7 +120,8 @@ void RoundTaskManager::ReceiveRoundTaskShopConfig(const gs2c_round_task_shop_cfg
     const GamePlayerInfo& player = Helpers::playerInfo();
     for (const round_task_shop_item& row : message.shop_item_list()) {
         const bool isForBoth = static_cast<Sex_Type>(row.sex()) == Sex_Type::NoneSex;
-        if ((row.career() != 0 && row.career() != player.m_career) || (!isForBoth && row.sex() != player.m_sex)) continue;
+        if ((row.career() != 0 && row.career() != player.m_career) || (!isForBoth && row.sex() != player.m_sex))
+            continue;
         mRoundShopItemList.push_back(std::make_shared<mRoundShopItem>(
             mRoundShopItem{row.id(), std::make_shared<Item>(row.itemid()), row.price(), row.limit()}));
     }

@@ -145,9 +145,9 @@ void RoundTask::ShowRecord(const std::string& text) {
 void RoundTask::ShowTime() {
     constexpr int32_t kLeft = 305400006, kOver = 305400007, kMinute = 60, kHour = 3600, kDay = 86400;
     const int64_t left = RoundTaskManager::GetEndTime().ToUnixSeconds() - Helpers::serverTime();
-    m_countDown->SetText(left > 0 ? Helpers::Language(kLeft, left / kDay, left % kDay / kHour, left % kHour / kMinute,
-                                                      left % kMinute)
-                                  : Helpers::Language(kOver));
+    m_countDown->SetText(
+        left > 0 ? Helpers::Language(kLeft, left / kDay, left % kDay / kHour, left % kHour / kMinute, left % kMinute)
+                 : Helpers::Language(kOver));
 }
 
 void RoundTask::Refresh() { Manager().RequestRefreshRoundTask(); }

@@ -35,7 +35,8 @@ void TellDaily(PracticeLink& link) {
 template <class Add>
 void EachResident(PracticeLink& link, const Add& add) {
     for (const TaskDef& def : TaskDefManager::instance().data()) {
-        if (static_cast<Task_Type>(def.m_type) != Task_Type::ResidentDaily || link.role->level < def.m_minLevel) continue;
+        if (static_cast<Task_Type>(def.m_type) != Task_Type::ResidentDaily || link.role->level < def.m_minLevel)
+            continue;
         resident_task_info& info = add();
         info.set_task_id(def.m_id);
         info.set_finish_count(link.role->Of<PracticeRepeated>().rounds[def.m_id]);

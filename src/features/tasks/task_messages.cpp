@@ -37,8 +37,7 @@ void OnCompleted(const gs2c_complete_task& reply) {
     constexpr int32_t kNotEnough = 304505043, kOfIt = 40007, kHandedIn = 4022;
     const bool isPaid = reply.task_data_id() == Manager().m_paidTask;
     if (isPaid) Manager().m_paidTask = 0;
-    if (isPaid && reply.ret_code() == 0)
-        Raise(ReportEventEnum::GoldPurchurse, "日常任务", 1, Manager().m_dailyPay);
+    if (isPaid && reply.ret_code() == 0) Raise(ReportEventEnum::GoldPurchurse, "日常任务", 1, Manager().m_dailyPay);
     if (reply.ret_code() == -9) return Helpers::Say(kNotEnough, Helpers::Language(kOfIt));
     if (reply.ret_code() == -6) return;
     if (reply.ret_code() != 0) {

@@ -34,12 +34,13 @@ enum Way : int32_t {
     kDailyNpc,
     kWays = 14
 };
-constexpr int32_t kTexts[] = {0,       300400001, 304505049, 304505050, 70214,    10093, 902821,  20000106,
+constexpr int32_t kTexts[] = {0,         300400001, 304505049, 304505050, 70214, 10093,    902821, 20000106,
                               300800032, 76000005,  11102028,  11102029,  70211, 80001005, 1022011};
 
 bool HasExperienceBalls() {
     constexpr int32_t kBalls[] = {47100006, 47100007, 47100008};
-    return std::any_of(std::begin(kBalls), std::end(kBalls), [](int32_t id) { return UIHelper::GetItemNumber(id) > 0; });
+    return std::any_of(std::begin(kBalls), std::end(kBalls),
+                       [](int32_t id) { return UIHelper::GetItemNumber(id) > 0; });
 }
 
 void OpenAttributes() {

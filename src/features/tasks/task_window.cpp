@@ -38,7 +38,8 @@ Person PersonOf(const Task& task) {
     if (isFight && !task.m_taskTarget->Monsters().empty()) {
         const int32_t id = task.m_taskTarget->Monsters().front();
         if (const MonsterPropertyDef* monster = MonsterPropertyDefManager::instance().GetDataByID(id))
-            return {monster->m_body_id, monster->m_head, monster->m_name, task.m_target ? task.m_target->transferId() : 0};
+            return {monster->m_body_id, monster->m_head, monster->m_name,
+                    task.m_target ? task.m_target->transferId() : 0};
     }
     const bool isOffered = task.taskState() == TaskState::TaskCanGet || task.taskState() == TaskState::TaskCannotGet;
     const NpcDef* npc = NpcDefManager::instance().GetDataByID(isOffered ? task.startNpc() : task.endNpc());
@@ -84,7 +85,8 @@ void NewTaskItem::Init(const std::shared_ptr<Task>& task) {
     std::string state = task->GetDetalTypeDes();
     if (task->taskState() == TaskState::TaskCanGet) state = Helpers::Language(kOffered);
     if (IsHandedIn(*task)) state = Helpers::Language(kDone);
-    if (IsDaily(*task) && !IsHandedIn(*task)) state = Format("{0}/{1}", TaskManager::instance().m_dailyIdx, kLastOfTheDay);
+    if (IsDaily(*task) && !IsHandedIn(*task))
+        state = Format("{0}/{1}", TaskManager::instance().m_dailyIdx, kLastOfTheDay);
     m_taskItemTarget->SetText(Format("{0} · {1}", Helpers::Language(TitleOf(task->taskMainType())), state));
     m_objFinish->SetActive(IsHandedIn(*task) || task->taskState() == TaskState::TaskCanComplete);
 }
@@ -156,7 +158,8 @@ void TaskPanel::ShowProgress() {
     if (!isCounted) return;
     const bool isDone = m_data->taskState() != TaskState::TaskGoing;
     const TaskTarget& target = *m_data->m_taskTarget;
-    m_progress->SetQuietly(isDone ? 1 : static_cast<float>(target.Number()) / static_cast<float>(std::max(target.Count(), 1)));
+    m_progress->SetQuietly(
+        isDone ? 1 : static_cast<float>(target.Number()) / static_cast<float>(std::max(target.Count(), 1)));
 }
 void TaskPanel::TargetNumberChange(std::shared_ptr<Task> task) {
     if (task == m_data && IsActive()) Select(task);

@@ -164,8 +164,8 @@ void CountKill(PracticeLink& link, int32_t monster) {
     for (const auto& [id, count] : std::map(TasksOf(link).accepted)) {
         const TaskDef* def = TaskDefManager::instance().GetDataByID(id);
         const auto kind = static_cast<Task_Detai_Type>(def->m_detailType);
-        const bool isListed = kind == Task_Detai_Type::MultiKillTask &&
-                              def->m_target.find(Format(",{0},", monster)) != std::string::npos;
+        const bool isListed =
+            kind == Task_Detai_Type::MultiKillTask && def->m_target.find(Format(",{0},", monster)) != std::string::npos;
         const bool isMeant = (kind == Task_Detai_Type::Kill && Field(def->m_target, 1) == killed->m_species_type) ||
                              (kind == Task_Detai_Type::Collection && Field(def->m_target, 4) == monster) || isListed;
         if (isMeant && count < Needed(*link.role, *def)) Progress(link, id, count + 1);

@@ -62,10 +62,14 @@ TEST(TaskTargetTest, CountsAsItsKindDoes) {
         bool isComplete;
     };
     const Case cases[] = {
-        {Kind::ExpCopy, "18,3", {1, 2}, 2, false},       {Kind::ExpCopy, "18,3", {1, 2, 3, 1}, 3, true},
-        {Kind::CarriageTask, "0,0,1", {1}, 1, true},     {Kind::CarriageTask, "0,0,1", {1, 0}, 0, false},
-        {Kind::EquipCollection, "0,0,0,2", {1}, 1, false}, {Kind::EquipCollection, "0,0,0", {0}, 0, true},
-        {Kind::JoinCamp, "0", {0}, 0, false},            {Kind::JoinCamp, "0", {2, 0}, 0, true},
+        {Kind::ExpCopy, "18,3", {1, 2}, 2, false},
+        {Kind::ExpCopy, "18,3", {1, 2, 3, 1}, 3, true},
+        {Kind::CarriageTask, "0,0,1", {1}, 1, true},
+        {Kind::CarriageTask, "0,0,1", {1, 0}, 0, false},
+        {Kind::EquipCollection, "0,0,0,2", {1}, 1, false},
+        {Kind::EquipCollection, "0,0,0", {0}, 0, true},
+        {Kind::JoinCamp, "0", {0}, 0, false},
+        {Kind::JoinCamp, "0", {2, 0}, 0, true},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(std::string(c.cell) + " of kind " + std::to_string(static_cast<int32_t>(c.kind)));
