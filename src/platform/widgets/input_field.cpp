@@ -79,7 +79,8 @@ void InputField::ShowLine(std::string line, std::size_t caret) {
     if (!m_caret) return;
     m_caret->SetActive(Selected() == this);
     const Vector3 place = m_label->Object().LocalPosition();
-    m_caret->SetLocalPosition({place.x + m_label->CharacterX(caret - m_firstShown) + 2, place.y, place.z});
+    const std::size_t at = caret - m_firstShown;
+    m_caret->SetLocalPosition({place.x + m_label->CharacterX(at) + 2, place.y + m_label->CharacterY(at), place.z});
 }
 
 std::size_t InputField::CaretAt() const {
@@ -132,10 +133,13 @@ void InputField::Erase(bool isBefore) {
 
 void InputField::OnPress(bool pressed) {
     if (!pressed || !m_label) return;
-    const float x = m_label->Object().World().Inverse().Point(Pointer::LastHit()).x;
+    const Vector3 hit = m_label->Object().World().Inverse().Point(Pointer::LastHit());
     const std::size_t count = CountCharacters(m_value);
     std::size_t nearest = m_firstShown;
-    const auto distance = [&](std::size_t i) { return std::fabs(m_label->CharacterX(i - m_firstShown) - x); };
+    const auto distance = [&](std::size_t i) {  // the line counts first
+        const std::size_t shown = i - m_firstShown;
+        return std::pair(std::fabs(m_label->CharacterY(shown) - hit.y), std::fabs(m_label->CharacterX(shown) - hit.x));
+    };
     for (std::size_t i = m_firstShown + 1; i <= count; ++i) {
         if (distance(i) < distance(nearest)) nearest = i;
     }

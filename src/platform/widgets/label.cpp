@@ -111,10 +111,16 @@ float Label::LineStart(const Line& line) const {
 
 float Label::CharacterX(std::size_t index) const {
     Measure();
-    const float start = LineStart(m_lines.front());
-    if (m_placed.empty()) return start;
-    if (index < m_placed.size()) return start + m_placed[index].x * m_shrink;
-    return start + (m_placed.back().x + m_placed.back().advance) * m_shrink;
+    if (m_placed.empty()) return LineStart(m_lines.front());
+    const bool isBehind = index >= m_placed.size();
+    const Placed& placed = isBehind ? m_placed.back() : m_placed[index];
+    return LineStart(m_lines[static_cast<std::size_t>(placed.line)]) +
+           (placed.x + (isBehind ? placed.advance : 0)) * m_shrink;
+}
+float Label::CharacterY(std::size_t index) const {
+    Measure();
+    const int32_t line = m_placed.empty() ? 0 : m_placed[std::min(index, m_placed.size() - 1)].line;
+    return Edges().w - (static_cast<float>(line) + 0.5f) * m_lineHeight * m_shrink;
 }
 
 std::string Label::LinkAt(const Vector3& worldPoint) const {

@@ -248,6 +248,23 @@ TEST_F(WidgetsTest, ALongLineShowsItsPartAroundTheCaret) {
     EXPECT_EQ(label->Text(), "三四五六");
 }
 
+TEST_F(WidgetsTest, InWrappedTextTheCaretStandsOnItsLine) {
+    InputField* field = AddTouched<InputField>("Field");
+    auto* label = Add<Label>("Label");
+    field->m_label = label;
+    field->m_caret = SceneObject::Create("Caret", &field->Object());
+    label->SetWrapWidth(3 * label->FontSize());
+    field->SetValue("一二三四五六");
+    Tap(0, 0);
+    const auto caret = [&](Key key) {
+        Input::Press(key, true);
+        return field->m_caret->LocalPosition();
+    };
+    const Vector3 begin = caret(Key::Home), end = caret(Key::End);
+    EXPECT_LT(end.y, begin.y - 20);  // a line below
+    EXPECT_NEAR(end.x - begin.x, 3 * label->FontSize(), 1);
+}
+
 TEST_F(WidgetsTest, TheFirstKeyReplacesAProposalAndNoneReachesACoveredField) {
     InputField* field = AddTouched<InputField>("Field");
     field->m_label = Add<Label>("Label");
