@@ -41,8 +41,8 @@ public:
     void SetSize(int32_t width, int32_t height) override;  // a wrapping label takes the width
 
     Vector2 PrintedSize() const;  // of the characters themselves
-    // Where on its line the character of this number begins, or the last one ends, and the middle of that line; from the
-    // object's place.
+    // Where on its line the character of this number begins, or the last one ends, and the middle of that line; from
+    // the object's place.
     float CharacterX(std::size_t index) const;
     float CharacterY(std::size_t index) const;
     // The target of the link at a point of the world, or "".
