@@ -97,4 +97,20 @@ TEST(TaskWindowTest, KeepsWhatThePlayerChose) {
     EXPECT_EQ(window->m_tasks[1]->Data()->taskMainType(), Task_Type::Daily);
     EXPECT_EQ(world.Text("UITask/Detail/Name"), window->m_tasks[1]->Data()->m_taskName);
 }
+
+TEST(TaskShortcutsTest, StandBesideATaskWithoutAPlace) {
+    PracticeWorld world;
+    Task::g_data() = Task::Build(10009);  // grow to level 9
+    UIManager::instance().OpenUI("UITaskEquipButtonList");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UITaskEquipButtonList/ButtonList/Label"), "日常活动");
+    Raise(TaskBroadcast::EquipTaskFinishClose);
+    world.Advance(0.3f);
+    EXPECT_FALSE(world.IsShown("UITaskEquipButtonList"));
+
+    Task::g_data() = Task::Build(10001);  // offers none
+    UIManager::instance().OpenUI("UITaskEquipButtonList");
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UITaskEquipButtonList"));
+}
 }  // namespace
