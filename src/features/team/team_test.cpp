@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "features/chat/sms_data.h"
+#include "features/prompts/new_tips.h"
 #include "features/team/across_cloud_arrow.h"
 #include "features/team/team_manager.h"
 #include "framework/core/scene_events.h"
@@ -15,6 +16,7 @@
 #include "support/practice_world.h"
 #include "support/running_timers.h"
 #include "support/test_client.h"
+#include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -199,9 +201,10 @@ TEST(TeamRoad, ATeamIsFoundedGrowsAndIsLeft) {
     EXPECT_TRUE(world.IsShown("UITeam/Cards_1/Captain"));
     EXPECT_TRUE(world.IsShown("UITeam/Cards_2/BtnAdd"));
 
+    UIManager::instance().CloseAllUI();
     world.Advance(10);  // somebody applies
-    world.Click("UITeam/RequestBtn");
-    world.Advance(0.3f);
+    Raise(UIEventEnum::TipsShowGoTo, std::make_shared<NewTipsData>(NewTipsType::Tips_Team, 1, 903));
+    world.Advance(0.5f);
     world.Click("UITeam/RequestList/BtnInvitation");
     world.Advance(0.3f);
     EXPECT_TRUE(world.IsShown("UITeam/RequestList/Tips"));
