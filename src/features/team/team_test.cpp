@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "features/chat/sms_data.h"
-#include "features/prompts/new_tips.h"
+#include "features/prompts/new_tips_manager.h"
 #include "features/team/across_cloud_arrow.h"
 #include "features/team/team_manager.h"
 #include "framework/core/scene_events.h"
@@ -202,8 +202,9 @@ TEST(TeamRoad, ATeamIsFoundedGrowsAndIsLeft) {
     EXPECT_TRUE(world.IsShown("UITeam/Cards_2/BtnAdd"));
 
     UIManager::instance().CloseAllUI();
-    world.Advance(10);  // somebody applies
-    Raise(UIEventEnum::TipsShowGoTo, std::make_shared<NewTipsData>(NewTipsType::Tips_Team, 1, 903));
+    NewTipsManager::instance().ClearData();  // mails come before
+    world.Advance(10);                       // somebody applies
+    world.Click("NewTips/TipsObj");
     world.Advance(0.5f);
     world.Click("UITeam/RequestList/BtnInvitation");
     world.Advance(0.3f);
