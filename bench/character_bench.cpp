@@ -1,48 +1,16 @@
 // What the character window costs, with a full bag: its first opening, later ones, and an item that arrives meanwhile.
-#include <benchmark/benchmark.h>
-
-#include <ctime>
-
 #include "items/items_practice.h"
-#include "platform/objects/scene_object.h"
-#include "platform/widgets/draw_list.h"
-#include "platform/world/camera.h"
-#include "support/practice_world.h"
+#include "support/frame_costs.h"
 #include "ui/ui_manager.h"
 
+using FrameCosts::World;
+
 namespace {
-constexpr float kFrame = 1.0f / 30.0f;
-
-double Now() {
-    timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
-PracticeWorld& World() {
-    static auto* world = new PracticeWorld;
-    return *world;
-}
-
-// The frames after something happened, with the interface made ready for drawing.
-double Frames() {
-    constexpr int kCount = 4;
-    Camera& camera = *Scene::Find("UI Root/Camera")->Get<Camera>();
-    const double start = Now();
-    for (int i = 0; i < kCount; ++i) {
-        World().Step(kFrame);
-        benchmark::DoNotOptimize(BuildUiDrawList(camera).vertices.data());
-    }
-    return Now() - start;
-}
-
-// What it costs beyond the frames that pass anyway.
 template <class Action>
 double CostOf(const Action& action) {
+    constexpr int kFrames = 4;
     World().Advance(0.5f);
-    const double usual = Frames(), start = Now();
-    action();
-    return std::max(Now() - start + Frames() - usual, 0.0);
+    return FrameCosts::Of(kFrames, action);
 }
 
 void Open() { UIManager::instance().OpenUI("UIMainCharacter"); }

@@ -1,40 +1,12 @@
 // What the main screen costs: a frame's game side while nothing happens, and the reminders after one item has changed.
-#include <benchmark/benchmark.h>
-
-#include <ctime>
-
 #include "features/main_screen/main_panel.h"
 #include "game/red_dots.h"
-#include "platform/objects/scene_object.h"
-#include "platform/widgets/draw_list.h"
-#include "platform/world/camera.h"
-#include "support/practice_world.h"
+#include "support/frame_costs.h"
 #include "ui/ui_manager.h"
 
+using FrameCosts::Frames, FrameCosts::World;
+
 namespace {
-constexpr float kFrame = 1.0f / 30.0f;
-
-double Now() {
-    timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
-PracticeWorld& World() {
-    static auto* world = new PracticeWorld;
-    return *world;
-}
-
-double Frames(int count) {
-    Camera& camera = *Scene::Find("UI Root/Camera")->Get<Camera>();
-    const double start = Now();
-    for (int i = 0; i < count; ++i) {
-        World().Step(kFrame);
-        benchmark::DoNotOptimize(BuildUiDrawList(camera).vertices.data());
-    }
-    return (Now() - start) / count;
-}
-
 // Beyond what the same frames cost without it.
 void AtRest(benchmark::State& state) {
     constexpr int kFrames = 60;
@@ -47,7 +19,7 @@ void AtRest(benchmark::State& state) {
         const double without = Frames(kFrames);
         screen->Show();
         Frames(1);
-        state.SetIterationTime(std::max(with - without, 0.0));
+        state.SetIterationTime(std::max(with - without, 0.0) / kFrames);
     }
 }
 BENCHMARK(AtRest)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);

@@ -11,6 +11,7 @@
 #include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
+using PracticeTravel::SetPlace, PracticeTravel::SetStart;
 
 // The map around a role: people, monsters that wander about their place, other players who take a walk. The role is
 // told of what comes into view, moves and leaves it.
@@ -34,15 +35,6 @@ float Between(float from, float to) { return from + (to - from) * static_cast<fl
 float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
 Vector3 Around(const Vector3& middle, float radius) {
     return middle + Quaternion::AngleAxis(Between(0, 360), {0, 1, 0}) * Vector3{0, 0, Between(0, radius)};
-}
-
-template <class Message>
-void SetPlace(Message& message, const Vector3& at) {
-    int32_t x, y, z;
-    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
-    message.set_x(x);
-    message.set_y(y);
-    message.set_z(z);
 }
 
 void Fill(PracticeServer& server, PracticeMap& map) {
@@ -118,15 +110,6 @@ void Show(PracticeLink& link, const Walker& walker) {
     SetPlace(look, walker.place);
     if (walker.place != walker.target) SetPlace(*look.add_posinfos(), walker.target);
     link.Send(look);
-}
-
-template <class Message>
-void SetStart(Message& message, const Vector3& at) {
-    int32_t x, y, z;
-    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
-    message.set_pos_x(x);
-    message.set_pos_y(y);
-    message.set_pos_z(z);
 }
 
 void TellMove(PracticeLink& link, const Walker& walker) {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "framework/helpers/vector3_sc_change.h"
 #include "platform/base/math.h"
 
 class PracticeLink;
@@ -29,6 +30,24 @@ struct PracticeUnit {
 
 // What other practice answers need of the map around a role.
 namespace PracticeTravel {
+// On the ground, as messages tell places: where something is, and where a move begins.
+template <class Message>
+void SetPlace(Message& message, const Vector3& at) {
+    int32_t x, y, z;
+    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
+    message.set_x(x);
+    message.set_y(y);
+    if constexpr (requires { message.set_z(z); }) message.set_z(z);
+}
+template <class Message>
+void SetStart(Message& message, const Vector3& at) {
+    int32_t x, y, z;
+    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
+    message.set_pos_x(x);
+    message.set_pos_y(y);
+    if constexpr (requires { message.set_pos_z(z); }) message.set_pos_z(z);
+}
+
 int32_t Map(PracticeLink& link);
 void Prepare(PracticeLink& link, int32_t mapId, const Vector3& place);  // the client will go there once it has loaded
 int64_t Visit(PracticeLink& link);  // another one: the client has forgotten whom it saw

@@ -19,7 +19,6 @@ SCRIPT(UIFlyModule, (m_find, m_fly), (Fly))
 static const MainScreenPart s_part{"FindWay", UIAnchorEnum::Bottom};
 
 namespace {
-constexpr int32_t kNotFromHere = 70813, kNeedsRing = 306200213;
 
 // Not every walk has an aim worth a flight.
 bool CanBeFlown() {
@@ -47,12 +46,6 @@ void UIFlyModule::Teach() {
 }
 
 void UIFlyModule::Fly() {
-    const GamePlayerInfo& player = Helpers::playerInfo();
-    if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos)) return Helpers::Say(kNotFromHere);
-    if (!SpecialRingMgr::instance().HaveTransmit()) {
-        const auto* ring =
-            UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
-        return Helpers::Say(kNeedsRing, ring ? ring->m_level : 0);
-    }
+    if (!Flight::MayLeave() || !Flight::HasRing()) return;
     Flight::To(AutoRealize::instance().Target());
 }

@@ -1,14 +1,35 @@
 #include "features/function_bar/flight.h"
 
+#include "config/task_tables.h"
+#include "features/special_rings/special_ring_mgr.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/game_global_data.h"
 #include "scene/effect_manager.h"
+#include "game/unlock_functions.h"
 #include "scene/map_data.h"
+#include "scene/red_village.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_common_hint.h"
 #include "units/main_character.h"
 #include "units/player_data.h"
+#include "units/unit_records.h"
+
+bool Flight::HasRing() {
+    constexpr int32_t kNeedsRing = 306200213;
+    if (SpecialRingMgr::instance().HaveTransmit()) return true;
+    const auto* ring = UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
+    Helpers::Say(kNeedsRing, ring ? ring->m_level : 0);
+    return false;
+}
+
+bool Flight::MayLeave() {
+    constexpr int32_t kNotFromHere = 70813;
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    const bool isHiding = player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos);
+    if (isHiding) Helpers::Say(kNotFromHere);
+    return !isHiding;
+}
 
 void Flight::To(AutoTarget target) {
     constexpr int32_t kFlies = 4032;

@@ -1,10 +1,10 @@
+#include "features/forge/forge_list.h"
 #include "features/gems/gem_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/red_dots.h"
 #include "items/equip_ments.h"
-#include "items/item_manager.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/gem.pb.h"
@@ -17,12 +17,6 @@ namespace {
 constexpr int32_t kComposed = 4011;  // sound
 constexpr int32_t kInlay = 1, kTakeOut = 2;
 
-std::shared_ptr<Item> Piece(int64_t id) {
-    const PlayerData& player = Helpers::playerData();
-    const std::shared_ptr<Item> worn = player.m_equips->GetEquipMentItemByID(id);
-    return worn ? worn : player.m_items->GetPackageItemByID(id);
-}
-
 template <class Message>
 void Record(Item& piece, const Message& message) {
     if (!message.has_hole()) return;
@@ -31,13 +25,13 @@ void Record(Item& piece, const Message& message) {
 }
 
 void OnHole(const gs2c_stone_hole& message) {
-    const std::shared_ptr<Item> piece = message.ret_code() != 0 ? Piece(message.equip_id()) : nullptr;
+    const std::shared_ptr<Item> piece = message.ret_code() != 0 ? ForgeList::Find(message.equip_id()) : nullptr;
     if (piece) Record(*piece, message);
     Raise(UIEventEnum::GemInlayRefresh);
 }
 
 void OnInlay(const gs2c_stone_inlay& message) {
-    if (const std::shared_ptr<Item> piece = message.equip_id() != 0 ? Piece(message.equip_id()) : nullptr) {
+    if (const std::shared_ptr<Item> piece = message.equip_id() != 0 ? ForgeList::Find(message.equip_id()) : nullptr) {
         Record(*piece, message);
         if (message.op_type() == kInlay) piece->SetBind(message.bind());
     }

@@ -28,9 +28,10 @@ TEST(Guide, LeadsAFirstTimerFromTheBeginningToHisFirstWalk) {
     EXPECT_FALSE(guide.IsGuideIng);
     EXPECT_EQ(GuideStepsOf(*world.link.role), "");  // tells of the first step with the second
 
-    guide.TriggerGuide(GuideTriggerType::AcceptTask, 10002);
-    world.Advance(1);
+    // He is led to his first talk; after it he learns to walk.
+    for (int i = 0; i < 40 && !guide.IsGuideIng; ++i) world.Advance(1);
     ASSERT_TRUE(guide.IsGuideIng);
+    world.Advance(1);
     world.Click("Control/Area");
     EXPECT_EQ(guide.CurrentGuideGroup()->m_index, UGuideData::kWalk);  // it must be pushed
     world.Drag("Control/Area", {120, 60});
@@ -39,7 +40,7 @@ TEST(Guide, LeadsAFirstTimerFromTheBeginningToHisFirstWalk) {
     EXPECT_EQ(GuideStepsOf(*world.link.role), "_1_3@0");
     world.Click("UIGuide/OverBtn");
     EXPECT_FALSE(guide.IsGuideIng);
-    guide.TriggerGuide(GuideTriggerType::AcceptTask, 10002);
+    guide.TriggerGuide(GuideTriggerType::AcceptTask, 10001);
     EXPECT_FALSE(guide.IsGuideIng);  // once is enough
     world.Advance(0.5f);
     EXPECT_EQ(GuideStepsOf(*world.link.role), "_1_3_4@0");

@@ -23,7 +23,7 @@
 SCRIPT(GuideTouch, (), ())
 SCRIPT(Guide,
        (m_blackBox, m_squareBox, m_roundBox, m_bubble, m_desc, m_goodsLabel, m_goodsName, m_goodsIcon, m_birth,
-        m_newGoods, m_finger, m_pointer, m_overBtn),
+        m_newGoods, m_finger, m_overBtn),
        (OnBegin, UseBtnCallBack, OverGuide))
 SCRIPT(UIGuide, (), ())
 

@@ -33,7 +33,7 @@ public:
     Ref<Sprite> m_blackBox, m_squareBox, m_roundBox, m_bubble;
     Ref<Label> m_desc, m_goodsLabel, m_goodsName;
     Ref<Sprite> m_goodsIcon;
-    Ref<SceneObject> m_birth, m_newGoods, m_finger, m_pointer, m_overBtn;
+    Ref<SceneObject> m_birth, m_newGoods, m_finger, m_overBtn;
 
 private:
     void ShowGuide();

@@ -11,6 +11,7 @@
 #include "support/practice_server.h"
 
 using namespace ProtoNetWorkMessage;
+using PracticeTravel::SetPlace, PracticeTravel::SetStart;
 
 // Companions: one of each kind walks beside the role, fights what fights the role, and can fall.
 namespace {
@@ -57,21 +58,6 @@ void TellHeroes(PracticeLink& link, int32_t only = 0) {
         each.set_state(static_cast<int32_t>(state));
     }
     link.Send(list);
-}
-
-template <class Message>
-void SetPlace(Message& message, const Vector3& at) {
-    int32_t x, y, z;
-    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
-    message.set_x(x);
-    message.set_y(y);
-}
-template <class Message>
-void SetStart(Message& message, const Vector3& at) {
-    int32_t x, y, z;
-    Vector3SCChange::C2S({at.x, 0, at.z}, x, y, z);
-    message.set_pos_x(x);
-    message.set_pos_y(y);
 }
 
 Vector3 Beside(PracticeLink& link, const Companion& companion) {

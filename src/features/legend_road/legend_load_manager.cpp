@@ -60,15 +60,14 @@ void LegendLoadManager::SetTargetInfo(const std::vector<Progress>& progress) {
 }
 
 void LegendLoadManager::RequestGetLegendLoadReward(int32_t id, bool isChapter) {
-    m_asked.push_back(isChapter ? id : 0);
+    m_asked.Ask(isChapter ? id : 0);
     LegendLoadRequests::TakeReward(id, isChapter);
 }
 
 // It doesn't say what it answers; a goal's change comes by itself.
 void LegendLoadManager::ReceiveReward(int32_t result) {
     constexpr int32_t kNotYet = 306200214, kTaken = 306200215;
-    const int32_t id = m_asked.empty() ? 0 : m_asked.front();
-    if (!m_asked.empty()) m_asked.erase(m_asked.begin());
+    const int32_t id = m_asked.Answered().value_or(0);
     if (result == 1 || result == 2) return Helpers::Say(kNotYet);
     if (result == 3) return Helpers::Say(kTaken);
     if (result != 0 || id == 0) return;

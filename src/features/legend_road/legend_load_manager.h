@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "net/pending_requests.h"
 #include "ui/prop_data.h"
 
 struct LegendLoadChapterDef;
@@ -39,5 +40,5 @@ public:
 
 private:
     std::vector<LegendLoadChapterInfo> mChapterInfo;  // of the player's career
-    std::vector<int32_t> m_asked;                     // chapters, 0 for a goal, in the order of their requests
+    PendingRequests<int32_t> m_asked;                 // chapters; 0 for a goal
 };

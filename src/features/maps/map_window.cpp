@@ -6,7 +6,7 @@
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
 #include "config/task_tables.h"
-#include "features/special_rings/special_ring_mgr.h"
+#include "features/function_bar/flight.h"
 #include "features/tasks/task_auto_route.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
@@ -17,7 +17,6 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "scene/map_data.h"
-#include "scene/red_village.h"
 #include "scene/scene_helper.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_helper.h"
@@ -202,21 +201,13 @@ void MapMaxBehaviour::Set(int32_t row) {
 }
 
 void MapMaxBehaviour::SendMapMsg() {
-    constexpr int32_t kNowhere = 901501, kNeedsRing = 306200213, kSure = 302702009, kNotFromHere = 70813;
+    constexpr int32_t kNowhere = 901501, kSure = 302702009;
     if (Helpers::RestrictTeleport() || TargetMapID == 0) return;
     if (TargetMapID == -1) return Helpers::Say(kNowhere);
-    if (!SpecialRingMgr::instance().HaveTransmit()) {
-        const UnlockDef* ring =
-            UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
-        return Helpers::Say(kNeedsRing, ring ? ring->m_level : 0);
-    }
-    UIHelper::Ask(Helpers::Language(kSure),
-                  {this, [this] {
-                       const GamePlayerInfo& player = Helpers::playerInfo();
-                       if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos))
-                           return Helpers::Say(kNotFromHere);
-                       Fly();
-                   }});
+    if (!Flight::HasRing()) return;
+    UIHelper::Ask(Helpers::Language(kSure), {this, [this] {
+                                                 if (Flight::MayLeave()) Fly();
+                                             }});
 }
 
 void MapMaxBehaviour::Fly() const {

@@ -173,12 +173,14 @@ void NpcTalk::Agree() {
     if (task->taskState() == TaskState::TaskCanGet) {
         TaskMsg::SendAcceptTaskMsg(task->taskId(), uid, m_npc->m_id, false);
         if (task->taskMainType() != Task_Type::Main) return;
-        Close();
-        UGuideData::instance().TriggerGuide(GuideTriggerType::AcceptTask, task->taskId());
-    } else if (!Helpers::BagIsFull(task->m_taskReward, true)) {
+    } else if (Helpers::BagIsFull(task->m_taskReward, true)) {
+        return;
+    } else {
         TaskMsg::SendCompleteTaskMsg(task->taskId(), uid, m_npc->m_id, 0);
-        Close();
     }
+    Close();
+    if (task->taskMainType() == Task_Type::Main)
+        UGuideData::instance().TriggerGuide(GuideTriggerType::AcceptTask, task->taskId());
 }
 
 // A task began or ended: is there more to talk about?

@@ -2,8 +2,8 @@
 
 #include "combat/auto_realize.h"
 #include "config/task_tables.h"
+#include "features/function_bar/flight.h"
 #include "features/guild/guild_info.h"
-#include "features/special_rings/special_ring_mgr.h"
 #include "features/tasks/task_auto_route.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
@@ -11,7 +11,6 @@
 #include "game/game_global_data.h"
 #include "game/unlock_functions.h"
 #include "scene/map_data.h"
-#include "scene/red_village.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
@@ -54,16 +53,10 @@ bool WayThere::Go() const {
 }
 
 bool WayThere::Jump(int32_t map, int32_t x, int32_t y, ShoesUse_Type use, int32_t useId) {
-    constexpr int32_t kNotFromHere = 70813, kNeedsRing = 306200213, kFlight = 4032;
+    constexpr int32_t kFlight = 4032;
     const GamePlayerInfo& player = Helpers::playerInfo();
     MapData& here = GameGlobalData::instance().mapData();
-    if (player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos))
-        return Helpers::Say(kNotFromHere), false;
-    if (!SpecialRingMgr::instance().HaveTransmit()) {
-        const auto* ring =
-            UnlockDefManager::instance().GetDataByID(static_cast<int32_t>(Function_Type::Specialring_Fun));
-        return Helpers::Say(kNeedsRing, ring ? ring->m_level : 0), false;
-    }
+    if (!Flight::MayLeave() || !Flight::HasRing()) return false;
     if (here.m_isChangingMap()) return false;
     AutoRealize::instance().StopFindWay();
     if (const MainCharacter* self = MainCharacter::instance(); self && self->m_control) self->m_control->Stop();
