@@ -23,11 +23,14 @@ void OnVariants(const gs2c_variant_data_set& message) {
 const Processers kVariants{{GameCode::cmd_gs2c_variant_data_set, OnVariants}};
 }  // namespace
 
+static void Enter(Variants::Owner owner, int32_t index, Variants::Take take) {
+    if (Table().emplace(std::pair{owner, index}, take).second) return;
+    PlatformLog(LogKind::Error, "variant " + ToText(index) + " has two owners");
+    std::abort();
+}
 Variants::Variants(Owner owner, std::initializer_list<std::pair<int32_t, Take>> lines) {
-    for (const auto& [index, take] : lines) {
-        if (!Table().emplace(std::pair{owner, index}, take).second) {
-            PlatformLog(LogKind::Error, "variant " + ToText(index) + " has two owners");
-            std::abort();
-        }
-    }
+    for (const auto& [index, take] : lines) Enter(owner, index, take);
+}
+Variants::Variants(Owner owner, int32_t first, int32_t last, Take take) {
+    for (int32_t index = first; index <= last; ++index) Enter(owner, index, take);
 }

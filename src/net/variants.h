@@ -11,4 +11,5 @@ public:
     enum Owner : int32_t { OfRole = 1, OfServer = 2 };
     using Take = void (*)(int32_t value);
     Variants(Owner owner, std::initializer_list<std::pair<int32_t, Take>> lines);
+    Variants(Owner owner, int32_t first, int32_t last, Take take);  // a whole row of them
 };

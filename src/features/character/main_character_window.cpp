@@ -120,15 +120,7 @@ void characterTop::ShopBtnCallBack() {
     }
     const NpcDef* keeper = NpcDefManager::instance().GetDataByID(kShopkeeper);
     if (!keeper) return;
-    UIShopData::m_CurrentType = UIShopData::Shop_Sell;
-    UIShopData::m_NpcID = keeper->m_id;
-    UIShopData::m_ShopList.clear();
-    for (const std::string& id : Split(keeper->m_sell, ';')) {
-        if (const auto number = ReadInt(id)) {
-            UIShopData::m_ShopList.push_back(
-                std::make_shared<ShopItemData>(ShopItemData{std::make_shared<Item>(*number)}));
-        }
-    }
+    UIShopData::Fill(UIShopData::Shop_Sell, *keeper);
     Helpers::instance().IsOpenBagShop = UIMainCharacter::LeadTo("UIShop");
 }
 

@@ -4,8 +4,6 @@
 #include "config/settings.h"
 #include "config/skill_tables.h"
 #include "features/mall/mall_manager.h"
-#include "features/shop/shop_requests.h"
-#include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
@@ -126,12 +124,5 @@ void characterReBirth::ShowOffers() {
 }
 
 void characterReBirth::Buy(std::size_t index) {
-    if (index >= m_itemdef.size()) return;
-    const MallData& offer = *m_itemdef[index];
-    if (Helpers::playerData().m_gold < offer.m_sellPrice) return UIHelper::ShowNoGold();
-    ShopRequests::Buy(offer.m_id, 1);
-    if (offer.m_priceType == PriceType::Gold)
-        Raise(ReportEventEnum::GoldPurchurse, offer.m_def->m_name, 1, offer.m_sellPrice);
-    if (offer.m_priceType == PriceType::BindGold)
-        Raise(ReportEventEnum::BindGoldPurchurse, offer.m_def->m_name, 1, offer.m_sellPrice);
+    if (index < m_itemdef.size()) MallManager::Buy(*m_itemdef[index]);
 }

@@ -76,12 +76,7 @@ bool FillShop() {
     constexpr int32_t kMerchant = 100105;
     const NpcDef* npc = NpcDefManager::instance().GetDataByID(kMerchant);
     if (!npc) return false;
-    UIShopData::m_CurrentType = UIShopData::Shop_Buy;
-    UIShopData::m_NpcID = npc->m_id;
-    UIShopData::m_ShopList.clear();
-    for (const int32_t item : Helpers::NormalDecodeToInt(npc->m_sell)) {
-        UIShopData::m_ShopList.push_back(std::make_shared<ShopItemData>(ShopItemData{std::make_shared<Item>(item)}));
-    }
+    UIShopData::Fill(UIShopData::Shop_Buy, *npc);
     return true;
 }
 }  // namespace

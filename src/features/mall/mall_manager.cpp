@@ -1,43 +1,67 @@
 #include "features/mall/mall_manager.h"
 
 #include "config/item_tables.h"
+#include "config/settings.h"
+#include "features/mall/price_check.h"
+#include "features/shop/shop_requests.h"
+#include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
 #include "game/session_order.h"
-#include "net/processers.h"
-#include "net/servers.h"
-#include "proto/shop.pb.h"
+#include "net/variants.h"
+#include "units/player_watch.h"
 
-using namespace ProtoNetWorkMessage;
+namespace {
+const Step s_shop{EnterRole::MallShop, [] { MallManager::SendGetShop(MallType::None); }};
+const Step s_guildShop{EnterRole::MallGuildShop, [] { MallManager::SendGetShop(MallType::Guild); }};
+const Step s_giftShop{EnterRole::MallGiftShop, &MallManager::SendGetGiftShop};
 
-static const Step s_guildShop{EnterRole::MallGuildShop, [] { MallManager::SendGetShop(MallType::Guild); }};
-static const Processers s_pages{
-    {GameCode::cmd_gs2c_get_shop_items,
-     [](const gs2c_get_shop_items& message) { MallManager::instance().Init(message); }},
-};
+// Some offers are for higher levels only.
+const PlayerWatch s_vip{Property_Type::VipLevel, [] {
+                            MallManager::SendGetShop(MallType::Discount);
+                            MallManager::SendGetGiftShop();
+                        }};
 
-void MallManager::SendGetShop(MallType type) {
-    c2gs_get_shop_items request;
-    request.set_shop_type(static_cast<int32_t>(type));
-    MapServer::instance().Send(request);
+// Of what is limited, somebody has bought: the player himself, or anybody.
+void HasSold(int32_t) { Raise(UIEventEnum::Mall_Ref); }
+const Variants kBought{Variants::OfRole, 31, 39, &HasSold};
+const Variants kSold{Variants::OfServer, 21, 29, &HasSold};
+const Variants kDiscounts{Variants::OfServer, {{9, [](int32_t end) { MallManager::instance().m_time = end; }}}};
+}  // namespace
+
+// The table names the features with what each of them offers: "8,901,902;7,903".
+MallList MallManager::GetCurrentGiftShopData(GiftShopItemType type) const {
+    std::vector<int32_t> ids;
+    for (const auto& group : ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::GiftShopQuickBuy)) {
+        if (group.size() > 1 && group[0] == static_cast<int32_t>(type)) ids.assign(group.begin() + 1, group.end());
+    }
+    MallList offers;
+    for (const int32_t id : ids) {
+        std::ranges::copy_if(GetMallItem(MallType::Gift), std::back_inserter(offers),
+                             [&](const auto& data) { return data->m_id == id; });
+    }
+    return offers;
 }
 
-// Each offer names its own page; 0 brings all of them.
-void MallManager::Init(const gs2c_get_shop_items& message) {
-    const auto type = static_cast<MallType>(message.shop_type());
-    if (type == MallType::None) m_pages.clear();
-    if (m_pages.contains(type)) m_pages.at(type).clear();
-    std::vector<const shop_item*> items;
-    for (const shop_item& item : message.shop_items()) items.push_back(&item);
-    std::ranges::stable_sort(items, {}, &shop_item::order);
-    for (const shop_item* item : items) {
-        MallData data{item->shop_id(), item->item_data_id(),
-                      ItemDefManager::instance().GetDataByID(item->item_data_id()),
-                      static_cast<PriceType>(item->price_type()), item->sell_price()};
-        data.m_limit = item->limit();
-        data.mLeftBuyTimes = item->limit() - item->buy_times();
-        data.m_career = item->career();
-        data.m_sex = item->sex();
-        m_pages[static_cast<MallType>(item->item_type())].push_back(std::make_shared<MallData>(data));
+bool MallManager::Buy(const MallData& data, int32_t number) {
+    constexpr int32_t kNoneLeft = 606700104;
+    if (data.IsSoldOut()) return Helpers::Say(kNoneLeft), false;
+    if (number < 1 || !PriceCheck::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return false;
+    if (data.m_mallType == MallType::Gift) {
+        ShopRequests::BuyGift(data.m_id);
+    } else {
+        ShopRequests::Buy(data.m_id, number);
+        if (data.m_limit > 0) SendGetShop(data.m_mallType);  // tells how many are left
     }
-    if (type == MallType::Guild) Raise(UIEventEnum::Guild_Mall, type);
+    if (data.m_def) PriceCheck::Report(data.m_priceType, data.m_def->m_name, number, data.m_sellPrice);
+    return true;
+}
+
+void MallManager::HasBoughtGift(int32_t shopId, int32_t buyTimes) {
+    const MallList gifts = GetMallItem(MallType::Gift);
+    const auto bought = std::ranges::find_if(gifts, [&](const auto& data) { return data->m_id == shopId; });
+    if (bought == gifts.end()) return;
+    (*bought)->SetLeftBuyTimes(buyTimes);
+    Raise(UIEventEnum::Mall_Open);
+    Raise(UIEventEnum::GiftShopItemRefresh, GiftShopItemType::None);
 }

@@ -3,23 +3,35 @@
 #include "framework/core/singletons.h"
 
 namespace ProtoNetWorkMessage {
+class gs2c_get_gift_shop_items;
 class gs2c_get_shop_items;
-}
+}  // namespace ProtoNetWorkMessage
 
 // The mall's pages as the server told them.
 class MallManager : public SingleInstance<MallManager> {
 public:
-    static void SendGetShop(MallType type);
+    static void SendGetShop(MallType type);  // None: all pages but the gift shop
+    static void SendGetGiftShop();
+    static void Request(MallType type) { type == MallType::Gift ? SendGetGiftShop() : SendGetShop(type); }
     void CheckMallByType(MallType type) const {  // asks for a page that has not come yet
-        if (!m_pages.contains(type)) SendGetShop(type);
+        if (!m_dic.contains(type)) Request(type);
     }
-    void Init(const ProtoNetWorkMessage::gs2c_get_shop_items& message);
+    MallList GetMallItem(MallType type) const {
+        const auto found = m_dic.find(type);
+        return found == m_dic.end() ? MallList() : found->second;
+    }
+    MallList GetCurrentGiftShopData(GiftShopItemType type) const;  // what the gift shop has for this feature
 
-    std::vector<std::shared_ptr<MallData>> GetMallItem(MallType type) const {
-        const auto found = m_pages.find(type);
-        return found == m_pages.end() ? std::vector<std::shared_ptr<MallData>>() : found->second;
-    }
+    // Pays for so many pieces of an offer of any page. False when the player, who is told, can't.
+    static bool Buy(const MallData& data, int32_t number = 1);
+
+    void Init(const ProtoNetWorkMessage::gs2c_get_shop_items& message);
+    void InitGift(const ProtoNetWorkMessage::gs2c_get_gift_shop_items& message);
+    void HasBoughtGift(int32_t shopId, int32_t buyTimes);
+
+    MallType m_MallType = MallType::Gold;  // the page that the mall shows, or opens with
+    int32_t m_time = 0;                    // Unix seconds: the end of the daily discounts
 
 private:
-    OrderedMap<MallType, std::vector<std::shared_ptr<MallData>>> m_pages;
+    OrderedMap<MallType, MallList> m_dic;
 };

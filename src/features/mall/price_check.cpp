@@ -1,5 +1,6 @@
 #include "features/mall/price_check.h"
 
+#include "framework/core/report_events.h"
 #include "framework/helpers/helpers.h"
 #include "ui/ui_helper.h"
 #include "units/player_data.h"
@@ -26,6 +27,18 @@ bool PriceCheck::CanPay(PriceType type, int64_t price) {
         default: UIHelper::ShowHintOnlyOK("积分不足，不能购买。"); break;
     }
     return false;
+}
+
+void PriceCheck::Report(PriceType type, const std::string& name, int32_t number, int32_t price) {
+    switch (type) {
+        case PriceType::Gold: return Raise(ReportEventEnum::GoldPurchurse, name, number, price);
+        case PriceType::BindGold: return Raise(ReportEventEnum::BindGoldPurchurse, name, number, price);
+        case PriceType::Guild:
+            return Raise(ReportEventEnum::SpecialPurchurse, name, "帮派珍宝阁", number, price);
+        case PriceType::Credit:
+            return Raise(ReportEventEnum::SpecialPurchurse, name, "寻宝积分商城", number, price);
+        default: break;
+    }
 }
 
 const char* PriceCheck::Icon(PriceType type) {

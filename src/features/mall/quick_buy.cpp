@@ -3,8 +3,7 @@
 #include "config/item_tables.h"
 #include "config/settings.h"
 #include "features/mall/price_check.h"
-#include "features/shop/shop_requests.h"
-#include "framework/core/report_events.h"
+#include "features/mall/mall_manager.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/input_field.h"
@@ -51,11 +50,5 @@ void QuickBuyController::MaxBtnCallBack() {
 
 void QuickBuyController::Buy() {
     const int32_t number = m_count->Value();
-    if (!m_data || !PriceCheck::CanPay(m_data->m_priceType, int64_t{number} * m_data->m_sellPrice)) return;
-    ShopRequests::Buy(m_data->m_id, number);
-    if (m_data->m_priceType == PriceType::Gold)
-        Raise(ReportEventEnum::GoldPurchurse, m_data->m_def->m_name, 1, m_data->m_sellPrice);
-    if (m_data->m_priceType == PriceType::BindGold)
-        Raise(ReportEventEnum::BindGoldPurchurse, m_data->m_def->m_name, 1, m_data->m_sellPrice);
-    if (number >= needNum) Close();
+    if (m_data && MallManager::Buy(*m_data, number) && number >= needNum) Close();
 }

@@ -1,4 +1,3 @@
-#include "config/item_tables.h"
 #include "features/mall/quick_buy.h"
 #include "framework/core/ui_events.h"
 #include "net/processers.h"
@@ -17,10 +16,8 @@ void QuickBuyController::Request(int32_t itemId, int32_t number) {
 
 namespace {
 void OnOffer(const gs2c_get_single_shop_item& message) {
-    const shop_item& item = message.single_item();
-    UIQuickBuy::data = std::make_shared<MallData>(
-        MallData{item.shop_id(), item.item_data_id(), ItemDefManager::instance().GetDataByID(item.item_data_id()),
-                 static_cast<PriceType>(item.price_type()), item.sell_price()});
+    UIQuickBuy::data = std::make_shared<MallData>();
+    UIQuickBuy::data->Init(message.single_item());
     UIManager::instance().OpenUI<UIQuickBuy>();
     Raise(UIEventEnum::Mall_ItemSelete, UIQuickBuy::data);
 }

@@ -207,12 +207,7 @@ void NpcTalk::Serve(S service) {
         case S::Npc_Equip:
         case S::Npc_Drug:
         case S::Npc_Book:
-            UIShopData::m_CurrentType = UIShopData::Shop_Buy;
-            UIShopData::m_NpcID = npc.m_id;
-            UIShopData::m_ShopList.clear();
-            for (const int32_t id : Helpers::NormalDecodeToInt(npc.m_sell)) {
-                UIShopData::m_ShopList.push_back(std::make_shared<ShopItemData>(std::make_shared<Item>(id)));
-            }
+            UIShopData::Fill(UIShopData::Shop_Buy, npc, service);
             panels.OpenUI("UIShop");
             return;
         case S::Npc_JoinCopy: panels.OpenUI("UICopy"); return;
