@@ -2,8 +2,8 @@
 
 #include "config/item_tables.h"
 #include "config/settings.h"
-#include "features/mall/price_check.h"
 #include "features/mall/mall_manager.h"
+#include "features/mall/price_check.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/input_field.h"

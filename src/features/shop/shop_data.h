@@ -16,7 +16,7 @@ struct UIShopData {
     static void Fill(uint8_t type, const NpcDef& npc, NpcServices_Type service = NpcServices_Type::NONE);
 
     static inline uint8_t m_CurrentType = Shop_Buy;
-    static inline int32_t m_NpcID = 0;                     // whose shop it is
+    static inline int32_t m_NpcID = 0;                    // whose shop it is
     static inline NpcServices_Type m_NpcServericeType{};  // what he is asked for; nobody, for the shop in the bag
     static inline std::vector<std::shared_ptr<ShopItemData>> m_ShopList;
     static inline ITEM_TYPE m_CurrentItemType = ITEM_TYPE::ALL_ITEM;  // filter of the selling page
