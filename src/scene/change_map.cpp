@@ -3,6 +3,7 @@
 #include "combat/auto_realize.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
+#include "features/dungeons/copy_map_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/game_events.h"
 #include "framework/core/network_events.h"
@@ -131,6 +132,7 @@ public:
         if (!m_load->IsDone()) return;
         change.StopWaiting();
         Raise(SceneEventEnum::LoadMapOver);
+        CopyMapManager::instance().InitCurCopyMap(Map().m_mapID);
         change.Next(std::make_shared<CreatMainCharacter>());
     }
 

@@ -120,6 +120,10 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
         case P::Honor: SetHonour(before.m_honor, value); break;
         case P::Feats: CampManager::instance().m_feats = number; break;
         case P::MilitaryRank: CampManager::instance().SetMilitary(number); break;
+        case P::CopyMapDamage:
+            GuildInfo::instance().m_currentDamage = number;
+            Raise(UIEventEnum::CopyMap_RefreshNumber);
+            break;
         case P::LeagueFound: TellAside(kGuildFunds, Amount(value)); break;
         case P::LeagueDevote: TellAside(kDevote, Amount(value)); break;
         case P::BloodJade: SetTreasure(player.m_bloodJade, value, CimeliaType::BloodJade); break;

@@ -1,38 +1,74 @@
 #include "features/dungeons/copy_map_manager.h"
 
 #include "config/boss_tables.h"
+#include "config/cells.h"
 #include "config/codes.h"
+#include "config/item_tables.h"
+#include "config/map_tables.h"
+#include "config/monster_tables.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "framework/time/server_clock.h"
+#include "game/game_global_data.h"
 #include "game/session_order.h"
-#include "net/processers.h"
-#include "proto/dungeon.pb.h"
-
-using namespace ProtoNetWorkMessage;
+#include "scene/map_data.h"
+#include "ui/ui_helper.h"
+#include "units/player_data.h"
+#include "units/player_watch.h"
 
 static const Step s_leave{LeaveRole::CopyMapManager, &CopyMapManager::Renew};
+static const PlayerWatch s_vip{Property_Type::VipLevel,
+                               [] { CopyMapManager::instance().VipLevelUp(Helpers::playerData().m_vipLevel); }};
 
-namespace {
-const Processers kDungeons{
-    {GameCode::cmd_gs2c_all_copy_cd_info,
-     [](const gs2c_all_copy_cd_info& message) { CopyMapManager::instance().Init(message); }},
-    {GameCode::cmd_gs2c_updat_player_copy_cd_info,
-     [](const gs2c_updat_player_copy_cd_info& message) {
-         CopyMapManager::instance().Ref(message.copy_cd_info());
-         Raise(UIEventEnum::CopyMaterialsOneKeyRefresh);
-     }},
-};
-}  // namespace
+// ---- One dungeon
 
-CopyMap::CopyMap(const Copy_infoDef& def) : m_info(&def), m_mapID(def.m_id), m_remainCount(def.m_free_cd) {
+CopyMap::CopyMap(const Copy_infoDef& def)
+    : m_info(&def),
+      m_mapID(def.m_id),
+      m_cdID(def.m_cd_Id),
+      m_remainCount(def.m_free_cd),
+      m_dayList(TableHelper::GetIntArray(def.m_days)),
+      m_vipData(Cells::Places(def.m_vip_BuyCount, ';')) {
     for (const auto& entry : TableHelper::GetListIntArray(def.m_items)) {
         if (entry.size() == 2) m_reward.push_back(std::make_shared<PropData>(entry[0], entry[1]));
     }
     for (const auto& entry : TableHelper::GetListIntArray(def.m_cost)) {
         if (entry.size() >= 2) m_cost.push_back({entry[0], entry[1]});
     }
+    if (!m_vipData.empty()) m_canBuyCount = GetVipData();
 }
+
+int32_t CopyMap::GetVipData() const {
+    const auto level = static_cast<std::size_t>(std::max(Helpers::playerData().m_vipLevel, 0));
+    return level < m_vipData.size() ? m_vipData[level] : -1;
+}
+
+bool CopyMap::IsOpenToday() const {
+    constexpr int32_t kSunday = 7;
+    const int32_t day = Helpers::DTServerTime().DayOfWeek();
+    return m_dayList.empty() || std::ranges::find(m_dayList, day == 0 ? kSunday : day) != m_dayList.end();
+}
+
+bool CopyMap::checkCurItemCost() const {
+    constexpr int32_t kTooFew = 70114;
+    for (const auto& [id, count] : m_cost) {
+        if (UIHelper::GetItemNumber(id) >= count) continue;
+        const ItemDef* item = ItemDefManager::instance().GetDataByID(id);
+        Helpers::Say((item ? item->m_name : ToText(id)) + Helpers::Language(kTooFew));
+        return false;
+    }
+    return true;
+}
+
+std::optional<CopyMap::Cost> CopyMap::NextPrice() const {
+    const auto prices = TableHelper::GetListIntArray(m_info->m_buy_price);
+    const auto next = static_cast<std::size_t>(std::max(m_buyCount, 0));
+    if (next >= prices.size() || prices[next].size() < 2) return std::nullopt;
+    return Cost{prices[next][1], prices[next][0]};
+}
+
+// ---- All of them
 
 void CopyMapManager::OnInit() {
     m_dic.clear();
@@ -45,23 +81,80 @@ std::shared_ptr<CopyMap> CopyMapManager::Get(int32_t id) const {
     const auto found = m_dic.find(id);
     return found == m_dic.end() ? nullptr : found->second;
 }
-
-void CopyMapManager::Init(const gs2c_all_copy_cd_info& message) {
-    OnInit();
-    for (const player_copy_cd_info& info : message.copy_cd_infos()) Ref(info);
+CopyMapManager::List CopyMapManager::GetList(int16_t type) const {
+    List list;
+    for (const auto& [id, dungeon] : m_dic) {
+        if (dungeon->m_info->m_mapType == type) list.push_back(dungeon);
+    }
+    return list.empty() && type != 1 ? GetList(1) : list;
+}
+CopyMapManager::List CopyMapManager::GetPersonBossList() const {
+    List list = GetList(1);
+    std::erase_if(list, [](const auto& dungeon) {
+        const MapDef* map = MapDefManager::instance().GetDataByID(dungeon->m_info->m_mapID);
+        return !map || static_cast<Map_Type>(map->m_type) != Map_Type::PersonBoss;
+    });
+    return list;
 }
 
-// Some dungeons share their entries, and the server names what they share.
-void CopyMapManager::Ref(const player_copy_cd_info& info) {
-    const Copy_infoDef* named = Copy_infoDefManager::instance().GetDataByID(info.copy_id());
-    const bool isShared = named && static_cast<Map_Type>(named->m_mapType) == Map_Type::EX_Copy_Map;
+void CopyMapManager::VipLevelUp(int32_t) {
     for (const auto& [id, dungeon] : m_dic) {
-        const Copy_infoDef& def = *dungeon->m_info;
-        const bool isMeant =
-            isShared ? def.m_mapType == named->m_mapType && def.m_cd_Id == info.copy_id() : id == info.copy_id();
-        if (!isMeant) continue;
-        dungeon->m_enterCount = info.enter_cnt();
-        dungeon->m_remainCount = info.remain_cnt();
-        dungeon->m_buyCount = info.bought_cd_cnt();
+        if (!dungeon->m_info->m_vip_BuyCount.empty()) dungeon->m_canBuyCount = dungeon->GetVipData();
     }
+    Raise(UIEventEnum::CopyMap_RefreshSelete);
+}
+
+// ---- The one that the player is in
+
+void CopyMapManager::InitCurCopyMap(int32_t mapID) {
+    const Copy_infoDef* entered =
+        Copy_infoDefManager::instance().GetDataByID(GameGlobalData::instance().mapData().m_copyMapConfigID);
+    if (entered && entered->m_mapID != mapID) entered = nullptr;
+    if (!entered) {
+        for (const Copy_infoDef& def : Copy_infoDefManager::instance().data()) {
+            if (def.m_mapID == mapID) entered = &def;
+        }
+    }
+    if (!entered) return;
+    m_targets.clear();
+    m_luckyRewards.clear();
+    m_copyMapName.clear();
+    m_endTime = 0;
+    m_isOver = false;
+    m_curItem = Get(entered->m_id);
+    if (!m_curItem) m_curItem = std::make_shared<CopyMap>(*entered);
+    m_copyMapName = Helpers::Language(entered->m_name);
+    if (entered->m_duration > 0) m_endTime = ServerClock::Milliseconds() + entered->m_duration;
+    // The server counts by place in the list, so what is wrong in it keeps its place.
+    for (const auto& entry : TableHelper::GetListIntArray(entered->m_boss_id)) {
+        const bool isWhole = entry.size() == 2;
+        const auto* def = isWhole ? MonsterPropertyDefManager::instance().GetDataByID(entry[0]) : nullptr;
+        m_targets.push_back({def ? def->m_name : "", isWhole ? entry[1] : 0});
+    }
+    for (const auto& entry : TableHelper::GetListIntArray(entered->m_lucky_items)) {
+        if (entry.size() == 3) m_luckyRewards.push_back(std::make_shared<PropData>(entry[0], entry[1]));
+    }
+    Raise(UIEventEnum::CopyMap_RefreshNumber);
+}
+
+void CopyMapManager::SetKills(int32_t target, int32_t count) {
+    if (target >= 0 && target < std::ssize(m_targets)) {
+        m_targets[static_cast<std::size_t>(target)].currentNumber = count;
+    }
+    Raise(UIEventEnum::CopyMap_RefreshNumber);
+}
+
+std::string CopyMapManager::getCurKillStr() const {
+    constexpr int32_t kProgress = 304505036;
+    int32_t now = 0, all = 0;
+    for (const TargetMonster& target : m_targets) {
+        now += target.currentNumber;
+        all += target.targetNumber;
+    }
+    return Helpers::Language(kProgress, now == all ? Helpers::ColorGreen : Helpers::ColorRed,
+                             Format("{0}/{1}", now, all));
+}
+
+int64_t CopyMapManager::MillisecondsLeft() const {
+    return std::max<int64_t>(m_endTime - ServerClock::Milliseconds(), 0);
 }

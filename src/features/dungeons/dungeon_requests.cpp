@@ -1,7 +1,9 @@
 #include "features/dungeons/dungeon_requests.h"
 
 #include "config/boss_tables.h"
+#include "config/codes.h"
 #include "features/dungeons/trans_manager.h"
+#include "features/tower/endless_purgatory_manager.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -10,6 +12,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "proto/boss.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/transmigrate.pb.h"
@@ -42,10 +45,20 @@ void OnFinished(const gs2c_onekey_finish_single_copy& reply) {
           charm.size() > 1 ? charm[1] : 0);
 }
 
-const Processers kMessages{
+PendingRequests<int32_t> s_bought;
+
+// The reply doesn't say for which dungeon; only the tower counts by itself.
+void OnBought(const gs2c_buy_copy_map_cd& reply) {
+    const auto* dungeon = Copy_infoDefManager::instance().GetDataByID(s_bought.Answered().value_or(0));
+    if (!dungeon || static_cast<Map_Type>(dungeon->m_mapType) != Map_Type::Tower) return;
+    if (reply.ret_code() != 0) return Raise(UIEventEnum::PurgatoryBuyTimeFail);
+    EndlessPurgatoryManager::instance().SurplusSuccess();
+    Raise(UIEventEnum::PurgatoryBuyTimeSuccess);
+}
+
+const Processers kReplies{
     {GameCode::cmd_gs2c_onekey_finish_single_copy, OnFinished},
-    {GameCode::cmd_gs2c_guard_exp,
-     [](const gs2c_guard_exp& message) { TransManager::instance().guardexp = message.exp(); }},
+    {GameCode::cmd_gs2c_buy_copy_map_cd, OnBought},
 };
 }  // namespace
 
@@ -58,6 +71,22 @@ void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, in
     MapServer::instance().Send(request);
 }
 
+void DungeonRequests::BuyEntry(int32_t copyId) {
+    if (!s_bought.AskOnce(copyId)) return;
+    c2gs_buy_copy_map_cd request;
+    request.set_copy_id(copyId);
+    MapServer::instance().Send(request);
+}
+void DungeonRequests::ClaimTwice(const Copy_infoDef& dungeon) {
+    constexpr int32_t kTwice = 2;
+    c2gs_get_single_boss_award request;
+    request.set_type(kTwice);
+    request.set_copy_id(dungeon.m_mapID);
+    MapServer::instance().Send(request);
+    Leave();
+    Raise(ReportEventEnum::GoldPurchurse, "材料副本双倍领取", 1, dungeon.m_double_reward_cost);
+}
+void DungeonRequests::AskBossTimes() { MapServer::instance().Send(c2gs_get_privateboss_cd()); }
 void DungeonRequests::Leave() { MapServer::instance().Send(c2gs_pre_leave_copy_map()); }
 void DungeonRequests::StartTransmigration() { MapServer::instance().Send(c2gs_start_to_transmigrate()); }
 void DungeonRequests::FinishAtOnce(int32_t copyId, int32_t type) {

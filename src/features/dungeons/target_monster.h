@@ -4,6 +4,6 @@
 
 // So many of a kind are to be killed in a dungeon.
 struct TargetMonster {
-    std::string name;
+    std::string name;  // "" for an unknown kind
     int32_t targetNumber = 0, currentNumber = 0;
 };

@@ -12,6 +12,8 @@ class league_info;
 class league_member;
 }  // namespace ProtoNetWorkMessage
 
+struct LeagueDef;
+
 // A member's rank in his guild. Those of the third and the fourth are not appointed any more.
 struct League_Role {
     enum : int32_t { leader = 1, role2, role3, role4, role5, bottom };
@@ -70,8 +72,16 @@ struct BastionWar {
     std::vector<Applicant> m_BastionApplyList;
 };
 
+// The fight with one of the guild's bosses that the player has gone to.
+struct GuildBossFight {
+    const LeagueDef* m_currentDef = nullptr;  // whose boss it is
+    int32_t m_currentDamage = 0;              // the player's own
+    bool m_isKill = false;                    // it has fallen,
+    int64_t m_endtime = 0;                    // and the place closes then, in Unix seconds
+};
+
 // The player's guild and his standing in it.
-class GuildInfo : public SingleInstance<GuildInfo>, public GuildData {
+class GuildInfo : public SingleInstance<GuildInfo>, public GuildData, public GuildBossFight {
 public:
     int64_t Leagueid() const { return m_leagueId; }
     bool HaveGuild() const { return m_leagueId != 0; }

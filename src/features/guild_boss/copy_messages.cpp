@@ -1,3 +1,4 @@
+#include "config/guild_tables.h"
 #include "features/guild/guild_info.h"
 #include "features/guild_boss/copy_requests.h"
 #include "framework/core/ui_events.h"
@@ -17,14 +18,23 @@ void OnBosses(const gs2c_open_copy_league& message) {
 
 void OnBoss(const gs2c_copy_league& message) {
     constexpr int32_t kNoChange = -1;
-    GuildInfo::instance().m_copyInfo[message.copy().id()] = message.copy().state();
-    if (message.fund() != kNoChange) GuildInfo::instance().m_fund = message.fund();
+    GuildInfo& guild = GuildInfo::instance();
+    guild.m_copyInfo[message.copy().id()] = message.copy().state();
+    if (message.fund() != kNoChange) guild.m_fund = message.fund();
+    const bool isHere = guild.m_currentDef && guild.m_currentDef->m_id == message.copy().id();
+    if (isHere && message.end_time() > 0) {
+        guild.m_isKill = true;
+        guild.m_endtime = message.end_time();
+        Raise(UIEventEnum::CopyMap_RefreshNumber);
+    }
     Raise(UIEventEnum::Guild_CopyUpdateState, message.copy().id());
 }
 
 const Processers kBosses{
     {GameCode::cmd_gs2c_open_copy_league, OnBosses},
     {GameCode::cmd_gs2c_copy_league, OnBoss},
+    {GameCode::cmd_gs2c_enter_league,
+     [](const gs2c_enter_league& message) { GuildInfo::instance().m_currentDamage = message.damage(); }},
 };
 }  // namespace
 
@@ -35,6 +45,7 @@ void GuildCopyRequests::Call(int32_t boss) {
     MapServer::instance().Send(request);
 }
 void GuildCopyRequests::Enter(int32_t boss) {
+    static_cast<GuildBossFight&>(GuildInfo::instance()) = {LeagueDefManager::instance().GetDataByID(boss)};
     c2gs_pre_enter_league request;
     request.set_id(boss);
     MapServer::instance().Send(request);

@@ -46,7 +46,6 @@ void List(PracticeLink& link, const c2gs_open_copy_league&) {
 }
 
 void Call(PracticeLink& link, const c2gs_copy_league& request) {
-    constexpr int64_t kStays = 30 * 60;
     const LeagueDef* def = LeagueDefManager::instance().GetDataByID(request.id());
     if (!link.role || !def) return;
     PracticeGuild& guild = GuildOf(*link.role);
@@ -55,7 +54,7 @@ void Call(PracticeLink& link, const c2gs_copy_league& request) {
     if (!isRight || guild.fund < def->m_copy_needcoin) return;
     guild.fund -= def->m_copy_needcoin;
     state = Open;
-    Tell(link, def->m_id, PracticeServer::Now() / 1000 + kStays);
+    Tell(link, def->m_id, 0);
 }
 
 void Invite(PracticeLink& link, const c2gs_pre_enter_league& request) {
@@ -86,7 +85,7 @@ void Enter(PracticeLink& link, const c2gs_enter_league&) {
 }
 
 void Watch(PracticeLink& link, float) {
-    constexpr float kForSpoils = 8;
+    constexpr int32_t kForSpoils = 8;  // seconds
     PracticeBosses& bosses = BossesOf(link);
     if (bosses.unit == 0) return;
     const auto& units = PracticeTravel::Units(link);
@@ -95,7 +94,7 @@ void Watch(PracticeLink& link, float) {
     bosses.unit = 0;
     if (boss == units.end()) return;  // the role went away
     bosses.states[bosses.chosen] = Defeated;
-    Tell(link, bosses.chosen, 0);
+    Tell(link, bosses.chosen, PracticeServer::Now() / 1000 + kForSpoils);
     GiveRewards(link, LeagueDefManager::instance().GetDataByID(bosses.chosen)->m_copy_reward);
     Later(link, kForSpoils, [map = PracticeTravel::Map(link)](PracticeLink& victor) {
         if (PracticeTravel::Map(victor) == map) PracticeTravel::LeadOut(victor);

@@ -2,10 +2,22 @@
 
 #include "features/tracker/mission_party.h"
 #include "framework/core/ui_events.h"
+#include "platform/assets/assets.h"
 #include "platform/objects/scene_object.h"
 #include "scene/scene_helper.h"
 
 SCRIPT(TargetManager, (), ())
+
+namespace {
+std::map<Map_Type, const char*>& Own() {
+    static std::map<Map_Type, const char*> layouts;
+    return layouts;
+}
+}  // namespace
+
+MapGoal::MapGoal(const char* layout, std::initializer_list<Map_Type> maps) {
+    for (const Map_Type map : maps) Own()[map] = layout;
+}
 
 void TargetBase::Open() {
     Object().SetActive(true);
@@ -20,14 +32,14 @@ void TargetBase::Tell(bool isOpen) const {
         Raise(isOpen ? UIEventEnum::OpenActivityMapCloseBtn : UIEventEnum::CloseActivityMapCloseBtn);
         Raise(UIEventEnum::ActivityOpenNotice, !isOpen);
     }
-    Raise(UIEventEnum::ArenaTopRightTimeOut, !isOpen, false);
+    Raise(UIEventEnum::ArenaTopRightTimeOut, !isOpen, SceneHelper::s_currentMapType() == Map_Type::FightLand);
 }
 
 bool TargetManager::HasGoal(Map_Type map) {
     using enum Map_Type;
     constexpr Map_Type kWithGoal[] = {
         Tower, Feast, Fam, KungFu, SandCityWar, ExorciseDemons, FamTreasure, Transmigration_Map, RuneStone};
-    return std::ranges::find(kWithGoal, map) != std::end(kWithGoal);
+    return Own().contains(map) || std::ranges::find(kWithGoal, map) != std::end(kWithGoal);
 }
 
 void TargetManager::Created() {
@@ -35,11 +47,16 @@ void TargetManager::Created() {
     Listen(UIEventEnum::CloseTarget, this, &TargetManager::CloseTarget);
 }
 
-void TargetManager::OpenTarget() {
-    const Map_Type map = SceneHelper::s_currentMapType();
+void TargetManager::OpenTarget() { Show(Find(SceneHelper::s_currentMapType())); }
+TargetBase* TargetManager::Find(Map_Type map) {
+    if (const auto own = Own().find(map); own != Own().end()) {
+        SceneObject* panel = Object().FindBelow(own->second);
+        if (!panel) panel = Need(AssetStore::Get().Load<Template>(own->second)).Instantiate(&Object());
+        return panel->Get<TargetBase>();
+    }
     const auto panels = Object().AllBelow<TargetBase>();
     const auto found = std::ranges::find(panels, map, &TargetBase::mapType);
-    Show(found == panels.end() ? nullptr : *found);
+    return found == panels.end() ? nullptr : *found;
 }
 void TargetManager::CloseTarget() {
     Raise(UIEventEnum::Transmigrate_Stop);

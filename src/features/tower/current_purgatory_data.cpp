@@ -7,10 +7,8 @@
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "net/processers.h"
-#include "proto/dungeon.pb.h"
 #include "proto/tower.pb.h"
 #include "scene/map_data.h"
-#include "scene/scene_helper.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -45,15 +43,6 @@ void CurrentPurgatoryData::UpdateNumber(int32_t type, int32_t number) {
     if (monster.contains(type)) monster[type].currentNumber = number;
 }
 
-namespace {
-void OnKills(const gs2c_copy_monster_count& message) {
-    if (SceneHelper::s_currentMapType() != Map_Type::Tower) return;
-    CurrentPurgatoryData::instance().UpdateNumber(message.type(), message.count());
-    Raise(UIEventEnum::PurgatoryProgressUpdate, message.type());
-}
-
-const Processers kTower{
-    {GameCode::cmd_gs2c_copy_monster_count, OnKills},
+static const Processers s_tower{
     {GameCode::cmd_gs2c_tower_fail, [](const gs2c_tower_fail&) { Raise(UIEventEnum::CloseTarget); }},
 };
-}  // namespace
