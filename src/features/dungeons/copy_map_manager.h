@@ -15,9 +15,9 @@ class CopyMap {
 public:
     explicit CopyMap(const Copy_infoDef& def);
 
-    bool IsOpenToday() const;         // some are closed on some days
-    bool checkCurItemCost() const;    // false, and told, when the bag lacks what an entry costs
-    int32_t GetVipData() const;       // how many entries the player's VIP level may buy a day; -1 where the row ends
+    bool IsOpenToday() const;       // some are closed on some days
+    bool checkCurItemCost() const;  // false, and told, when the bag lacks what an entry costs
+    int32_t GetVipData() const;     // how many entries the player's VIP level may buy a day; -1 where the row ends
     int32_t BuysLeft() const { return m_canBuyCount - m_buyCount; }
     struct Cost {
         int32_t item = 0, count = 0;
@@ -64,8 +64,8 @@ public:
     int64_t m_endTime = 0;  // by the server's clock, in milliseconds; 0 without an end
     bool m_isOver = false;  // the dungeon is won; its reward waits
 
-    int32_t infoId = 0;                            // chosen in the window, in its plain mode
-    int32_t difficulty = 0;                        // and 1 for the hard one, whose id is the next
+    int32_t infoId = 0;                           // chosen in the window, in its plain mode
+    int32_t difficulty = 0;                       // and 1 for the hard one, whose id is the next
     OrderedMap<int32_t, int64_t> m_BossOpenTime;  // by map: when a boss of one's own fell, in Unix seconds
 
 protected:
