@@ -47,7 +47,7 @@ def check(name, *command):
         told(name, log.read().decode(errors='replace') if code else None)
 
 
-def run(tests):
+def run(tests, isSecondTry=False):
     """One process for these tests; another one for what is left when a test ends it."""
     while tests:
         with tempfile.TemporaryDirectory(prefix='tests_') as folder, open(folder + '/log', 'w+b') as log:
@@ -69,6 +69,10 @@ def run(tests):
         if running:
             told(running, '\n'.join(text + [f'The process ended with {code}.']))
             left.remove(running)
+        elif not left and not isSecondTry and any('LeakSanitizer has encountered a fatal error' in line for line in text):
+            # The leak check itself crashed, which happens under load: it says nothing of leaks, so all of it again.
+            with lock: passed[:] = [name for name in passed if name not in tests]
+            return run(tests, True)
         elif code and not isToldOf or left:  # a leak, or no test at all
             return told(f'the end of {tests[0]} and others', '\n'.join(text + [f'The process ended with {code}.']))
         tests = left
