@@ -43,11 +43,5 @@ const PracticeAnswers kTravel{
      [](PracticeLink& link, const c2gs_transport_by_npc&) {
          if (link.role) PracticeTravel::Go(link);
      }},
-    {GameCode::cmd_c2gs_pre_enter_copy_map,
-     [](PracticeLink& link, const c2gs_pre_enter_copy_map&) {
-         gs2c_pre_enter_copy_map reply;  // there are no dungeons here
-         reply.set_ret(0);
-         link.Send(reply);
-     }},
 };
 }  // namespace

@@ -14,6 +14,7 @@ SCRIPT(Change, (m_caption, m_before, m_after, m_arrow), ())
 SCRIPT(Stars, (m_star), ())
 SCRIPT(Cost, (m_cell, m_name, m_have), ())
 SCRIPT(Price, (m_icon, m_amount), ())
+SCRIPT(Condition, (m_caption, m_value, m_tick), ())
 
 void PurseMoney::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, this, &PurseMoney::MoneyChange); }
 
@@ -61,3 +62,11 @@ void Price::Set(Currency_Type kind, int32_t amount) {
     m_amount->SetColor(Look::Named(IsEnough() ? "paper" : "worse"));
 }
 bool Price::IsEnough() const { return Helpers::GetNumWithCurrencyType(m_kind) >= m_need; }
+
+void Condition::Set(const std::string& text, const std::string& value, bool isMet) {
+    m_caption->SetText(text);
+    m_value->SetText(value);
+    m_value->SetColor(Look::Named(isMet ? "paper" : "worse"));
+    m_tick->SetActive(isMet);
+    Object().SetActive(true);
+}

@@ -7,7 +7,7 @@ class Prop;
 class Sprite;
 enum class Currency_Type : int32_t;
 
-// What stands in the parts Purse, Change, Stars and Cost.
+// What stands in the parts Purse, Change, Stars, Cost, Price and Condition.
 
 // One of the player's moneys, always up to date.
 class PurseMoney : public Component {
@@ -68,4 +68,13 @@ public:
 private:
     Currency_Type m_kind{};
     int32_t m_need = 0;
+};
+
+// What has to be so before something can be done: m_level->Set("等级 60", "72", true)
+class Condition : public Component {
+public:
+    void Set(const std::string& text, const std::string& value, bool isMet);
+
+    Ref<Label> m_caption, m_value;
+    Ref<SceneObject> m_tick;
 };

@@ -101,6 +101,12 @@ void DropItem::Destroyed() {
 
 // ---- All of them
 
+bool DropItemManager::IsRareThere() const {
+    return std::ranges::any_of(Dic(), [](const auto& drop) {
+        const ItemDef* def = drop.second ? drop.second->itemDef() : nullptr;
+        return def && def->m_quality >= static_cast<int32_t>(Item_Quality::Blue);
+    });
+}
 void DropItemManager::Add(int64_t serverID, const Vector3& pos, int32_t itemID, std::vector<int64_t> owners) {
     if (m_dic.Has(serverID)) return DebugHelper::LogError(DebugTypeEnum::RunningLog, "重复id的掉落物品");
     auto* drop = Stand("DropItem", pos)->Add<DropItem>();

@@ -42,6 +42,7 @@ public:
     Ref<DropItem> Get(int64_t serverID) const { return m_dic.Find(serverID); }
     const OrderedMap<int64_t, Ref<DropItem>>& Dic() const { return m_dic.All(); }
     void Clear() { m_dic.Clear(); }
+    bool IsRareThere() const;  // something that nobody leaves behind without a word
 
 private:
     UnitTable<DropItem> m_dic;

@@ -18,6 +18,11 @@ head Monster_101_ChiJiao 4,0.6
 for name in Monster_102_YanGui Monster_103_TaoYong Monster_104_YaoHu Monster_105_LeiPeng Monster_106_ChiWu; do head "$name" 3,0.3; done
 head BB_KuLou_Lv01 0.8,0.05
 head Monster_506_Mache_01 2.4,-0.6
+head Monster_031_BianFu 1.5
+head Monster_032_JingZhu 1.5
+head Monster_041_ZhaoChan 1.5
+head Monster_042_ZhaoShe 1.2
+head Monster_107_GuiJiang 2.4,0.3
 for name in HB01_ChangQiang HB02_LieGong HB03_WuSeng BB_XiongMao_Lv01 BB_YouLong_Lv01 ShouHu_NvShen; do head "$name" 1; done
 for name in data/models/NPC_*.glb; do
   name=$(basename "$name" .glb)

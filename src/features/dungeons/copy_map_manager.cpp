@@ -50,6 +50,13 @@ bool CopyMap::IsOpenToday() const {
     return m_dayList.empty() || std::ranges::find(m_dayList, day == 0 ? kSunday : day) != m_dayList.end();
 }
 
+int64_t CopyMap::SecondsUntilBack() const {
+    const auto& times = CopyMapManager::instance().m_BossOpenTime;
+    const auto fell = times.find(m_info->m_mapID);
+    if (fell == times.end() || m_info->m_refresh_time <= 0) return 0;
+    return std::max<int64_t>(fell->second + m_info->m_refresh_time / 1000 - Helpers::serverTime(), 0);
+}
+
 bool CopyMap::checkCurItemCost() const {
     constexpr int32_t kTooFew = 70114;
     for (const auto& [id, count] : m_cost) {
@@ -119,12 +126,12 @@ void CopyMapManager::InitCurCopyMap(int32_t mapID) {
     m_targets.clear();
     m_luckyRewards.clear();
     m_copyMapName.clear();
-    m_endTime = 0;
+    m_began = ServerClock::Milliseconds();
     m_isOver = false;
     m_curItem = Get(entered->m_id);
     if (!m_curItem) m_curItem = std::make_shared<CopyMap>(*entered);
     m_copyMapName = Helpers::Language(entered->m_name);
-    if (entered->m_duration > 0) m_endTime = ServerClock::Milliseconds() + entered->m_duration;
+    m_endTime = entered->m_duration > 0 ? m_began + entered->m_duration : 0;
     // The server counts by place in the list, so what is wrong in it keeps its place.
     for (const auto& entry : TableHelper::GetListIntArray(entered->m_boss_id)) {
         const bool isWhole = entry.size() == 2;
@@ -155,6 +162,8 @@ std::string CopyMapManager::getCurKillStr() const {
                              Format("{0}/{1}", now, all));
 }
 
-int64_t CopyMapManager::MillisecondsLeft() const {
-    return std::max<int64_t>(m_endTime - ServerClock::Milliseconds(), 0);
+void CopyMapManager::Complete() {
+    m_isOver = true;
+    m_taken = static_cast<int32_t>((ServerClock::Milliseconds() - m_began) / 1000);
+    Raise(UIEventEnum::CopyMap_Over);
 }

@@ -15,9 +15,10 @@ class CopyMap {
 public:
     explicit CopyMap(const Copy_infoDef& def);
 
-    bool IsOpenToday() const;       // some are closed on some days
-    bool checkCurItemCost() const;  // false, and told, when the bag lacks what an entry costs
-    int32_t GetVipData() const;     // how many entries the player's VIP level may buy a day; -1 where the row ends
+    bool IsOpenToday() const;          // some are closed on some days
+    int64_t SecondsUntilBack() const;  // of a boss of one\'s own who has fallen; 0 when he is there
+    bool checkCurItemCost() const;     // false, and told, when the bag lacks what an entry costs
+    int32_t GetVipData() const;        // how many entries the player's VIP level may buy a day; -1 where the row ends
     int32_t BuysLeft() const { return m_canBuyCount - m_buyCount; }
     struct Cost {
         int32_t item = 0, count = 0;
@@ -55,7 +56,7 @@ public:
     void InitCurCopyMap(int32_t mapID);
     void SetKills(int32_t target, int32_t count);
     std::string getCurKillStr() const;
-    int64_t MillisecondsLeft() const;  // never below 0
+    void Complete();  // it is won
 
     std::shared_ptr<CopyMap> m_curItem;  // being entered, then the one the player is in
     std::string m_copyMapName;
@@ -63,6 +64,7 @@ public:
     PropList m_luckyRewards;
     int64_t m_endTime = 0;  // by the server's clock, in milliseconds; 0 without an end
     bool m_isOver = false;  // the dungeon is won; its reward waits
+    int32_t m_taken = 0;    // seconds that it took
 
     int32_t infoId = 0;                           // chosen in the window, in its plain mode
     int32_t difficulty = 0;                       // and 1 for the hard one, whose id is the next
@@ -73,4 +75,5 @@ protected:
 
 private:
     OrderedMap<int32_t, std::shared_ptr<CopyMap>> m_dic;
+    int64_t m_began = 0;  // by the server's clock, in milliseconds
 };

@@ -1,44 +1,221 @@
 #include "config/boss_tables.h"
+#include "config/codes.h"
+#include "config/map_tables.h"
 #include "config/settings.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
+#include "proto/boss.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/scene.pb.h"
 #include "proto/transmigrate.pb.h"
+#include "scene/map_practice.h"
 #include "support/practice_server.h"
 #include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
-// Entries to dungeons, finishing them at once, and the experience that the guarded goddess keeps.
+// Dungeons: entries and their price, the way in, what falls there, the time, the reward on the way out; finishing one
+// at once; and the experience that the guarded goddess keeps.
 namespace {
+constexpr int32_t kBoundGold = 80000011;
+
 struct PracticeEntries {
-    std::map<int32_t, int32_t> made;
+    std::map<int32_t, int32_t> made, bought;  // by what they are counted for
+    std::map<int32_t, int64_t> fell;          // bosses of one's own, by map
     int64_t kept = -1;
 };
+// The dungeon that the role is in.
+struct PracticeRun {
+    const Copy_infoDef* dungeon = nullptr;
+    float left = 0;  // seconds
+    std::set<int64_t> fallen;
+    bool isWon = false, isPaid = false;
+};
+PracticeEntries& EntriesOf(PracticeLink& link) { return link.role->Of<PracticeEntries>(); }
 
-void TellEntries(PracticeLink& link, const Copy_infoDef& dungeon, player_copy_cd_info& info) {
-    const int32_t made = link.role->Of<PracticeEntries>().made[dungeon.m_id];
-    info.set_copy_id(dungeon.m_id);
-    info.set_enter_cnt(made);
-    info.set_remain_cnt(dungeon.m_free_cd - made);
-    info.set_bought_cd_cnt(0);
+bool IsOfKind(const Copy_infoDef& dungeon, Map_Type kind) {
+    const MapDef* map = MapDefManager::instance().GetDataByID(dungeon.m_mapID);
+    return map && static_cast<Map_Type>(map->m_type) == kind;
+}
+// Some dungeons share their entries.
+int32_t CountedFor(const Copy_infoDef& dungeon) { return dungeon.m_cd_Id != 0 ? dungeon.m_cd_Id : dungeon.m_id; }
+int32_t Left(PracticeLink& link, const Copy_infoDef& dungeon) {
+    PracticeEntries& entries = EntriesOf(link);
+    const int32_t key = CountedFor(dungeon);
+    return dungeon.m_free_cd + entries.bought[key] - entries.made[key];
+}
+
+void FillEntries(PracticeLink& link, const Copy_infoDef& dungeon, player_copy_cd_info& info) {
+    PracticeEntries& entries = EntriesOf(link);
+    info.set_copy_id(CountedFor(dungeon));
+    info.set_enter_cnt(entries.made[CountedFor(dungeon)]);
+    info.set_remain_cnt(Left(link, dungeon));
+    info.set_bought_cd_cnt(entries.bought[CountedFor(dungeon)]);
+}
+void TellEntries(PracticeLink& link, const Copy_infoDef& dungeon) {
+    gs2c_updat_player_copy_cd_info entries;
+    FillEntries(link, dungeon, *entries.mutable_copy_cd_info());
+    link.Send(entries);
+}
+void TellBosses(PracticeLink& link) {
+    gs2c_get_privateboss_cd times;
+    for (const auto& [map, fell] : EntriesOf(link).fell) {
+        privateboss_cd& each = *times.add_cd_list();
+        each.set_mapid(map);
+        each.set_time(fell);
+    }
+    link.Send(times);
 }
 void TellKept(PracticeLink& link) {
     gs2c_guard_exp kept;
-    kept.set_exp(link.role->Of<PracticeEntries>().kept);
+    kept.set_exp(EntriesOf(link).kept);
     link.Send(kept);
 }
 
 void Welcome(PracticeLink& link) {
-    constexpr int64_t kOfRich = 36000;
-    auto& entries = link.role->Of<PracticeEntries>();
-    if (entries.kept < 0) entries.kept = link.role->isRich ? kOfRich : 0;
+    constexpr int64_t kOfRich = 36000, kAgo = 4 * 60;
+    auto& entries = EntriesOf(link);
+    if (entries.kept < 0) {
+        entries.kept = link.role->isRich ? kOfRich : 0;
+        for (const Copy_infoDef& dungeon : Copy_infoDefManager::instance().data()) {
+            if (!link.role->isRich || !IsOfKind(dungeon, Map_Type::PersonBoss)) continue;
+            entries.fell[dungeon.m_mapID] = PracticeServer::Now() / 1000 - kAgo;
+            entries.made[dungeon.m_id] = 1;
+        }
+    }
     gs2c_all_copy_cd_info all;
     for (const Copy_infoDef& dungeon : Copy_infoDefManager::instance().data()) {
-        TellEntries(link, dungeon, *all.add_copy_cd_infos());
+        if (dungeon.m_type == 1) FillEntries(link, dungeon, *all.add_copy_cd_infos());
     }
     link.Send(all);
     TellKept(link);
+}
+
+void GiveReward(PracticeLink& link, const Copy_infoDef& dungeon, int32_t times) {
+    for (const auto& reward : TableHelper::GetListIntArray(dungeon.m_items)) {
+        if (reward.size() == 2) GiveItem(link, reward[0], reward[1] * times, 1);
+    }
+}
+
+// ---- In
+
+void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
+    if (!link.role) return;
+    gs2c_pre_enter_copy_map reply;
+    reply.set_ret(0);
+    const Copy_infoDef* dungeon = Copy_infoDefManager::instance().GetDataByID(request.copy_id());
+    const MapDef* map = dungeon ? MapDefManager::instance().GetDataByID(dungeon->m_mapID) : nullptr;
+    const bool isCounted = dungeon && dungeon->m_type == 1;
+    const auto isBack = [&] {
+        const auto& fell = EntriesOf(link).fell;
+        const auto found = fell.find(dungeon->m_mapID);
+        return found == fell.end() || found->second + dungeon->m_refresh_time / 1000 <= PracticeServer::Now() / 1000;
+    };
+    const auto pays = [&] {
+        const std::vector<int32_t> cost = TableHelper::GetIntArray(dungeon->m_cost, ",");
+        return cost.size() < 2 || PayItems(link, cost[0], cost[1]);
+    };
+    if (map && link.role->level >= dungeon->m_enterLevel &&
+        (!isCounted || (Left(link, *dungeon) > 0 && isBack() && pays()))) {
+        const Vector3 place{static_cast<float>(map->m_bornX), 0, static_cast<float>(map->m_bornY)};
+        PracticeTravel::Prepare(link, map->m_id, place);
+        link.role->Of<PracticeRun>() = {dungeon, static_cast<float>(dungeon->m_duration) / 1000};
+        reply.set_ret(1);
+        reply.set_copy_id(dungeon->m_id);
+        PracticeTravel::SetPlace(reply, place);
+    }
+    link.Send(reply);
+}
+
+void Enter(PracticeLink& link, const c2gs_enter_copy_map&) {
+    if (!link.role) return;
+    PracticeTravel::Go(link);
+    const PracticeRun& run = link.role->Of<PracticeRun>();
+    if (!run.dungeon) return;
+    if (run.dungeon->m_type == 1) {
+        ++EntriesOf(link).made[CountedFor(*run.dungeon)];
+        TellEntries(link, *run.dungeon);
+    }
+    if (!IsOfKind(*run.dungeon, Map_Type::Dreamland_Map)) return;
+    gs2c_copy_left_time time;
+    time.set_copy_id(run.dungeon->m_id);
+    time.set_time(static_cast<int32_t>(run.left));
+    link.Send(time);
+}
+
+// ---- There
+
+// True once all is done that the dungeon asks for.
+bool CountKills(PracticeLink& link, const PracticeRun& run, int32_t row) {
+    bool isWon = true;
+    int32_t place = -1;
+    for (const auto& target : TableHelper::GetListIntArray(run.dungeon->m_boss_id)) {
+        ++place;
+        if (target.size() != 2) continue;
+        const auto count =
+            static_cast<int32_t>(std::ranges::count_if(PracticeTravel::Units(link), [&](const PracticeUnit& unit) {
+                return unit.row == target[0] && run.fallen.contains(unit.id);
+            }));
+        isWon &= count >= target[1];
+        if (target[0] != row) continue;
+        gs2c_copy_monster_count kills;
+        kills.set_type(place);
+        kills.set_count(std::min(count, target[1]));
+        link.Send(kills);
+    }
+    return isWon && place >= 0;
+}
+
+void Win(PracticeLink& link, PracticeRun& run) {
+    run.isWon = true;
+    link.Send(gs2c_copy_complete());
+    if (!IsOfKind(*run.dungeon, Map_Type::PersonBoss)) return;
+    EntriesOf(link).fell[run.dungeon->m_mapID] = PracticeServer::Now() / 1000;
+    TellBosses(link);
+}
+
+void Tick(PracticeLink& link, float seconds) {
+    PracticeRun& run = link.role->Of<PracticeRun>();
+    if (!run.dungeon) return;
+    if (PracticeTravel::Map(link) != run.dungeon->m_mapID) {
+        if (run.isWon && !run.isPaid) GiveReward(link, *run.dungeon, 1);
+        if (run.isWon || run.left <= 0) run = {};
+        return;  // else the client still loads the map
+    }
+    for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
+        if (!unit.IsDead() || !run.fallen.insert(unit.id).second) continue;
+        if (CountKills(link, run, unit.row) && !run.isWon) Win(link, run);
+    }
+    if (run.left > 0 && !run.isWon && (run.left -= seconds) <= 0) PracticeTravel::LeadOut(link);
+}
+
+void ClaimTwice(PracticeLink& link, const c2gs_get_single_boss_award&) {
+    if (!link.role) return;
+    PracticeRun& run = link.role->Of<PracticeRun>();
+    if (!run.isWon || run.isPaid || !Pay(link, PriceType::Gold, run.dungeon->m_double_reward_cost)) return;
+    run.isPaid = true;
+    GiveReward(link, *run.dungeon, 2);
+}
+
+// ---- Without going there
+
+void BuyEntry(PracticeLink& link, const c2gs_buy_copy_map_cd& request) {
+    constexpr int32_t kTicket = 20000203;
+    const Copy_infoDef* dungeon = Copy_infoDefManager::instance().GetDataByID(request.copy_id());
+    if (!link.role || !dungeon) return;
+    int32_t& bought = EntriesOf(link).bought[CountedFor(*dungeon)];
+    const auto prices = TableHelper::GetListIntArray(dungeon->m_buy_price);
+    const auto next = static_cast<std::size_t>(bought);
+    const bool isPaid =
+        PayItems(link, kTicket, 1) ||
+        (next < prices.size() && prices[next].size() == 2 &&
+         Pay(link, prices[next][1] == kBoundGold ? PriceType::BindGold : PriceType::Gold, prices[next][0]));
+    gs2c_buy_copy_map_cd reply;
+    reply.set_ret_code(!isPaid);
+    link.Send(reply);
+    if (!isPaid) return;
+    ++bought;
+    TellEntries(link, *dungeon);
 }
 
 void FinishAtOnce(PracticeLink& link, const c2gs_onekey_finish_single_copy& request) {
@@ -49,18 +226,13 @@ void FinishAtOnce(PracticeLink& link, const c2gs_onekey_finish_single_copy& requ
     const std::vector<int32_t> charm = TableHelper::GetIntArray(dungeon ? dungeon->m_fuzi : "", ",");
     gs2c_onekey_finish_single_copy reply;
     reply.set_code(kRefused);
-    if (charm.size() == 2 && link.role->Of<PracticeEntries>().made[dungeon->m_id] < dungeon->m_free_cd) {
-        const bool isPaid = CountItems(*link.role, charm[0]) >= charm[1];
+    if (charm.size() == 2 && Left(link, *dungeon) > 0) {
+        const bool isPaid = PayItems(link, charm[0], charm[1]);
         reply.set_code(isPaid ? kDone : kNoCharm);
         if (isPaid) {
-            TakeItems(link, charm[0], charm[1]);
-            ++link.role->Of<PracticeEntries>().made[dungeon->m_id];
-            for (const auto& reward : TableHelper::GetListIntArray(dungeon->m_items)) {
-                if (reward.size() == 2) GiveItem(link, reward[0], reward[1] * (request.type() == kTwice ? 2 : 1), 1);
-            }
-            gs2c_updat_player_copy_cd_info entries;
-            TellEntries(link, *dungeon, *entries.mutable_copy_cd_info());
-            link.Send(entries);
+            ++EntriesOf(link).made[CountedFor(*dungeon)];
+            GiveReward(link, *dungeon, request.type() == kTwice ? 2 : 1);
+            TellEntries(link, *dungeon);
         }
     }
     link.Send(reply);
@@ -68,7 +240,7 @@ void FinishAtOnce(PracticeLink& link, const c2gs_onekey_finish_single_copy& requ
 
 void ClaimKept(PracticeLink& link, const c2gs_receive_guard_exp& request) {
     if (!link.role) return;
-    auto& entries = link.role->Of<PracticeEntries>();
+    auto& entries = EntriesOf(link);
     const auto ways = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::GuardExpCost);
     const auto way = static_cast<std::size_t>(std::max(request.type(), 1)) - 1;
     if (way > ways.size()) return;
@@ -77,7 +249,16 @@ void ClaimKept(PracticeLink& link, const c2gs_receive_guard_exp& request) {
 }
 
 const PracticeWelcome kWelcome{4, Welcome};
+const PracticeTick kTick{&Tick};
 const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_pre_enter_copy_map, Invite},
+    {GameCode::cmd_c2gs_enter_copy_map, Enter},
+    {GameCode::cmd_c2gs_get_single_boss_award, ClaimTwice},
+    {GameCode::cmd_c2gs_buy_copy_map_cd, BuyEntry},
+    {GameCode::cmd_c2gs_get_privateboss_cd,
+     [](PracticeLink& link, const c2gs_get_privateboss_cd&) {
+         if (link.role) TellBosses(link);
+     }},
     {GameCode::cmd_c2gs_onekey_finish_single_copy, FinishAtOnce},
     {GameCode::cmd_c2gs_receive_guard_exp, ClaimKept},
 };

@@ -2,7 +2,6 @@
 
 #include "combat/auto_realize.h"
 #include "config/codes.h"
-#include "config/item_tables.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/main_screen/main_panel.h"
 #include "framework/core/ui_events.h"
@@ -74,12 +73,7 @@ void Leave::ButtonOnClick() {
 
 // Here the left answer is the one that leaves.
 bool Leave::CheckMap() {
-    const auto& drops = DropItemManager::instance().Dic();
-    const bool isRareThere = std::any_of(drops.begin(), drops.end(), [](const auto& drop) {
-        const ItemDef* def = drop.second ? drop.second->itemDef() : nullptr;
-        return def && def->m_quality >= static_cast<int32_t>(Item_Quality::Blue);
-    });
-    if (!isRareThere) return true;
+    if (!DropItemManager::instance().IsRareThere()) return true;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
         HintType::Question, "尚有稀有物品未拾取，是否确定离开", "是",
         [] {

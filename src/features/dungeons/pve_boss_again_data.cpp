@@ -1,0 +1,23 @@
+#include "features/dungeons/pve_boss_again_data.h"
+
+#include "features/dungeons/dungeon_requests.h"
+#include "framework/core/scene_events.h"
+#include "framework/helpers/helpers.h"
+#include "scene/scene_helper.h"
+#include "units/player_data.h"
+
+PveBossAgainData::PveBossAgainData() { Listen(SceneEventEnum::SceneChangeOver, this, &PveBossAgainData::PreGoAgain); }
+void PveBossAgainData::GoAgain(int32_t dungeon, int32_t enterType) {
+    isAgain = true;
+    againMapID = dungeon;
+    againMapType = enterType;
+    DungeonRequests::Leave();
+}
+
+// The wish lasts for one change: what is refused now must not come true at the next dungeon's end.
+void PveBossAgainData::PreGoAgain() {
+    if (!std::exchange(isAgain, false) || SceneHelper::CurrentMapType() != ChangeMapTypeEnum::LeaveCopy_Map) return;
+    if (Helpers::CanTransferToCopyMap(againMapID, Helpers::level(), Helpers::playerData().m_zsLevel, true)) {
+        DungeonRequests::Enter(againMapID, againMapType);
+    }
+}
