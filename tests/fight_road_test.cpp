@@ -6,6 +6,7 @@
 #include "game/game_global_data.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
+#include "scene/scene_helper.h"
 #include "support/practice_world.h"
 #include "units/main_character.h"
 #include "units/player_data.h"
@@ -59,4 +60,18 @@ TEST_F(FightRoad, WhoFallsMayComeBack) {
     EXPECT_FALSE(MainCharacter::IsDead());
     EXPECT_GT(Helpers::playerInfo().m_HP, 1);
     EXPECT_FALSE(world.IsShown("UIReviveHint/Home"));
+}
+
+// On the field of a contest nobody goes home.
+TEST_F(FightRoad, WhoFallsInAContestRevivesThere) {
+    GoHunting();
+    SceneHelper::Current().mapType = Map_Type::KungFu;
+    const Vector3 place = PracticeTravel::Place(world.link);
+    FighterOf(*world.link.role).hp = 1;
+    ASSERT_TRUE(Until([&] { return world.IsShown("UICommonHint/CenterButton"); }));
+    EXPECT_TRUE(MainCharacter::IsDead());
+    world.Click("UICommonHint/CenterButton");
+    world.Advance(1);
+    EXPECT_FALSE(MainCharacter::IsDead());
+    EXPECT_LT(Distance(PracticeTravel::Place(world.link), place), 15);
 }

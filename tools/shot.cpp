@@ -1,9 +1,10 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
 //     shot UIArena out.png                                in play, with a rich role; --command selects a page
-//     shot UIArena out.png --role new                     or with one that has just begun, its "first" moment, or
-//     "none" shot UIArena out.png --scene field_autumn --size 1920x1080 shot UIArena out.png --click
-//     "RankTab;2;Quality"    after these were touched with 2 seconds between them, and
-//     --wait SECONDS
+//     shot UIArena out.png --role new                     or with one that has just begun, its "first" moment, "none"
+//     shot UISkill out.png --career 2                     a mage; 3 is a taoist
+//     shot UIArena out.png --scene field_autumn --size 1920x1080
+//     shot UIArena out.png --click "RankTab;2;Quality"    after these were touched with 2 seconds between them,
+//                                                         and --wait SECONDS
 //     shot UIChat out.png --type "Input=你好" --click Send --drag "Lines=0,200"      one after the other
 //     shot UINpcTalk out.png --npc 100105                 with somebody in view
 //     shot town out.png --model ZS01_LV01_BuYi --clip move
@@ -136,7 +137,8 @@ bool Show(const std::string& name, const Options& options) {
         using Who = PracticeWorld::Who;
         g_world = std::make_unique<PracticeWorld>(role == "new"     ? Who::New
                                                   : role == "first" ? Who::FirstTimer
-                                                                    : Who::Rich);
+                                                                    : Who::Rich,
+                                                  ReadInt(options["career"]).value_or(1));
     } else if (scene.empty() && !isFigure) {
         scene = "town";
     }

@@ -2,6 +2,7 @@
 #include "combat/buffs.h"
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
+#include "features/tasks/task.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -36,7 +37,7 @@ void AutoRealize::Fight() {
     GameGlobalData& game = GameGlobalData::instance();
     const auto& target = game.m_seleteChatacter;
     if (!target || target->m_bDead || target->Info()->m_HP < 1) {
-        if (AutoPickup && PickUp()) return;
+        if (AutoPickup && (PickUp() || HandIn())) return;
         MessageCharacterController* next = ChooseTarget();
         game.m_seleteChatacter = next;
         if (!next) return;
@@ -119,6 +120,15 @@ Ref<DropItem> AutoRealize::NearestDrop() const {
         nearest = drop;
     }
     return nearest;
+}
+
+bool AutoRealize::HandIn() {
+    SceneHelper::State& scene = SceneHelper::Current();
+    const std::shared_ptr<Task> task = Task::g_data();
+    const bool isDone = task && task->taskState() == TaskState::TaskCanComplete;
+    if (scene.mapType != Map_Type::Demonstration || !isDone || !std::exchange(scene.isFinishDemon, false)) return false;
+    task->Process();
+    return true;
 }
 
 bool AutoRealize::PickUp() {

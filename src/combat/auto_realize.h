@@ -62,8 +62,10 @@ public:
     void AutoUseFaBaoSkill();  // the magic treasure's blow comes as soon as it can
     void CloseUseFaBaoSkill() { m_treasureSkill = nullptr; }
 
+    // What the walk or the jump is for. Once a jump has settled, that is done.
     ShoesUse_Type m_useType{};
     int32_t m_useId = 0;
+    void FinishJump(float settles);
 
 private:
     bool SetAutoMoveEndPos(const Vector3& v);
@@ -82,7 +84,8 @@ private:
 
     // The fight: auto_fight.cpp.
     void Fight();
-    bool PickUp();  // true while there is something to fetch
+    bool PickUp();         // true while there is something to fetch
+    static bool HandIn();  // the task for which the player came to a map of its own is done
     Ref<DropItem> NearestDrop() const;
     MessageCharacterController* ChooseTarget() const;
     bool CheckTarget();

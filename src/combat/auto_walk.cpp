@@ -2,6 +2,7 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "features/mining/mine_manager.h"
+#include "features/tasks/task.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
@@ -11,6 +12,7 @@
 #include "scene/map_data.h"
 #include "units/drop_item.h"
 #include "units/main_character.h"
+#include "units/npc_manager.h"
 
 // Walks to a place: corner by corner over the ground, and through portals to other maps.
 namespace {
@@ -45,6 +47,7 @@ bool FindWay(int32_t from, int32_t to, std::vector<int32_t>& visited, Way& way) 
 
 void AutoRealize::BeginFindWay(const AutoTarget& target) {
     SetAutoMoveToCarriageState(false);
+    if (MainCharacterController* self = Walker()) self->SetAutoMove();
     m_autoTarget = target;
     if (target.targetUUID == 0) m_autoTarget.targetUUID = CurrentMap();
     SelectWay.clear();
@@ -106,6 +109,16 @@ void AutoRealize::StopFindWay() {
     m_useId = 0;
     Raise(UIEventEnum::TaskFindWayBreakOff);
     if (std::exchange(bReachTargetAutoFight, false)) BeginAutoFight(true, kFightRange);
+}
+
+void AutoRealize::FinishJump(float settles) {
+    m_useId = 0;
+    auto& timers = TimeTaskManager::instance();
+    switch (std::exchange(m_useType, ShoesUse_Type::None)) {
+        case ShoesUse_Type::NPC: timers.AddTask(&NpcManager::AutoFindWayEndNpc, settles); break;
+        case ShoesUse_Type::Task: Task::m_taskKeepTime() = timers.AddTask(&Task::Keep, settles); break;
+        default: break;
+    }
 }
 
 void AutoRealize::SetClickMove(bool on) {

@@ -32,12 +32,17 @@ struct Poison {
     int32_t times = 0, damage = 0;
     float next = 1;
 };
+struct Spoil {
+    int32_t item = 0;
+    float seconds = 0;  // until it is gone
+};
 struct PracticeFight {
     std::vector<Later> bodies;  // are seen for a while
     std::vector<Poison> poisons;
     bool burns = false;  // the next blow
-    std::map<int64_t, int32_t> drops;
+    std::map<int64_t, Spoil> drops;
     float heals = 0;
+    int64_t visit = 0;
 };
 
 int32_t Between(int32_t from, int32_t to) { return from + std::rand() % std::max(to - from + 1, 1); }
@@ -61,6 +66,7 @@ void TellHp(PracticeLink& link, const PracticeUnit& monster) {
 
 void Drop(PracticeLink& link, const PracticeUnit& monster) {
     constexpr int64_t kKind = int64_t{6} << 47;
+    constexpr float kLies = 60;
     if (!Chance(60)) return;
     const int32_t item = kSpoils[static_cast<std::size_t>(Chance(25))];
     gs2c_look_info_item look;
@@ -72,7 +78,7 @@ void Drop(PracticeLink& link, const PracticeUnit& monster) {
     look.set_x(x);
     look.set_y(y);
     look.set_number(1);
-    link.role->Of<PracticeFight>().drops[look.id()] = item;
+    link.role->Of<PracticeFight>().drops[look.id()] = {item, kLies};
     link.Send(look);
 }
 
@@ -285,13 +291,29 @@ void Recover(PracticeLink& link, float seconds) {
     TellLife(link);
 }
 
+// Whether the role lies dead, for a client that may have missed it.
+void TellState(PracticeLink& link) {
+    constexpr int32_t kState = 9, kDeadRole = 128;
+    gs2c_player_single_property message;
+    message.set_type(kState);
+    message.set_value(FighterOf(*link.role).hp == 0 ? kDeadRole : 0);
+    link.Send(message);
+}
+
 void Tick(PracticeLink& link, float seconds) {
+    auto& fight = link.role->Of<PracticeFight>();
+    if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(fight.visit, visit) != visit) TellState(link);
     gs2c_actor_disapearlist gone;
-    std::erase_if(link.role->Of<PracticeFight>().bodies, [&](Later& body) {
+    std::erase_if(fight.bodies, [&](Later& body) {
         body.seconds -= seconds;
         if (body.seconds <= 0) gone.add_id_list(body.id);
         return body.seconds <= 0;
     });
+    for (auto& [id, spoil] : fight.drops) {
+        spoil.seconds -= seconds;
+        if (spoil.seconds <= 0) gone.add_id_list(id);
+    }
+    std::erase_if(fight.drops, [](const auto& drop) { return drop.second.seconds <= 0; });
     if (gone.id_list_size() > 0) link.Send(gone);
     for (PracticeUnit& unit : PracticeTravel::Units(link)) {
         if (unit.kind != PracticeUnit::Kind::Monster) continue;
@@ -323,6 +345,7 @@ void Revive(PracticeLink& link, const c2gs_recover_life& request) {
     role.hp = role.mostHp;
     role.mp = role.mostMp;
     TellLife(link);
+    TellState(link);
     gs2c_recover_life reply;
     reply.set_ret_code(0);
     link.Send(reply);
@@ -337,7 +360,7 @@ void PickUp(PracticeLink& link, const c2gs_pick_up_item& request) {
     reply.set_item_id(request.item_id());
     reply.set_ret_code(drop == drops.end());
     if (drop != drops.end()) {
-        GiveItem(link, drop->second, 1, 1);
+        GiveItem(link, drop->second.item, 1, 1);
         drops.erase(drop);
     }
     link.Send(reply);

@@ -13,6 +13,8 @@
 #include "net/network_helper.h"
 #include "platform/device/files.h"
 #include "platform/device/preferences.h"
+#include "platform/draw/picture.h"
+#include "units/player_manager.h"
 
 namespace {
 using nlohmann::json;
@@ -273,12 +275,19 @@ const AccountData& LocallySaveFile::data() const {
     return found == m_accList.end() ? none : found->second;
 }
 
+// How smooth the world's edges are; the best setting takes what the machine can.
+static void SmoothBy(const AccountData& account) {
+    Picture::SetSamples(account.m_qualityLevel > 2 ? 0 : account.m_qualityLevel);
+}
+
 // What others draw changes with some of the settings.
 void LocallySaveFile::Told(const void* field) {
     const AccountData& now = instance().data();
     if (field == &now.m_bShowTitle) Raise(SettingBroadcast::SetHeadBindTitle, now.m_bShowTitle);
     if (field == &now.m_bShowBind) Raise(SettingBroadcast::BindShowHide, now.m_bShowBind);
     if (field == &now.m_bShowPetBind) Raise(SettingBroadcast::PetBindShowHide, now.m_bShowPetBind);
+    if (field == &now.m_bShowWing) PlayerManager::instance().PlayerOnChangeWingShow(now.m_bShowWing);
+    if (field == &now.m_qualityLevel) SmoothBy(now);
 }
 
 AccountData& LocallySaveFile::GetAcc(const std::string& acc) {
@@ -286,6 +295,7 @@ AccountData& LocallySaveFile::GetAcc(const std::string& acc) {
     const bool isNew = !m_accList.contains(acc);
     AccountData& account = m_accList[acc];
     account.m_bRecShowSettingPush = account.m_bRecShowSettingPush || isNew;
+    SmoothBy(account);
     return account;
 }
 

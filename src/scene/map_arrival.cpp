@@ -20,6 +20,8 @@
 #include "units/main_character.h"
 
 namespace {
+constexpr float kJumpSettles = 0.5f, kFightRange = 15;
+
 MapData& Map() { return GameGlobalData::instance().mapData(); }
 void OpenMainScreen() {
     if (ScriptClass::Find("UIMain")) UIManager::instance().OpenUI("UIMain");
@@ -68,8 +70,14 @@ void MapArrival::Close() {
         self->m_control->SwitchStateWhenStart(Helpers::playerInfo().m_state);
         self->m_control->FindNextWay();
     }
+    if (SceneHelper::CurrentMapType() == ChangeMapTypeEnum::Shoes_Map) AutoRealize::instance().FinishJump(kJumpSettles);
     Raise(UIEventEnum::MinMapChange, Map().m_mapID, SceneGroup::instance().Get(Map().m_mapID));
     OpenMainScreen();
+    if (std::exchange(Helpers::instance().IsBeginFight, false)) UIManager::instance().OpenUI("UIArena");
     TellKindOfMap();
     Raise(UIEventEnum::ShowMapName);
+    const bool isDungeon = SceneHelper::CurrentMapType() == ChangeMapTypeEnum::Copy_Map;
+    if (isDungeon && SceneHelper::s_currentMapType() != Map_Type::Devilcave) {
+        AutoRealize::instance().BeginAutoFight(true, kFightRange);
+    }
 }

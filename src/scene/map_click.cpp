@@ -13,15 +13,19 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 #include "units/main_character.h"
+#include "units/player_data.h"
 
 namespace {
 constexpr float kInner = 1;      // so far within its radius a portal begins
 constexpr float kAsksAgain = 3;  // for a walk that leads through: a lost answer must not hold it for ever
 constexpr float kClosesFirst = 0.15f;
 
+// Whoever may not is told why, and walks no further.
 bool MayEnter(int32_t mapID) {
-    const MapDef* map = MapDefManager::instance().GetDataByID(mapID);
-    return !map || Helpers::level() >= map->m_minLevel;
+    if (Helpers::CanTransportToMap(mapID, Helpers::level(), Helpers::playerData().m_zsLevel)) return true;
+    AutoRealize::instance().StopFindWay();
+    MainCharacter::instance()->m_control->Stop();
+    return false;
 }
 }  // namespace
 

@@ -34,6 +34,10 @@ void Accept(const Message& reply, int32_t mapID, void (*change)()) {
     change();
 }
 
+void Close(const char* window) {
+    if (IUIPanel* panel = UIManager::instance().GetUI(window)) UIManager::instance().CloseUI(*panel);
+}
+
 void OnPortal(const gs2c_pre_changemap_at_transport& reply) {
     if (reply.ret() == 1) return Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByPort);
     Map().SetChangingMap(false);
@@ -44,7 +48,7 @@ void OnPortal(const gs2c_pre_changemap_at_transport& reply) {
 void OnDungeon(const gs2c_pre_enter_copy_map& reply) {
     const auto* dungeon = Copy_infoDefManager::instance().GetDataByID(reply.copy_id());
     if (reply.ret() != 1 || !dungeon) return;
-    if (IUIPanel* panel = UIManager::instance().GetUI("UICopy")) UIManager::instance().CloseUI(*panel);
+    Close("UICopy");
     Map().m_copyMapConfigID = reply.copy_id();
     Accept(reply, dungeon->m_mapID, &SceneHelper::ChangeSceneByEnterCopyMap);
 }
@@ -82,10 +86,12 @@ const Processers kScene{
     {GameCode::cmd_gs2c_pre_transfer_shoes, OnShoes},
     {GameCode::cmd_gs2c_pre_enter_league,
      [](const gs2c_pre_enter_league& reply) {
+         UIManager::instance().ResetMainUI(true);
          Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByGuillCopy);
      }},
     {GameCode::cmd_gs2c_pre_enter_map_activity,
      [](const gs2c_pre_enter_map_activity& reply) {
+         Close("UIDailyActivity");
          Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByEnterActivityMap);
      }},
     {GameCode::cmd_gs2c_pre_leave_copy_map,
@@ -104,7 +110,7 @@ std::function<void()> Sends(const Request& request = {}) {
 }
 
 std::function<void()> SendsShoes() {
-    AutoRealize& walker = AutoRealize::instance();
+    const AutoRealize& walker = AutoRealize::instance();
     Helpers& helpers = Helpers::instance();
     c2gs_transfer_shoes request;
     request.set_map_data_id(Map().m_mapID);
@@ -117,8 +123,6 @@ std::function<void()> SendsShoes() {
     request.set_use_id(walker.m_useId);
     if (walker.m_useType == ShoesUse_Type::AccrossCloudArrow) request.set_line_id(std::exchange(helpers.NextLines, 0));
     if (walker.m_useType == ShoesUse_Type::EnemyLines) request.set_line_id(helpers.EnemyLines);
-    walker.m_useType = ShoesUse_Type::None;
-    walker.m_useId = 0;
     return Sends(request);
 }
 

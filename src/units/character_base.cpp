@@ -187,7 +187,9 @@ void CharacterBase::HangWing() {
 }
 
 void CharacterBase::ShowHideWing(bool show) {
-    if (m_wing) m_wing->Object().SetActive(show);
+    m_showWing = show;
+    if (m_wing) return m_wing->Object().SetActive(show);
+    if (show && m_meshController) CreateWing();
 }
 
 CharacterBase::WeaponLook CharacterBase::GetWeaponLook() const {

@@ -34,6 +34,7 @@ public:
 
     // One synced property, and what follows from it in each kind of unit.
     void ChangeStates(int32_t type, int64_t data, bool isMainCharacter);
+    static void ChangeOwnRecord(int32_t type, int64_t data);  // of the own unit, while no map has it
     virtual void OnChangeState(int32_t /*property*/, int64_t /*data*/) {}
 
     // The state word: one call for each of its flags that has changed.
@@ -114,6 +115,7 @@ protected:
     SceneObject* HitPlace() const;  // where effects of blows appear
 
 private:
+    void ShowOnPlate(Property_Type property, int32_t number);
     void SetBind(UIObjectBind* bind);
     void StateClick(int32_t state, int32_t bit, bool& flag, void (CharacterBase::*call)(bool));
     void SwitchEffect(Ref<SceneObject>& effect, const char* name, bool on);

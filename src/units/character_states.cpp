@@ -1,5 +1,6 @@
 #include "units/character_states.h"
 
+#include "features/mining/npc_mine.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "platform/world/animator.h"
@@ -35,7 +36,7 @@ void TimedState::Cancel() { TimeTaskManager::instance().RemoveTask(std::exchange
 
 void OtherIdleState::Enter(Unit& unit) {
     ResetAnimat(unit);
-    if (dynamic_cast<NPCBase*>(&unit)) EndAfter(kMoodEvery);
+    if (dynamic_cast<NPCBase*>(&unit) && !dynamic_cast<NPCMine*>(&unit)) EndAfter(kMoodEvery);
 }
 void OtherIdleState::Update(Unit& unit) {
     if (m_isOver) unit.Machine().NextState(std::make_shared<OtherMoodState>());

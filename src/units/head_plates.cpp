@@ -59,7 +59,7 @@ void NPCHead::Reset() { SetState(NPC_State_Type::None); }
 ShowHUDType AttackableObjHead::GetCharacterShowType(int64_t casterID) {
     const Camera* camera = Camera::Main();
     const auto caster = CharacterManager::instance().GetCharacter(casterID);
-    if (!m_info || !caster || !camera) return ShowHUDType::CENTER;
+    if (!m_info || !caster || !camera) return ShowHUDType::TOP;
     const Vector3 way = camera->WorldToScreen(m_info->m_pos) - camera->WorldToScreen(caster->Object().Position());
     const float x = Angle({1, 0, 0}, {way.x, way.y, 0}), y = Angle({0, 1, 0}, {way.x, way.y, 0});
     const auto set = [&](ShowHUDType type) { return charShowType = type; };

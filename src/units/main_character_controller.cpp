@@ -3,16 +3,13 @@
 #include "combat/auto_realize.h"
 #include "combat/buffs.h"
 #include "config/map_config.h"
-#include "features/achievements/cheng_jiu_manager.h"
 #include "framework/core/game_events.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "platform/world/bodies.h"
 #include "scene/map_data.h"
-#include "ui/ui_message.h"
 #include "units/character_halo.h"
 #include "units/character_states.h"
 #include "units/head_binders.h"
@@ -22,7 +19,6 @@
 
 namespace {
 constexpr int32_t kEnterSafeText = 300001001, kLeaveSafeText = 300001002;
-constexpr int32_t kCreditWonText = 100001010, kCreditLostText = 100001011;
 
 bool IsSafe(const Vector3& position) {
     const XmlConfigMap* map = GameGlobalData::instance().mapData().m_mapData;
@@ -30,17 +26,6 @@ bool IsSafe(const Vector3& position) {
     return section && std::any_of(section->m_data.begin(), section->m_data.end(), [&](const SafeAreaInfo& area) {
                return area.m_areaType != AreaInfo_Type::RedVillage && area.m_rect.Contains({position.x, position.z});
            });
-}
-
-void TellCredit(int64_t credit) {
-    PlayerData& player = Helpers::playerData();
-    const int64_t old = std::exchange(player.m_credit, credit);
-    Raise(UIEventEnum::NewMessageWithType,
-          Helpers::Language(credit > old ? kCreditWonText : kCreditLostText,
-                            TableHelper::GetNumberString(std::abs(credit - old))),
-          mMessageType::Left);
-    Raise(UIEventEnum::UpdateCreditInfo);
-    Raise(UIEventEnum::MainPlayerMoneyChange, player.shared_from_this());
 }
 }  // namespace
 
@@ -207,12 +192,6 @@ void MainCharacterController::Invisible(bool on) {
     if (look && look->m_effect && look->isEffect) look->m_effect->SetActive(!on);
 }
 
-void MainCharacterController::OnChangeState(int32_t property, int64_t data) {
-    switch (static_cast<Property_Type>(property)) {
-        case Property_Type::Level: return Raise(GameEventEnum::Level_Up, this);
-        case Property_Type::Credit: return TellCredit(data);
-        case Property_Type::MedalPoint: return ChengJiuManager::instance().SetChengJiuPoint(static_cast<int32_t>(data));
-        case Property_Type::Sublimation: m_info->mSublimation = static_cast<int32_t>(data); break;
-        default: break;
-    }
+void MainCharacterController::OnChangeState(int32_t property, int64_t /*data*/) {
+    if (static_cast<Property_Type>(property) == Property_Type::Level) Raise(GameEventEnum::Level_Up, this);
 }

@@ -29,6 +29,7 @@ public:
     void Teleport(const Vector3& position) override;
     void CheckInSafe(bool isInit);
     void SwitchStateWhenStart(int32_t state);  // when the loading screen goes
+    void SwitchState(int32_t state) override;
 
     // The fight: main_character_fight.cpp.
     void FightIdle();

@@ -1,6 +1,7 @@
 #include "combat/auto_realize.h"
 #include "combat/buffs.h"
 #include "config/skill_tables.h"
+#include "features/login/choice_role_data.h"
 #include "features/tasks/task_auto_process.h"
 #include "game/game_global_data.h"
 #include "ui/ui_manager.h"
@@ -73,6 +74,7 @@ void MainCharacterController::OnAnimationDead(int64_t casterID) {
     AutoPick::Stop();
     TaskAutoProcess::Stop();
     AutoRealize& engine = AutoRealize::instance();
+    engine.m_useType = ShoesUse_Type::None;  // the way home is not for that
     if (engine.AutoMoveState()) engine.StopFindWay();
     if (engine.AutoFightState()) engine.BeginAutoFight(false, 15);
 }
@@ -86,6 +88,14 @@ void MainCharacterController::Alive() {
     }
     AutoRealize::instance().StopFindWay();
     m_fsmMachine.NextState(std::make_shared<MainCharacterIdleState>());
+}
+
+// The first word after a lost link: the player's answer may have been lost, or the server's.
+void MainCharacterController::SwitchState(int32_t state) {
+    CharacterBase::SwitchState(state);
+    if (!std::exchange(ChoiceRoleData::instance().m_b, false) || !m_dead) return;
+    if (!(state & GameDefaultSet::DEAD_STATE)) return Alive();
+    if (const auto dead = m_fsmMachine.Current<MainCharacterDeadState>()) dead->AskAgain();
 }
 
 void MainCharacterController::SwitchStateWhenStart(int32_t state) {

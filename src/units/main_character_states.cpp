@@ -1,6 +1,8 @@
 #include "units/main_character_states.h"
 
 #include "combat/buffs.h"
+#include "features/mining/mine_manager.h"
+#include "features/mining/npc_mine.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "framework/resources/audio_play_helper.h"
 #include "framework/time/server_clock.h"
@@ -109,4 +111,7 @@ void MainCharacterMoveState::SendStopMessage(const MainCharacterController& self
     MapServer::instance().Send(request);
 }
 
-void MainCharacterMineState::Enter(MainCharacterController& self) { self.SetAnimator("wakuang", true); }
+void MainCharacterMineState::Enter(MainCharacterController& self) {
+    if (const auto& mine = MineManager::instance().CurMine) self.FaceTo(mine->Object().Position());
+    self.SetAnimator("wakuang", true);
+}

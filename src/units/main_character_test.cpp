@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "features/login/choice_role_data.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -148,4 +149,21 @@ TEST_F(MainCharacterTest, WhatTheServerChangesReachesTheRecordAndWhoeverCares) {
     other.set_value(900);
     client.Receive(other);
     EXPECT_EQ(Helpers::playerData().m_goldBook, 0);
+}
+
+TEST_F(MainCharacterTest, AfterALostLinkTheFirstStateWordCountsAnewAlsoForTheDead) {
+    self->OnAnimationDead(0);
+    client.Advance(0.1f);
+    Change(Property_Type::StateFlag, 0);  // other states end
+    EXPECT_TRUE(MainCharacter::IsDead());
+    ChoiceRoleData::instance().m_b = true;
+    Change(Property_Type::StateFlag, 0);
+    EXPECT_FALSE(MainCharacter::IsDead());
+}
+
+TEST_F(MainCharacterTest, WhatChangesBeforeTheFigureStandsIsNotLost) {
+    self->Destroy();
+    client.Advance(0.1f);
+    Change(Property_Type::HpMax, 4321);
+    EXPECT_EQ(Helpers::playerInfo().m_maxHP, 4321);
 }

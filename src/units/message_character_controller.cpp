@@ -110,7 +110,7 @@ void MessageCharacterController::SwitchStateWhenStart(int32_t state) {
 void MessageCharacterController::Invisible(bool on) {
     if (on) ClearSelection();
     if (m_collider) m_collider->SetEnabled(!on);
-    if (Model()) Model()->SetActive(!on && GameGlobalData::instance().m_isShowPlayerMesh);
+    ShowMesh(IsShown());
     if (m_bind) m_bind->SetEnable(!on);
 }
 
@@ -133,10 +133,7 @@ void MessageCharacterController::DestroySelf() { CharacterManager::instance().De
 void MessageCharacterController::MeshSetOver() {
     if (const auto current = m_machine.GetState()) {
         Object().SetPosition(m_info->m_pos);
-        if (isHaveCollider && !m_bDead) {
-            if (!m_collider) m_collider = Object().Add<Body>();
-            SetCharacterBoxCollider(m_info->m_radius, m_info->m_hight);
-        }
+        if (!m_bDead) AddCollider();
         current->ResetAnimat(*this);
     }
     CharacterBase::MeshSetOver();
@@ -144,6 +141,11 @@ void MessageCharacterController::MeshSetOver() {
 
 void MessageCharacterController::SetCharacterBoxCollider(float radius, float hight) {
     if (radius != 0 && m_collider) m_collider->SetCapsule({0, hight * 0.5f, 0}, radius * 1.5f, hight);
+}
+void MessageCharacterController::AddCollider() {
+    if (!isHaveCollider) return;
+    if (!m_collider) m_collider = Object().Add<Body>();
+    SetCharacterBoxCollider(m_info->m_radius, m_info->m_hight);
 }
 void MessageCharacterController::DropCollider() {
     if (m_collider) m_collider->Remove();
@@ -171,7 +173,7 @@ void MessageCharacterController::ChangeModelMeshOver(bool complete, SceneObject*
     m_meshController->AddEventListener(Callback(static_cast<CharacterBase*>(this), &CharacterBase::OnEvent));
     ShowColor();
     HangWing();
-    model->SetActive(GameGlobalData::instance().m_isShowPlayerMesh);
+    model->SetActive(IsShown());
     ChangeWeaponMesh();
 }
 

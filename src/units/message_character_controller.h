@@ -58,6 +58,7 @@ public:
     void ChangeModelMesh();
     void ChangeWeaponMesh();
     void ShowMesh(bool show);
+    virtual bool IsShown() const { return !m_isInvisible; }  // while it has a model
     void SetCharacterBoxCollider(float radius, float hight);
 
     const MessageCharacterMachine& Machine() const { return m_machine; }
@@ -65,6 +66,7 @@ public:
     std::shared_ptr<OtherMoveState> FindMoveState() const;
     void ClearActions();  // with the one that runs
     void DropCollider();  // nobody touches it any more
+    void StandUp();       // all that its death took: it can be touched, and bears its name
     void DestroySelf();   // out of the registry and the world
 
     void Created() override;
@@ -90,6 +92,7 @@ protected:
     Ref<Body> m_collider;
 
 private:
+    void AddCollider();
     void ChangeModelMeshOver(bool complete, SceneObject* model);
     TimeTaskManager::Task m_deadTimeTask, m_removeTask;
 };

@@ -4,6 +4,7 @@
 #include "proto/skill.pb.h"
 #include "units/character_fight_states.h"
 #include "units/character_states.h"
+#include "units/head_binders.h"
 #include "units/push_move.h"
 
 // What a fight does to server-driven units.
@@ -69,6 +70,12 @@ void MessageCharacterController::OnAnimationDead(int64_t casterID) {
 void MessageCharacterController::Alive() {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTimeTask, nullptr));
     TimeTaskManager::instance().RemoveTask(std::exchange(m_removeTask, nullptr));
-    m_bDead = false;
+    if (std::exchange(m_bDead, false)) StandUp();
     if (m_machine.IsOrWillBe(CharacterStateType::DEAD_STATE)) m_machine.NextState(std::make_shared<OtherIdleState>());
+}
+void MessageCharacterController::StandUp() {
+    if (!Model()) return;
+    AddCollider();
+    ShowMesh(IsShown());
+    if (m_bind) m_bind->Init();
 }

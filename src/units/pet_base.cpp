@@ -46,7 +46,7 @@ void PetBase::EndGrowth() {
 
 void PetBase::ShowMesh(bool show) {
     m_bShowMesh = show;
-    if (!Model() || Model()->IsActiveSelf() == show) return;
-    Model()->SetActive(show);
+    if (!Model() || Model()->IsActiveSelf() == IsShown()) return;
+    Model()->SetActive(IsShown());
     if (const auto state = m_machine.GetState()) state->ResetAnimat(*this);
 }

@@ -9,6 +9,7 @@ public:
     void SetGrow();  // just summoned: shown once the model is there
     virtual void PetGrow();
     void ShowMesh(bool show);
+    bool IsShown() const override { return m_bShowMesh && !m_isInvisible; }
 
     int64_t masterId() const { return m_masterId; }
     int32_t petType() const { return m_petType; }

@@ -1,5 +1,6 @@
 #include "units/pet_manager.h"
 
+#include "features/guild/guild_info.h"
 #include "features/team/team_manager.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
@@ -56,7 +57,9 @@ void PetManager::GetNearList(UnitDistances<MessageCharacterController>& list, co
     if (mode == PK_Model::Peace_Model || mode == PK_Model::AttackEvil_Model) return;
     for (const auto& [id, pet] : m_dic.All()) {
         if (!pet || pet->m_bDead || pet->masterId() == Helpers::playerInfo().m_ID) continue;
-        if (mode == PK_Model::Troops_Model && TeamManager::instance().HaveID(pet->masterId())) continue;
+        const bool isSpared = mode == PK_Model::Troops_Model ? TeamManager::instance().HaveID(pet->masterId())
+                                                             : GuildInfo::instance().IsGuildMember(pet->masterId());
+        if (isSpared) continue;
         const float distance = Distance(pet->Object().Position(), v);
         if (distance <= range) list.emplace_back(pet, distance);
     }

@@ -37,10 +37,12 @@ void PlayerBase::ShowHideRing(bool show) {
     if (mRing) mRing->Object().SetActive(show);
 }
 
+bool PlayerBase::IsShown() const {
+    return m_bShowMesh && !m_isInvisible && GameGlobalData::instance().m_isShowPlayerMesh;
+}
 void PlayerBase::ShowMesh(bool show) {
     m_bShowMesh = show;
-    const bool isSeen = show && !m_isInvisible && GameGlobalData::instance().m_isShowPlayerMesh;
-    if (!Model() || Model()->IsActiveSelf() == isSeen) return;
-    Model()->SetActive(isSeen);
+    if (!Model() || Model()->IsActiveSelf() == IsShown()) return;
+    Model()->SetActive(IsShown());
     if (const auto state = m_machine.GetState()) state->ResetAnimat(*this);
 }

@@ -12,6 +12,7 @@ public:
     void CreateRing();
     void ShowHideRing(bool show);
     void ShowMesh(bool show);  // only so many are drawn
+    bool IsShown() const override;
 
     void Started() override;
     void SetClothesOver(bool complete, SceneObject* model) override;

@@ -11,6 +11,7 @@
 #include "proto/unit.pb.h"
 #include "scene/scene_helper.h"
 #include "units/head_binders.h"
+#include "units/main_character.h"
 #include "units/pet_manager.h"
 
 namespace {
@@ -121,6 +122,8 @@ void PlayerManager::SwitchPlayerOnChangeShowType(int32_t num) {
 }
 
 void PlayerManager::PlayerOnChangeWingShow(bool show) {
+    const MainCharacter* self = MainCharacter::instance();
+    if (self && self->m_control) self->m_control->ShowHideWing(show);
     for (const auto& [id, player] : m_dic.All()) {
         if (player) player->ShowHideWing(show);
     }

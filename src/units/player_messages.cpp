@@ -212,7 +212,8 @@ void OnProperty(const gs2c_player_property& message) {
 
 void OnOwnChange(const gs2c_player_single_property& message) {
     const MainCharacter* self = MainCharacter::instance();
-    Need(self ? self->m_control.Get() : nullptr).ChangeStates(message.type(), message.value(), true);
+    if (self && self->m_control) return self->m_control->ChangeStates(message.type(), message.value(), true);
+    CharacterBase::ChangeOwnRecord(message.type(), message.value());  // between two maps
 }
 
 void OnChange(const gs2c_player_single_property_sync& message) {

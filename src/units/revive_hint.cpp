@@ -9,6 +9,7 @@
 #include "items/item_manager.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
@@ -29,7 +30,27 @@ int32_t Price() {
 }
 }  // namespace
 
+namespace {
+std::string g_contestText;  // while that dialog may be up
+
+// On the contest's field there is one way, and nobody is sent home.
+void AskInContest(const std::string& killer) {
+    constexpr int32_t kBeatenBy = 30109, kRevive = 30110;
+    g_contestText = Helpers::Language(kBeatenBy, Literal(killer));
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(
+        HintType::DeathNotice, g_contestText, Helpers::Language(kRevive), [] {
+            MainCharacter::RequestRecoverLife(RecoverType::ContestField);
+            UICommonHint::Close();
+        });
+}
+}  // namespace
+
+void UIReviveHint::TakeBack() {
+    if (!g_contestText.empty()) Raise(UIEventEnum::Judge_Close_Hint, std::exchange(g_contestText, {}));
+}
+
 void UIReviveHint::Ask(const std::string& killer) {
+    if (SceneHelper::s_currentMapType() == Map_Type::KungFu) return AskInContest(killer);
     ReviveHint::g_killer = killer;
     UIManager::instance().CloseAllUI();
     Raise(UIEventEnum::OverGuide);

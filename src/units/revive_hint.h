@@ -26,6 +26,7 @@ private:
 
 class UIReviveHint : public UIPanelBase<ReviveHint> {
 public:
-    static void Ask(const std::string& killer);
+    static void Ask(const std::string& killer);  // as the map allows
+    static void TakeBack();                      // the player lives again
     bool misJoinDepthManage() const override { return true; }
 };

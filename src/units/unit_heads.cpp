@@ -5,6 +5,7 @@
 #include "config/item_tables.h"
 #include "config/monster_tables.h"
 #include "features/friends/friend_manager.h"
+#include "features/quenching_bone/quenching_bone_mgr.h"
 #include "features/team/team_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
@@ -42,6 +43,7 @@ void OtherPlayerHead::Created() {
     Listen(GameEventEnum::Team_Info, this, &OtherPlayerHead::OnSetTeamName);
     Listen(GameEventEnum::Team_Dismiss, this, &OtherPlayerHead::ColorName);
     Listen(UIEventEnum::BindEnemy, this, &OtherPlayerHead::UpdateEnemy);
+    Listen(UIEventEnum::RefreshPlayerName, this, &OtherPlayerHead::ColorName);
 }
 
 void OtherPlayerHead::SetBindShow(bool show) {
@@ -108,7 +110,7 @@ void OtherPlayerHead::ChangeNameColorByPkValue(const std::shared_ptr<GameCharact
 
 void OtherPlayerHead::ColorName() {
     const char* color = m_info ? NameColor() : nullptr;
-    if (color) m_name->SetText(Format("{0}{1}[-]", color, Literal(m_info->m_name)));
+    if (color) m_name->SetText(QuenchingBoneMgr::GetSublimationName(m_info->mSublimation, Literal(m_info->m_name), color));
     m_table->Request();
 }
 
@@ -138,7 +140,7 @@ void OtherPlayerHead::Reset() {
 
 void MainCharacterHead::SetName(const std::string& name) {
     OtherPlayerHead::SetName(name);
-    m_name->SetText(Format("{0}{1}[-]", white, Literal(name)));
+    m_name->SetText(QuenchingBoneMgr::GetSublimationName(m_info->mSublimation, Literal(name), white));
 }
 
 void MainCharacterHead::AddExp(int32_t num) {

@@ -11,7 +11,6 @@
 #include "units/character_manager.h"
 #include "units/drop_item.h"
 #include "units/main_character.h"
-#include "units/npc_manager.h"
 #include "units/pet_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -67,12 +66,7 @@ void OnTeleport(const gs2c_teleport& message) {
     if (const auto unit = CharacterManager::instance().GetCharacter(message.id())) unit->Teleport(PlaceIn(message));
     if (const MainCharacter* self = MainCharacter::instance()) self->m_control->CheckInSafe(false);
     if (message.id() != Helpers::playerInfo().m_ID) return;
-    AutoRealize& walker = AutoRealize::instance();
-    if (walker.m_useType == ShoesUse_Type::NPC) {
-        TimeTaskManager::instance().AddTask(&NpcManager::AutoFindWayEndNpc, kJumpSettles);
-    }
-    walker.m_useType = ShoesUse_Type::None;
-    walker.m_useId = 0;
+    AutoRealize::instance().FinishJump(kJumpSettles);
 }
 
 void OnLeave(const gs2c_actor_disapearlist& message) {

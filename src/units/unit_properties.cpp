@@ -1,4 +1,5 @@
 #include "config/item_tables.h"
+#include "features/achievements/cheng_jiu_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/cimelia/cimelia_data_mgr.h"
 #include "features/guild/guild_info.h"
@@ -22,7 +23,7 @@
 namespace {
 constexpr int32_t kHonourRises = 906204, kHonour = 27030, kGuildFunds = 800033, kDevote = 800034,
                   kTreasureRises = 302102024, kTreasureFalls = 302102025, kNormalRises = 302002014,
-                  kSuperiorRises = 302002012, kRebirthRises = 4300029;
+                  kSuperiorRises = 302002012, kRebirthRises = 4300029, kCreditWon = 100001010;
 
 template <class... A>
 void TellAside(int32_t text, const A&... arguments) {
@@ -52,6 +53,14 @@ void SetHonour(int32_t before, int64_t now) {
     player.m_goldBook = now;
     UICimeliaDataMgr::instance().SetMyCimeliaOwn(CimeliaType::GoldBook, now);
     if (now > before) Raise(UIEventEnum::MedalLvUpRef);
+}
+
+void SetCredit(int64_t now) {
+    PlayerData& player = Helpers::playerData();
+    const int64_t before = std::exchange(player.m_credit, now);
+    TellAside(now > before ? kCreditWon : kCreditWon + 1, Amount(std::abs(now - before)));
+    Raise(UIEventEnum::UpdateCreditInfo);
+    Raise(UIEventEnum::MainPlayerMoneyChange, player.shared_from_this());
 }
 
 // Things in the bag may fit now.
@@ -84,6 +93,8 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
             Raise(UIEventEnum::MainPlayerExpChange, value);
             break;
         case P::Hp:
+            if (info.m_HP < before.m_HP) break;  // a loss shows with the blow
+            [[fallthrough]];
         case P::HpMax: Raise(UIEventEnum::MainHeadHpInfoChange, info.m_HP, info.m_maxHP); break;
         case P::Mp:
         case P::MpMax: Raise(UIEventEnum::MainHeadMpInfoChange, info.m_MP, info.m_maxMP); break;
@@ -119,6 +130,12 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
         case P::CampID: CampManager::instance().m_campID = number; break;
         case P::Honor: SetHonour(before.m_honor, value); break;
         case P::Feats: CampManager::instance().m_feats = number; break;
+        case P::CopyMapDamage:
+            GuildInfo::instance().m_currentDamage = number;
+            Raise(UIEventEnum::CopyMap_RefreshNumber);
+            break;
+        case P::Credit: SetCredit(value); break;
+        case P::MedalPoint: ChengJiuManager::instance().SetChengJiuPoint(number); break;
         case P::MilitaryRank: CampManager::instance().SetMilitary(number); break;
         case P::CopyMapDamage:
             GuildInfo::instance().m_currentDamage = number;
@@ -148,23 +165,21 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
 }
 
 // Of another one, while it is the target.
-void ChangeSelected(Property_Type property, const std::shared_ptr<GamePlayerInfo>& info) {
+void ChangeSelected(Property_Type property, const std::shared_ptr<GamePlayerInfo>& info, const GamePlayerInfo& before) {
     using P = Property_Type;
     if (property == P::Level)
         Raise(UIEventEnum::OtherHeadLevelInfoChange, info->m_level, std::shared_ptr<GameCharacterInfo>(info));
-    if (property == P::Hp || property == P::HpMax) Raise(UIEventEnum::OtherHeadHpInfoChange, info->m_HP, info->m_maxHP);
+    const bool isHealed = property == P::Hp && info->m_HP > before.m_HP;  // a wound shows with the blow
+    if (isHealed || property == P::HpMax) Raise(UIEventEnum::OtherHeadHpInfoChange, info->m_HP, info->m_maxHP);
     if (property == P::Mp || property == P::MpMax) Raise(UIEventEnum::OtherHeadMpInfoChange, info->m_MP, info->m_maxMP);
     if (property == P::VipLevel) Raise(UIEventEnum::OtherHeadVipLvChange, info->m_vipLevel);
 }
 }  // namespace
 
-void CharacterBase::ChangeStates(int32_t type, int64_t data, bool /*isMainCharacter*/) {
+namespace {
+void Store(GamePlayerInfo& info, Property_Type property, int64_t data) {
     using P = Property_Type;
-    const auto property = static_cast<P>(type);
     const auto number = static_cast<int32_t>(data);
-    const bool isOwn = m_info->m_ID == Helpers::playerInfo().m_ID;  // also when the message speaks of any unit
-    const GamePlayerInfo before = *m_info;
-    GamePlayerInfo& info = *m_info;
     switch (property) {
         case P::Level:
             info.m_level = number;
@@ -174,48 +189,57 @@ void CharacterBase::ChangeStates(int32_t type, int64_t data, bool /*isMainCharac
         case P::HpMax: info.m_maxHP = number; break;
         case P::Mp: info.m_MP = number; break;
         case P::MpMax: info.m_maxMP = number; break;
-        case P::StateFlag: SwitchState(number); break;
-        case P::Pk:
-            info.m_pkValue = number;
-            if (m_bind) m_bind->ChangeNameColorByPkValue(m_info);
-            break;
+        case P::StateFlag: info.m_state = number; break;
+        case P::Pk: info.m_pkValue = number; break;
         case P::PkState: info.m_pkState = number; break;
-        case P::VipLevel:
-            info.m_vipLevel = number;
-            if (m_bind) m_bind->ChangeVipLV(number);
-            break;
-        case P::TitleId:
-            info.m_titleID = number;
-            if (m_bind) m_bind->SetTitle(number);
-            break;
-        case P::LeagueId:
-            info.m_leagueName = GuildInfo::instance().GetLeagueName(data);
-            if (m_bind) m_bind->ChangeLeague(info.m_leagueName);
-            break;
-        case P::CampID:
-            info.m_camp = number;
-            if (m_bind) m_bind->SetCamp(number);
-            break;
+        case P::VipLevel: info.m_vipLevel = number; break;
+        case P::TitleId: info.m_titleID = number; break;
+        case P::LeagueId: info.m_leagueName = GuildInfo::instance().GetLeagueName(data); break;
+        case P::CampID: info.m_camp = number; break;
         case P::Honor: info.m_honor = number; break;
-        case P::Wing:
-            info.m_wings = number;
-            CreateWing();
-            break;
-        case P::WingView:
-            info.m_wingview = number;
-            CreateWing();
-            break;
-        case P::EquipStart:
-            info.m_weaponStart = number;
-            if (m_meshController) m_meshController->ChangeWeaponTexture();
-            break;
+        case P::Wing: info.m_wings = number; break;
+        case P::WingView: info.m_wingview = number; break;
+        case P::EquipStart: info.m_weaponStart = number; break;
+        case P::Sublimation: info.mSublimation = number; break;
         default: break;
     }
+}
+}  // namespace
+
+void CharacterBase::ChangeOwnRecord(int32_t type, int64_t data) {
+    GamePlayerInfo& info = Helpers::playerInfo();
+    const GamePlayerInfo before = info;
+    Store(info, static_cast<Property_Type>(type), data);
+    ChangeOwn(static_cast<Property_Type>(type), data, before);
+}
+
+void CharacterBase::ChangeStates(int32_t type, int64_t data, bool /*isMainCharacter*/) {
+    using P = Property_Type;
+    const auto property = static_cast<P>(type);
+    const auto number = static_cast<int32_t>(data);
+    const bool isOwn = m_info->m_ID == Helpers::playerInfo().m_ID;  // also when the message speaks of any unit
+    const GamePlayerInfo before = *m_info;
+    Store(*m_info, property, data);
+    if (property == P::StateFlag) SwitchState(number);
+    if (property == P::Wing || property == P::WingView) CreateWing();
+    if (property == P::EquipStart && m_meshController) m_meshController->ChangeWeaponTexture();
+    if (m_bind) ShowOnPlate(property, number);
     if (isOwn) {
         ChangeOwn(property, data, before);
     } else if (const auto& selected = GameGlobalData::instance().m_seleteChatacter;
                selected && selected->Info() == m_info) {
-        ChangeSelected(property, m_info);
+        ChangeSelected(property, m_info, before);
     }
     OnChangeState(type, data);
+}
+
+void CharacterBase::ShowOnPlate(Property_Type property, int32_t number) {
+    switch (property) {
+        case Property_Type::Pk: return m_bind->ChangeNameColorByPkValue(m_info);
+        case Property_Type::VipLevel: return m_bind->ChangeVipLV(number);
+        case Property_Type::TitleId: return m_bind->SetTitle(number);
+        case Property_Type::LeagueId: return m_bind->ChangeLeague(m_info->m_leagueName);
+        case Property_Type::CampID: return m_bind->SetCamp(number);
+        default: return;
+    }
 }

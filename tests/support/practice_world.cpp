@@ -53,7 +53,7 @@ private:
     Game m_game;
 };
 
-PracticeWorld::PracticeWorld(Who who) : link(server.AddLocalLink()), m_connection(std::make_shared<Link>(link)) {
+PracticeWorld::PracticeWorld(Who who, int32_t career) : link(server.AddLocalLink()), m_connection(std::make_shared<Link>(link)) {
     constexpr int32_t kRichLevel = 80;
     std::srand(1);
     LocallySaveFile::instance().GetAcc("practice");
@@ -64,7 +64,8 @@ PracticeWorld::PracticeWorld(Who who) : link(server.AddLocalLink()), m_connectio
     role.name = "沈青舟";
     role.isRich = who == Who::Rich;
     role.level = role.isRich ? kRichLevel : 1;
-    role.career = role.sex = role.server = link.gameServer = 1;
+    role.career = career;
+    role.sex = role.server = link.gameServer = 1;
     link.account = &server.AddAccount("practice", "");
     if (who != Who::FirstTimer) ShowAround(role);
     const int64_t id = server.AddRole(*link.account, std::move(role)).id;

@@ -11,7 +11,7 @@ class PracticeWorld : public TestPlayer {
 public:
     // The rich one has seen it all: level 80, a full bag, everything unlocked. The first-timer sees the guide.
     enum class Who : int8_t { New, Rich, FirstTimer };
-    explicit PracticeWorld(Who who = Who::Rich);
+    explicit PracticeWorld(Who who = Who::Rich, int32_t career = 1);
     ~PracticeWorld();
 
     void Advance(float seconds);  // 30 frames in each

@@ -46,6 +46,6 @@ void UIFlyModule::Teach() {
 }
 
 void UIFlyModule::Fly() {
-    if (!Flight::MayLeave() || !Flight::HasRing()) return;
-    Flight::To(AutoRealize::instance().Target());
+    const AutoRealize& way = AutoRealize::instance();
+    Flight::To(way.Target(), way.m_useType, way.m_useId);
 }

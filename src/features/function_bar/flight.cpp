@@ -31,16 +31,20 @@ bool Flight::MayLeave() {
     return !isHiding;
 }
 
-void Flight::To(AutoTarget target) {
+bool Flight::To(const AutoTarget& target, ShoesUse_Type use, int32_t useId) {
     constexpr int32_t kFlies = 4032;
-    if (GameGlobalData::instance().mapData().m_isChangingMap() || Helpers::RestrictTeleport()) return;
-    const AutoRealize& way = AutoRealize::instance();
-    if (Helpers::CanTransferToMap(target.targetUUID, Helpers::level(), Helpers::playerData().m_zsLevel)) {
-        SceneRequests::TransferShoes(target.targetUUID, target.targetPos, way.m_useType, way.m_useId);
-        UICommonHint::Close();
-        AudioPlayHelper::PlaySFX(kFlies);
-    }
+    MapData& here = GameGlobalData::instance().mapData();
+    if (here.m_isChangingMap() || !MayLeave() || Helpers::RestrictTeleport() ||
+        !Helpers::CanTransferToMap(target.targetUUID, Helpers::level(), Helpers::playerData().m_zsLevel))
+        return false;
     Stop();
+    here.SetChangingMap(true);
+    AutoRealize::instance().m_useType = use;
+    AutoRealize::instance().m_useId = useId;
+    SceneRequests::TransferShoes(target.targetUUID, target.targetPos, use, useId);
+    UICommonHint::Close();
+    AudioPlayHelper::PlaySFX(kFlies);
+    return true;
 }
 
 void Flight::Stop() {

@@ -7,7 +7,7 @@ namespace Flight {
 // What forbids it: both tell the player.
 bool HasRing();   // the teleport ring is active
 bool MayLeave();  // the wanted may not from where they hide
-// To a map that the player may enter, and his walk ends in any case. What he wants there is what AutoRealize is about.
-void To(AutoTarget target);
+// To a place on a map that the player may enter; his walk ends. False where he stays: he is told why.
+bool To(const AutoTarget& target, ShoesUse_Type use, int32_t useId);
 void Stop();  // he stands, in a gust of feathers
 }  // namespace Flight

@@ -180,8 +180,7 @@ void UIOnhookRewardWindow::OnButton() {
 }
 void UIOnhookRewardWindow::GoToSafety() {
     constexpr int32_t kTown = 1003;
-    AutoRealize::instance().m_useType = ShoesUse_Type::OfflineOnhook;
-    Flight::To({kTown, {}});
+    Flight::To({kTown, {}}, ShoesUse_Type::OfflineOnhook, 0);
 }
 
 // Whoever closes the window ends the rest.

@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "features/main_screen/main_panel.h"
+#include "features/tasks/task_auto_process.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -39,6 +40,8 @@ void ControlKey::Press(SceneObject*, bool isPressed) {
         Raise(UIEventEnum::TaskFindWayBreakOff);
     }
     way.m_useType = ShoesUse_Type::None;
+    AutoPick::Stop();
+    TaskAutoProcess::Stop();
 }
 
 void ControlKey::Drag(SceneObject*, Vector2 delta) {

@@ -55,6 +55,7 @@ const GameCharacterInfo* SelectedPlayer() {
 void OtherHeadInfo::Created() {
     Listen(SceneEventEnum::SeleteCharacterChange, this, &OtherHeadInfo::SeleteCharacter);
     Listen(UIEventEnum::OtherHeadHpInfoChange, this, &OtherHeadInfo::ShowHp);
+    Listen(UIEventEnum::OtherHeadLevelInfoChange, this, &OtherHeadInfo::ShowLevel);
 }
 void OtherHeadInfo::Started() { SeleteCharacter(GameGlobalData::instance().m_seleteChatacter); }
 
@@ -79,11 +80,15 @@ void OtherHeadInfo::Show(const MessageCharacterController& unit) {
     Raise(UIEventEnum::TopRightButtonHideOrShowHandler, false);
     m_head->SetSprite(Portrait(info));
     m_name->SetText(Literal(info.m_name));
-    m_level->SetText(info.m_career != 0 ? Helpers::GetTransmigrationLevel(info.m_level, 0) : ToText(info.m_level));
+    ShowLevel(info.m_level, unit.Info());
     m_barCount = unit.IsBossMonster ? std::max(unit.BloodIdx, 1) : 1;
     ShowHp(info.m_HP, info.m_maxHP);
     ShowDrops(unit);
     Object().SetActive(true);
+}
+
+void OtherHeadInfo::ShowLevel(int32_t level, const std::shared_ptr<GameCharacterInfo>& unit) {
+    m_level->SetText(unit->m_career != 0 ? Helpers::GetTransmigrationLevel(level, 0) : ToText(level));
 }
 
 void OtherHeadInfo::ShowHp(int32_t hp, int32_t maxHp) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/objects/component.h"
 
+class GameCharacterInfo;
 class Label;
 class MessageCharacterController;
 class Prop;
@@ -28,6 +29,7 @@ public:
 private:
     void SeleteCharacter(Ref<MessageCharacterController> unit);
     void Show(const MessageCharacterController& unit);
+    void ShowLevel(int32_t level, const std::shared_ptr<GameCharacterInfo>& unit);
     void ShowHp(int32_t hp, int32_t maxHp);
     void ShowDrops(const MessageCharacterController& unit);
     void ShowRing(MessageCharacterController* unit);

@@ -3,6 +3,7 @@
 #include "combat/auto_realize.h"
 #include "config/codes.h"
 #include "config/task_tables.h"
+#include "features/function_bar/flight.h"
 #include "features/tasks/task_auto_process.h"
 #include "features/tasks/way_there.h"
 #include "framework/core/ui_events.h"
@@ -58,7 +59,8 @@ void mRoundTaskItem::OnClickGoTo() {
     if (m_task->mtaskType == Kind::KillBoss) {
         panels.OpenAlone("UIWorldBoss");
     } else if (m_task->mtaskType == Kind::CollectionProp) {
-        if (!WayThere::Jump(def.m_mapID, def.m_posX, def.m_posY, ShoesUse_Type::NPC, def.m_condition2)) return;
+        const Vector3 place{static_cast<float>(def.m_posX), 0, static_cast<float>(def.m_posY)};
+        if (!Flight::To({def.m_mapID, place}, ShoesUse_Type::NPC, def.m_condition2)) return;
         panels.CloseUI<UIRoundTask>();
         AutoPick::Start();
     } else if (m_task->mtaskType >= Kind::Recharge && m_task->mtaskType <= Kind::FunctionPlay) {

@@ -2,8 +2,6 @@
 #include <cstdint>
 #include <string>
 
-enum class ShoesUse_Type : int32_t;
-
 // Where the "go" button of a goal leads, as the rows of many tables say it.
 struct WayThere {
     enum Kind : int32_t { kWindow = 1, kJump, kWalk, kNpc };  // kWalk: to a place, where a window opens
@@ -16,6 +14,4 @@ struct WayThere {
 
     // False where the player can't go: he is told why. Whoever asks closes his own window then or not.
     bool Go() const;
-    // At once, with the teleport ring.
-    static bool Jump(int32_t map, int32_t x, int32_t y, ShoesUse_Type use, int32_t useId);
 };
