@@ -110,7 +110,8 @@ void OtherPlayerHead::ChangeNameColorByPkValue(const std::shared_ptr<GameCharact
 
 void OtherPlayerHead::ColorName() {
     const char* color = m_info ? NameColor() : nullptr;
-    if (color) m_name->SetText(QuenchingBoneMgr::GetSublimationName(m_info->mSublimation, Literal(m_info->m_name), color));
+    if (color)
+        m_name->SetText(QuenchingBoneMgr::GetSublimationName(m_info->mSublimation, Literal(m_info->m_name), color));
     m_table->Request();
 }
 

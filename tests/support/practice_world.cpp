@@ -53,7 +53,8 @@ private:
     Game m_game;
 };
 
-PracticeWorld::PracticeWorld(Who who, int32_t career) : link(server.AddLocalLink()), m_connection(std::make_shared<Link>(link)) {
+PracticeWorld::PracticeWorld(Who who, int32_t career)
+    : link(server.AddLocalLink()), m_connection(std::make_shared<Link>(link)) {
     constexpr int32_t kRichLevel = 80;
     std::srand(1);
     LocallySaveFile::instance().GetAcc("practice");
