@@ -126,6 +126,8 @@ enum class LeaveRole : uint8_t {
     FetchBackMgr,
     FaBaoManager,
     LuckyTurntableManager,
+    MallManager,
+    DiscountManager,
     Reminders,
     PlayerData,
     Count

@@ -161,11 +161,14 @@ void ItemRequests::PickUp(int64_t dropId) {
     request.set_item_id(dropId);
     MapServer::instance().Send(request);
 }
-void ItemRequests::Sell(int32_t slot, int32_t number) {
+void ItemRequests::Sell(int32_t slot, int32_t number) { Sell({{slot, number}}); }
+void ItemRequests::Sell(const std::vector<std::pair<int32_t, int32_t>>& stacks) {
     c2gs_bag_sell_items request;
-    sell_item_info& item = *request.add_sell_infos();
-    item.set_index(slot);
-    item.set_num(number);
+    for (const auto& [slot, number] : stacks) {
+        sell_item_info& item = *request.add_sell_infos();
+        item.set_index(slot);
+        item.set_num(number);
+    }
     MapServer::instance().Send(request);
 }
 void ItemRequests::Decompose(const std::vector<int32_t>& slots) {

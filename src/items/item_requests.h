@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 enum class EquipPart : int32_t;
@@ -16,6 +17,7 @@ void Unequip(EquipPart part);
 void Use(int32_t slot, int32_t number, int32_t type);
 void PickUp(int64_t dropId);
 void Sell(int32_t slot, int32_t number);
+void Sell(const std::vector<std::pair<int32_t, int32_t>>& stacks);  // slots, and how many of each
 void Decompose(const std::vector<int32_t>& slots);
 void Sort(int32_t container);  // 1 the bag, 2 the warehouse
 void OpenCells();              // the next block of the bag

@@ -15,6 +15,7 @@
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
 #include "units/player_practice.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -27,7 +28,7 @@ constexpr int32_t kRichBag = 100, kNewBag = 50, kWarehouseCells = 40;
 
 struct PracticeBag {
     std::map<int32_t, item_info> items, worn, stored;  // by slot and by part
-    int32_t coin = 0, gold = 0, bindCoin = 50, bindGold = 0;
+    int32_t coin = 0, gold = 0, bindCoin = 50, bindGold = 0, credit = 0;
     int32_t cells = kNewBag;
     int32_t quick[2] = {};
     bool isNew = true;
@@ -84,9 +85,16 @@ void TellCount(PracticeLink& link, const item_info& item) {
 int32_t& MoneyIn(PracticeBag& bag, PriceType kind) {
     if (kind == PriceType::Coin) return bag.coin;
     if (kind == PriceType::Gold) return bag.gold;
+    if (kind == PriceType::Credit) return bag.credit;
     return kind == PriceType::BindGold ? bag.bindGold : bag.bindCoin;
 }
 void TellMoney(PracticeLink& link, PriceType kind = PriceType::BindCoin) {
+    if (kind == PriceType::Credit) {
+        gs2c_player_single_property points;
+        points.set_type(static_cast<int32_t>(Property_Type::Credit));
+        points.set_value(BagOf(*link.role).credit);
+        return link.Send(points);
+    }
     gs2c_money_changed message;
     message.set_money_type(static_cast<int32_t>(kind));
     message.set_money_value(MoneyIn(BagOf(*link.role), kind));
@@ -201,6 +209,7 @@ void MakeRich(PracticeLink& link) {
     bag.bindCoin = 12'345'678;
     bag.gold = 8'888'888;
     bag.bindGold = 99'999;
+    bag.credit = 5200;
     bag.cells = kRichBag;
     for (const ItemDef* def : Goods(*link.role)) {
         const auto slot = static_cast<int32_t>(bag.items.size());
@@ -292,19 +301,30 @@ void Sell(PracticeLink& link, const c2gs_bag_sell_items& request) {
     TellMoney(link);
 }
 
-// What comes of a piece that is taken apart.
+// What comes of pieces that are taken apart; every other time also what may.
 void Decompose(PracticeLink& link, const c2gs_equip_decompose& request) {
-    constexpr int32_t kSand = 40000001;
     if (!link.role) return;
     gs2c_equip_decompose reply;
-    int32_t gained = 0;
+    int64_t experience = 0;
+    std::map<int32_t, int32_t> gained;
     for (const int32_t slot : request.index()) {
-        const Item item(ItemIdIn(BagOf(*link.role), slot));
-        if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM && Take(link, slot, 1)) gained += std::max(item.Quality(), 1);
+        const auto found = BagOf(*link.role).items.find(slot);
+        if (found == BagOf(*link.role).items.end()) continue;
+        const Item piece(found->second);
+        if (piece.GetItemType() != ITEM_TYPE::EQUIP_ITEM || !Take(link, slot, 1)) continue;
+        reply.set_ret_code(1);
+        const auto* def = Equip_recoverDefManager::instance().GetDataByID(
+            JoinedKey({piece.Quality(), piece.UseLevel(), piece.iStrongLevel()}));
+        if (!def) continue;
+        experience += def->m_exp;
+        for (const ItemStack& each : Cells::Items(def->m_item, link.role->sex, 2)) gained[each.m_id] += each.m_number;
+        if (slot % 2 != 0) continue;
+        for (const ItemStack& each : Cells::Items(def->m_randItems, link.role->sex, 2))
+            gained[each.m_id] += each.m_number;
     }
-    reply.set_ret_code(gained > 0);
     link.Send(reply);
-    if (gained > 0) Give(link, kSand, gained, 1);
+    for (const auto& [id, number] : gained) Give(link, id, number, 1);
+    if (experience > 0) GiveExperience(link, experience);
 }
 
 void ChooseFromBox(PracticeLink& link, const c2gs_use_optional_box& request) {
@@ -438,6 +458,7 @@ void ListWorn(PracticeLink& link, gs2c_player_property& property) {
     for (const auto& [part, item] : bag.worn) *property.add_equips() = item;
     property.set_gold(bag.gold);
     property.set_bind_gold(bag.bindGold);
+    property.set_credit(bag.credit);
     property.set_grid_num(bag.cells);
     property.set_warehouse_num(kWarehouseCells);
 }

@@ -17,6 +17,7 @@ std::shared_ptr<ActivityDataBase> ActivityDataBase::Build(const ActivityDef& def
         case Activity_Type::MonsterSiege:
         case Activity_Type::CarriageDoubleReward:
         case Activity_Type::EatChicken: return std::make_shared<DailyUsualActivityDataBase>(&def);
+        case Activity_Type::DiscountMall:
         case Activity_Type::HappyReward:
         case Activity_Type::MergeGoal:
         case Activity_Type::RoundTask: return std::make_shared<UsualRewardActivityData>(&def);

@@ -49,7 +49,8 @@ struct MallData {
     int32_t m_limit = 0;      // how many the player may have; 0: any number
     int32_t m_boughtNumber = 0, mLeftBuyTimes = 0;
     int32_t m_career = kEveryClass, m_sex = kBothSexes;  // for whom it is
-    int32_t m_InputRange = 999;                          // most pieces in one purchase
+    int32_t m_InputRange = 999;                          // most purchases at once
+    int32_t m_pieces = 1;                                // of the item in each
     int32_t mShopItemTotalLeftTimes = 0;                 // of a gift, whatever its price
     std::vector<int32_t> msellPriceList;                 // of a gift: the price of each purchase
 };

@@ -12,6 +12,7 @@
 #include "units/player_watch.h"
 
 namespace {
+const Step s_leaveRole{LeaveRole::MallManager, &MallManager::Empty};
 const Step s_shop{EnterRole::MallShop, [] { MallManager::SendGetShop(MallType::None); }};
 const Step s_guildShop{EnterRole::MallGuildShop, [] { MallManager::SendGetShop(MallType::Guild); }};
 const Step s_giftShop{EnterRole::MallGiftShop, &MallManager::SendGetGiftShop};

@@ -8,6 +8,7 @@
 int64_t PriceCheck::Held(PriceType type) {
     const PlayerData& player = Helpers::playerData();
     switch (type) {
+        case PriceType::Coin: return int64_t{player.m_coin} + player.m_bindCoin;
         case PriceType::Gold: return player.m_gold;
         case PriceType::BindCoin: return player.m_bindCoin;
         case PriceType::BindGold: return player.m_bindGold;
@@ -21,6 +22,7 @@ bool PriceCheck::CanPay(PriceType type, int64_t price) {
     if (Held(type) >= price) return true;
     switch (type) {
         case PriceType::Gold: UIHelper::ShowNoGold(); break;
+        case PriceType::Coin:
         case PriceType::BindCoin: UIHelper::ShowNoCoin(); break;
         case PriceType::BindGold: UIHelper::ShowNoBindGold(); break;
         case PriceType::Guild: UIHelper::ShowNoLeagueDevote(); break;
@@ -45,6 +47,8 @@ const char* PriceCheck::Icon(PriceType type) {
         case PriceType::BindCoin: return "Gold";
         case PriceType::Gold: return "Yuanbao";
         case PriceType::BindGold: return "Bangyuan";
+        case PriceType::Guild: return "laurels#DCC08A";
+        case PriceType::Credit: return "fra_jifenbi";
         default: return "";
     }
 }

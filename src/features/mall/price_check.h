@@ -1,7 +1,7 @@
 #pragma once
 #include "config/codes.h"
 
-// What the player can pay. The server decides; coins are left to it alone.
+// What the player can pay. The server decides. Bound coins count where plain ones are asked for.
 namespace PriceCheck {
 int64_t Held(PriceType type);
 bool CanPay(PriceType type, int64_t price);  // else tells the player what is missing

@@ -2,36 +2,36 @@
 #include "features/mall/mall_data.h"
 #include "ui/ui_panel.h"
 
-class Button;
-class CountPicker;
-class Label;
-class Prop;
-class Sprite;
+class UIMallInfo;
 
-// Buying on the spot what a feature lacks. The mall is asked for the item, and its offer opens the window.
+// One thing, to be bought on the spot.
 class QuickBuyController : public UIPanelControl {
 public:
+    // Asks the mall for what a feature lacks; its offer opens the window.
     static void Request(int32_t itemId, int32_t number);
-    static inline int32_t needNum = 0;  // what the window proposes
+    static inline int32_t needNum = 0;  // how many are still missing; the window stays until the player has them
 
+    void Created() override;
     void Show() override;
-    void SetData(const std::shared_ptr<MallData>& data);
 
-    void MaxBtnCallBack();
-    void Buy();
-    void ShowNumber();
-
-    Ref<Prop> m_item;
-    Ref<Label> m_nameR, m_info, m_total;
-    Ref<Sprite> m_priceTypeSprite;
-    Ref<CountPicker> m_count;
-    Ref<Button> m_buy;
+    Ref<UIMallInfo> m_offer;
 
 private:
-    std::shared_ptr<MallData> m_data;
+    void Buy(const MallData& data, int32_t number);
 };
 
 class UIQuickBuy : public UIWindowBase<QuickBuyController> {
 public:
     static inline std::shared_ptr<MallData> data;  // on offer
+};
+
+// For features that sell something themselves.
+struct BuyManager {
+    using OnSureBuy = Callback<void(int32_t number)>;
+
+    static void Buy(int32_t itemId, int32_t price, int32_t shopID);  // an offer of the mall, for gold
+    // At most so many; the feature does the rest. Without a price it is the thing's own.
+    static void Buy(int32_t itemId, int32_t maxBuyNumber, int32_t price, PriceType money, OnSureBuy onsurebuy);
+
+    static inline OnSureBuy onSureBuy;
 };

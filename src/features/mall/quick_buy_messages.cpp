@@ -1,5 +1,5 @@
 #include "features/mall/quick_buy.h"
-#include "framework/core/ui_events.h"
+#include "framework/core/debug_helper.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/shop.pb.h"
@@ -14,13 +14,13 @@ void QuickBuyController::Request(int32_t itemId, int32_t number) {
     MapServer::instance().Send(request);
 }
 
-namespace {
-void OnOffer(const gs2c_get_single_shop_item& message) {
-    UIQuickBuy::data = std::make_shared<MallData>();
-    UIQuickBuy::data->Init(message.single_item());
+static void OnOffer(const gs2c_get_single_shop_item& message) {
+    const auto offer = std::make_shared<MallData>();
+    offer->Init(message.single_item());
+    if (!offer->m_def)
+        return DebugHelper::LogError(DebugTypeEnum::GameLogicLog, "the mall offers an unknown item: " + ToText(offer->m_itemID));
+    BuyManager::onSureBuy = nullptr;
+    UIQuickBuy::data = offer;
     UIManager::instance().OpenUI<UIQuickBuy>();
-    Raise(UIEventEnum::Mall_ItemSelete, UIQuickBuy::data);
 }
-
-const Processers kShops{{GameCode::cmd_gs2c_get_single_shop_item, OnOffer}};
-}  // namespace
+static const Processers kShops{{GameCode::cmd_gs2c_get_single_shop_item, OnOffer}};

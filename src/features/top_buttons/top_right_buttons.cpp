@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "features/activities/activity_manager.h"
+#include "features/discount_shop/discount_manager.h"
 #include "features/escort/carriage_manager.h"
 #include "features/main_screen/main_panel.h"
 #include "features/recharge/daily_pay_data.h"
@@ -29,7 +30,8 @@ static const RedDotRule s_any{
     static_cast<XRedDotEnum>(2002),  // the arrow's own
     {XRedDotEnum::OpenServerActivityReminder, XRedDotEnum::AllPlayActivity, XRedDotEnum::RechargeVipReward,
      XRedDotEnum::RechargeDailyPay, FirstPayManager::kDailyReminder, XRedDotEnum::Pray, XRedDotEnum::Gambling,
-     XRedDotEnum::LevelUpBigGift, XRedDotEnum::OnceRechargeBigGift, XRedDotEnum::LegendLoad, XRedDotEnum::RoundTask}};
+     XRedDotEnum::LevelUpBigGift, XRedDotEnum::OnceRechargeBigGift, XRedDotEnum::LegendLoad, XRedDotEnum::RoundTask,
+     DiscountManager::kReminder}};
 
 namespace {
 constexpr int32_t kNotOpen = 70426;
@@ -95,6 +97,7 @@ const Entry kEntries[] = {
      [] { return CarriageManager::instance().m_CarriageState != CarriageState::None; },
      [] { Raise(UIEventEnum::EscortCarriage); }},
     {"RoundTask", "UIRoundTask", "", {}, [] { return IsRunning(Activity_Type::RoundTask); }},
+    {"Discount", "", "", {}, &DiscountManager::IsOpen, &DiscountRequests::List},
     {"Legend", "UILegendLoad"},
     {"Strong", "UIStrong", "1"},
     {"Offline", "UIOnhookReward"},
@@ -121,6 +124,8 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::GamblingRefreshUIMain, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::LoginGiftStateChange, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::BigGiftHideBtn, this, &TopRightButtons::HideActivity);
+    Listen(UIEventEnum::ActivityRewardOpen, this, &TopRightButtons::ActivityChange);
+    Listen(UIEventEnum::ActivityRewardClose, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::Ref_WorldRef, this, &TopRightButtons::ShowBossTime);
     for (const char* told : {"LevelUp", "OnceRecharge", "ExpRefine"}) SetShown(told, false);
 }

@@ -32,6 +32,7 @@ public:
 private:
     // What is there.
     void ShowEntries();
+    void ActivityChange(int32_t) { ShowEntries(); }
     void FirstPayChange();
     void CarriageBtnChange(CarriageState state);
     void CarriageStateBtn(bool black);

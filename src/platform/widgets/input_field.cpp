@@ -1,5 +1,6 @@
 #include "platform/widgets/input_field.h"
 
+#include "platform/objects/clock.h"
 #include "platform/widgets/draw_panel.h"
 
 SCRIPT(InputField, (m_label, m_placeholder, m_picture, m_caret, m_value, m_limit, m_room, m_masked, m_onlyDigits), ())
@@ -205,6 +206,22 @@ void CountPicker::Change(int32_t value, bool tells) {
 void CountPicker::Show() {
     if (m_label) m_label->SetText(ToText(m_value));
     if (m_input && InputField::Selected() != m_input.Get()) m_input->SetQuietly(ToText(m_value));
+}
+
+void CountPicker::Hold(int32_t direction) {
+    constexpr float kWait = 0.38f, kEvery = 0.02f;
+    StopCall("count on");
+    m_direction = direction;
+    if (direction == 0) return;
+    m_heldSince = Clock::RealTime();
+    SetValue(m_value + direction);
+    CallLater(kWait, {this, &CountPicker::CountOn}, kEvery, "count on");
+}
+void CountPicker::CountOn() {
+    constexpr int32_t kMostSteps = 12;
+    const auto held = static_cast<int32_t>(Clock::RealTime() - m_heldSince);
+    if (!IsActive()) return StopCall("count on");
+    SetValue(m_value + m_direction * (held * kMostSteps / (held + 2) + 1));
 }
 
 // While somebody types, the field may be empty or below the least; the count itself never is.

@@ -57,8 +57,9 @@ public:
     void SetQuietly(int32_t value);
     void SetBounds(int32_t least, int32_t most);
 
-    void Plus() { SetValue(m_value + 1); }
-    void Minus() { SetValue(m_value - 1); }
+    // Of the buttons; held, they count on, faster and faster.
+    void Plus(SceneObject*, bool pressed) { Hold(pressed ? 1 : 0); }
+    void Minus(SceneObject*, bool pressed) { Hold(pressed ? -1 : 0); }
     void Maximum() { SetValue(m_most); }
     void Created() override;
 
@@ -69,6 +70,11 @@ public:
 private:
     void Change(int32_t value, bool tells);
     void Show();
+    void Hold(int32_t direction);
+    void CountOn();
     void OnTyped();
     void OnLeft();
+
+    int32_t m_direction = 0;
+    double m_heldSince = 0;
 };

@@ -1,0 +1,76 @@
+#include "config/settings.h"
+#include "features/activities/activity_manager.h"
+#include "features/discount_shop/discount_manager.h"
+#include "features/discount_shop/discount_window.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/shop.pb.h"
+#include "ui/ui_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+enum : int32_t { kList = 1, kRefresh = 2, kBought = 1 };
+
+const RedDotRule s_unseen{DiscountManager::kReminder, [] { return DiscountManager::IsOpen() && !DiscountManager::instance().isSeen; }};
+const Step s_leaveRole{LeaveRole::DiscountManager, &DiscountManager::Empty};
+
+std::shared_ptr<RewardUsualActivityDataBase> Activity() {
+    return ActivityManager::instance().Get<RewardUsualActivityDataBase>(Activity_Type::DiscountMall);
+}
+
+void Ask(int32_t type) {
+    c2gs_discount_shop_op request;
+    request.set_type(type);
+    MapServer::instance().Send(request);
+}
+
+void OnGoods(const gs2c_discount_shop_op& message) {
+    DiscountManager& shop = DiscountManager::instance();
+    shop.m_list.clear();
+    for (const discount_item_info& info : message.items()) {
+        const auto offer = std::make_shared<MallData>(info.item_data_id(), PriceType::Gold, info.price());
+        offer->m_id = info.index();
+        offer->m_sellPrice = info.new_price();
+        offer->m_pieces = info.num();
+        offer->m_limit = 1;
+        offer->mLeftBuyTimes = info.state() == kBought ? 0 : 1;
+        shop.m_list.push_back(offer);
+    }
+    shop.time = message.refresh_time();
+    shop.isSeen = true;
+    XRedDotMgr::instance().UpdateRedDot(DiscountManager::kReminder);
+    if (message.type() != kRefresh) UIManager::instance().OpenUI<UIDicsount>();
+    Raise(UIEventEnum::DiscountOpen);
+}
+
+void OnBought(const gs2c_discount_shop_buy& message) {
+    for (const auto& offer : DiscountManager::instance().m_list) {
+        if (offer->m_id == message.index()) offer->mLeftBuyTimes = 0;
+    }
+    Raise(UIEventEnum::DiscountOpen);
+}
+
+const Processers kShop{
+    {GameCode::cmd_gs2c_discount_shop_op, OnGoods},
+    {GameCode::cmd_gs2c_discount_shop_buy, OnBought},
+};
+}  // namespace
+
+bool DiscountManager::IsOpen() { return Activity() && Activity()->state() == ActivityState_Type::Open; }
+int32_t DiscountManager::EndTime() { return Activity() ? Activity()->m_endTime : 0; }
+int32_t DiscountManager::money() {
+    const GlobalVariableDef* global = Helpers::globalVariable();
+    return global ? global->m_refresh_shop : 0;
+}
+
+void DiscountRequests::List() { Ask(kList); }
+void DiscountRequests::Refresh() { Ask(kRefresh); }
+void DiscountRequests::Buy(int32_t index) {
+    c2gs_discount_shop_buy request;
+    request.set_index(index);
+    MapServer::instance().Send(request);
+}

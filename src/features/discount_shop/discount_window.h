@@ -1,0 +1,30 @@
+#pragma once
+#include "ui/ui_panel.h"
+
+class Label;
+class Sprite;
+class UIGoldNode;
+struct MallData;
+
+class Discount : public UIPanelControl {
+public:
+    void Created() override;
+    void Show() override;
+
+    void UpdateBtnCallBack();  // other goods, for a scroll or for gold
+    void ShowRules();
+
+    Ref<UIGoldNode> m_nodes;
+    Ref<Label> m_timeLab, m_titackLab, m_timeOut, m_refreshPrice;
+    Ref<Sprite> m_priceIcon;
+
+private:
+    void Open();
+    void ShowTime();
+    void Buy(const MallData& data, int32_t number);
+
+    bool m_mayAsk = false;  // for the next goods, once they are due
+};
+
+// The travelling merchant.
+class UIDicsount : public UIWindowBase<Discount> {};

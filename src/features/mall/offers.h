@@ -1,0 +1,67 @@
+#pragma once
+#include "features/mall/mall_data.h"
+#include "platform/objects/component.h"
+
+class Button;
+class CountPicker;
+class Label;
+class PlayerData;
+class Prop;
+class Sprite;
+class Toggle;
+
+// A card with something on offer.
+class UIMallNode : public Component {
+public:
+    void SetMallData(const std::shared_ptr<MallData>& data);
+    const std::shared_ptr<MallData>& Data() const { return m_data; }
+
+    Ref<Prop> m_item;
+    Ref<Label> m_name, m_price, m_listPrice, m_discount, m_note;
+    Ref<Sprite> m_icon;
+    Ref<SceneObject> m_tag, m_sellOver;
+    Ref<Toggle> m_selete;
+
+private:
+    std::shared_ptr<MallData> m_data;
+};
+
+// The part Chosen: one offer, how many of it the player wants, and the button that buys them.
+class UIMallInfo : public Component {
+public:
+    void Created() override;
+    void Show(std::shared_ptr<MallData> data);  // nothing for null
+    const std::shared_ptr<MallData>& Data() const { return m_data; }
+
+    void ShowNumber();
+    void MaxBtnCallBack();
+    void Buy();
+
+    Callback<void(MallData, int32_t number)> onBuy;  // else the mall's own purchase
+
+    Ref<Prop> m_item;
+    Ref<Label> m_nameR, m_level, m_info, m_left, m_total, m_saved;
+    Ref<Sprite> m_icon;
+    Ref<CountPicker> m_count;
+    Ref<Button> m_buy;
+
+private:
+    void MoneyChange(std::shared_ptr<PlayerData>) { ShowNumber(); }
+
+    std::shared_ptr<MallData> m_data;
+};
+
+// The part Offers: a shop's goods as cards, and the chosen one beside them.
+//     <Offers name="Goods"/>      Ref<UIGoldNode> m_goods;      m_goods->SetList(offers);
+class UIGoldNode : public Component {
+public:
+    void SetList(const MallList& offers);  // what was chosen stays so while it is on offer
+    void OnSelete(SceneObject* node);
+
+    std::vector<Ref<UIMallNode>> m_goods;
+    Ref<SceneObject> m_none;
+    Ref<UIMallInfo> m_info;
+
+private:
+    void Choose(const std::shared_ptr<MallData>& data);
+};

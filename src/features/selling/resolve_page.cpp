@@ -1,0 +1,161 @@
+#include "features/selling/resolve_page.h"
+
+#include "config/forging_tables.h"
+#include "config/settings.h"
+#include "features/selling/ticked_items.h"
+#include "features/shop/shop_data.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
+#include "framework/resources/audio_play_helper.h"
+#include "items/item_manager.h"
+#include "items/item_requests.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "ui/prop.h"
+#include "ui/ui_helper.h"
+#include "units/player_data.h"
+
+SCRIPT(ResolveBand, (m_select, m_label), ())
+SCRIPT(ResolveShopController,
+       (m_bands, m_items, m_nothing, m_yield, m_first, m_others, m_firstNumber, m_number, m_resolve, m_qualityChoice),
+       (OnKeyChose, ResolveBtnCallBack, OneKeyCallBack))
+
+namespace {
+constexpr int32_t kRebirth = 10000;  // levels of a band that one rebirth counts for
+
+const ItemManager& Bag() { return *Helpers::playerData().m_items; }
+bool IsPlain(const Item& item) { return item.iStrongLevel() < 1 && item.Consolidate() < 1; }
+
+// From a certain rebirth on pieces are refined for the bones instead.
+ItemList Candidates() {
+    const int32_t limit = ConstDefineDefManager::instance().GetConstInt(ConstDefine::QuenchingBoneResloveZSLevel);
+    ItemList items = Bag().GetPackageTypeItemLowThanZSLevel(ITEM_TYPE::EQUIP_ITEM, limit > 0 ? limit : kRebirth);
+    std::ranges::stable_sort(items, {}, [](const auto& item) { return std::pair(item->UseLevel(), item->ZsLevel()); });
+    return items;
+}
+
+OrderedMap<int32_t, int32_t> YieldOf(const ItemList& items) {
+    constexpr int32_t kExperience = 80000005;
+    OrderedMap<int32_t, int32_t> yield;
+    for (const auto& item : items) {
+        const auto* def = Equip_recoverDefManager::instance().GetDataByID(
+            JoinedKey({item->Quality(), item->UseLevel(), item->iStrongLevel()}));
+        if (!def) continue;
+        if (def->m_exp > 0) yield[kExperience] += def->m_exp;
+        for (const std::string* cell : {&def->m_item, &def->m_randItems}) {
+            for (const std::vector<int32_t>& pair : TableHelper::GetListIntArray(*cell)) {
+                if (pair.size() > 1 && pair[0] != 0 && pair[1] > 0) yield[pair[0]] += pair[1];
+            }
+        }
+    }
+    return yield;
+}
+
+void Decompose(const ItemList& items) {
+    constexpr int32_t kSound = 4002;
+    std::vector<int32_t> slots;
+    for (const auto& item : items) slots.push_back(item->PackagePos());
+    if (slots.empty()) return;
+    ItemRequests::Decompose(slots);
+    AudioPlayHelper::PlaySFX(kSound);
+}
+
+std::string NameOf(std::size_t index, const std::vector<int32_t>& band) {
+    constexpr int32_t kFrom = 305200002, kUpTo = 305200003, kReborn = 305200004;
+    if (index == 0) return Helpers::Language(kFrom, 0, band[1]);
+    if (band[1] < kRebirth) return Helpers::Language(kUpTo, band[1]);
+    return Helpers::Language(kReborn, Helpers::GetNumChinese(band[1] / kRebirth));
+}
+}  // namespace
+
+void ResolveShopController::Created() {
+    Listen(UIEventEnum::ShopItemChange, this, &ResolveShopController::SetShowData);
+    m_items->onTouch = {this, [this](const std::shared_ptr<Item>&) { SetPreviewUI(); }};
+    auto bands = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::ResolveLvRange);
+    std::erase_if(bands, [](const auto& band) { return band.size() < 2; });
+    Helpers::ShowRows(m_bands, bands, [](ResolveBand& row, const std::vector<int32_t>& band, int32_t index) {
+        row.m_above = band[0];
+        row.m_upTo = band[1];
+        row.m_label->SetText(NameOf(static_cast<std::size_t>(index), band));
+    });
+}
+
+void ResolveShopController::Enabled() {
+    m_qualityChoice->Close();
+    m_items->Clear();
+    List();
+    for (std::size_t i = 0; i < m_bands.size(); ++i) {
+        m_bands[i]->m_select->SetQuietly(m_chosen.contains(static_cast<int32_t>(i)));
+        if (m_bands[i]->m_select->Value()) Apply(*m_bands[i]);
+    }
+    SetPreviewUI();
+}
+
+// Some have been taken apart. What the player had kept out of a band stays out.
+void ResolveShopController::SetShowData(uint8_t type) {
+    if (type != UIShopData::Shop_Resolve || !IsActive()) return;
+    m_items->Clear();
+    List();
+    for (const auto& band : m_bands) band->m_select->SetQuietly(false);
+    SetPreviewUI();
+}
+
+void ResolveShopController::List() { m_items->SetList(Candidates()); }
+
+// ---- What is chosen
+
+void ResolveShopController::OnKeyChose(SceneObject* band) {
+    const ResolveBand& touched = *band->Get<ResolveBand>();
+    m_chosen.clear();
+    for (std::size_t i = 0; i < m_bands.size(); ++i) {
+        if (m_bands[i]->m_select->Value()) m_chosen.insert(static_cast<int32_t>(i));
+    }
+    Apply(touched);
+    SetPreviewUI();
+}
+
+void ResolveShopController::Apply(const ResolveBand& band) {
+    m_items->Tick(band.m_select->Value(), [&](const Item& item) {
+        const int32_t level = item.UseLevel() + item.ZsLevel() * kRebirth;
+        return IsPlain(item) && level > band.m_above && level <= band.m_upTo;
+    });
+}
+
+void ResolveShopController::SetPreviewUI() {
+    const ItemList ticked = m_items->Ticked();
+    PropList yield;
+    for (const auto& [id, number] : YieldOf(ticked)) yield.push_back(std::make_shared<PropData>(id, number));
+    m_nothing->SetActive(ticked.empty());
+    m_yield->SetActive(!yield.empty());
+    m_number->SetText(Format("已选 {0} 件", ticked.size()));
+    m_resolve->SetEnabled(!ticked.empty());
+    if (yield.empty()) return;
+    m_first->Set(yield[0]);
+    m_first->HideNumber();
+    m_firstNumber->SetText(Format("+{0}", yield[0]->number()));
+    yield.erase(yield.begin());
+    Prop::ShowAll(m_others, yield);
+}
+
+// ---- Taking apart
+
+void ResolveShopController::ResolveBtnCallBack() {
+    constexpr int32_t kWhite = 40017, kGreen = 40020, kBlue = 40021, kAny = 901055;
+    const ItemList ticked = m_items->Ticked();
+    const std::set<int32_t> qualities = QualityChoice::QualitiesOf(ticked);
+    const auto has = [&](Item_Quality quality) { return qualities.contains(static_cast<int32_t>(quality)); };
+    const int32_t question = has(Item_Quality::Blue)    ? kBlue
+                             : has(Item_Quality::Green) ? kGreen
+                             : has(Item_Quality::White) ? kWhite
+                                                        : kAny;
+    UIHelper::Ask(Helpers::Language(question, Format("{0}件装备", ticked.size())) + "\n" +
+                      QualityChoice::Warning(qualities),
+                  {this, [this] { Decompose(m_items->Ticked()); }});
+}
+
+void ResolveShopController::OneKeyCallBack() {
+    constexpr int32_t kDecompose = 900354, kQuestion = 30083;
+    m_qualityChoice->Ask(Helpers::Language(kDecompose), Helpers::Language(kQuestion),
+                         {this, [](Item_Quality quality) { Decompose(Bag().GetPackageQualityItem(quality)); }});
+}

@@ -1,0 +1,154 @@
+#include "features/selling/sell_page.h"
+
+#include "features/mall/price_check.h"
+#include "features/selling/ticked_items.h"
+#include "features/shop/shop_data.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "items/attribute_lines.h"
+#include "items/item_manager.h"
+#include "items/item_requests.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/input_field.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "ui/ui_helper.h"
+#include "units/player_data.h"
+
+SCRIPT(SellFilter, (m_kind), ())
+SCRIPT(UISellPanel,
+       (m_items, m_nothing, m_detail, m_chosen, m_nameR, m_level, m_info, m_price, m_number, m_coin, m_priceIcon,
+        m_count, m_batchSell, m_qualityChoice),
+       (SetShowData, ShowNumber, NormalCallBack, BatchSellBtnCallBack, OneKeyCallBack))
+
+namespace {
+constexpr int32_t kCoins = 4002;  // their sound
+
+const ItemManager& Bag() { return *Helpers::playerData().m_items; }
+
+bool IsListed(const Item& item, ITEM_TYPE filter) {
+    const ITEM_TYPE kind = item.GetItemType();
+    if (!item.CanSell() || kind == ITEM_TYPE::HONOR_ITEM) return false;
+    if (filter == ITEM_TYPE::EXPEND_ITEM)
+        return kind == filter || kind == ITEM_TYPE::DRUG_ITEM || kind == ITEM_TYPE::CHEST_ITEM;
+    return filter == ITEM_TYPE::ALL_ITEM || kind == filter;
+}
+
+int64_t ValueOf(const ItemList& items) {
+    int64_t sum = 0;
+    for (const auto& item : items) sum += int64_t{item->number()} * item->SellValue();
+    return sum;
+}
+
+// Whole stacks.
+void Sell(const ItemList& items) {
+    std::vector<std::pair<int32_t, int32_t>> stacks;
+    for (const auto& item : items) stacks.emplace_back(item->PackagePos(), item->number());
+    if (stacks.empty()) return;
+    ItemRequests::Sell(stacks);
+    AudioPlayHelper::PlaySFX(kCoins);
+}
+
+std::string DetailsOf(const Item& item) {
+    std::string text = Replace(item.Description(), "/n", "\n");
+    AttributeLines::List lines = AttributeLines::Of(item.BaseAttribute());
+    const AttributeLines::List rolled = AttributeLines::OfRolled(item, item.RandomAttribute());
+    lines.insert(lines.end(), rolled.begin(), rolled.end());
+    if (!lines.empty()) text.clear();
+    for (const AttributeLine& line : lines) text += Format("{0}  [F5ECDC]{1}[-]\n", line.name, line.value);
+    return text;
+}
+}  // namespace
+
+void UISellPanel::Created() {
+    Listen(UIEventEnum::ShopFlite, this, &UISellPanel::Rebuild);
+    m_items->onTouch = Callback(this, &UISellPanel::Choose);
+}
+void UISellPanel::Enabled() {
+    m_qualityChoice->Close();
+    m_items->Clear();
+    Rebuild(UIShopData::m_CurrentItemType);
+}
+
+// What the player no longer sees isn't sold with the rest.
+void UISellPanel::SetShowData(SceneObject* filter) {
+    m_items->Clear();
+    Rebuild(filter->Get<SellFilter>()->m_kind);
+}
+
+void UISellPanel::Rebuild(ITEM_TYPE filter) {
+    if (!IsActive()) return;
+    UIShopData::m_CurrentItemType = filter;
+    ItemList items;
+    for (const auto& [slot, item] : Bag().PackageItems()) {
+        if (IsListed(*item, filter)) items.push_back(item);
+    }
+    m_items->SetList(items);
+    Choose(Bag().GetPackageItemByID(m_chosenID));
+}
+
+// ---- One thing
+
+void UISellPanel::Choose(std::shared_ptr<Item> item) {
+    const bool isOther = !item || item->ID() != m_chosenID;
+    m_chosenID = item ? item->ID() : 0;
+    m_nothing->SetActive(!item);
+    m_detail->SetActive(item != nullptr);
+    ShowSum();
+    if (!item) return;
+    m_chosen->Set(std::make_shared<PropData>(item));
+    m_chosen->HideNumber();
+    m_nameR->SetText(item->ColoredName());
+    const std::string level = Helpers::GetTransmigrationEquipLevel(item->UseLevel(), item->ZsLevel());
+    m_level->SetText(item->GetItemType() == ITEM_TYPE::EQUIP_ITEM
+                         ? Format("{0} · {1} · 战力 {2}", Helpers::GetOccupationString(item->UseCareer()), level,
+                                  item->Fighting())
+                         : Format("有 {0}", item->number()));
+    m_info->SetText(DetailsOf(*item));
+    m_priceIcon->SetSprite(PriceCheck::Icon(static_cast<PriceType>(item->SellType())));
+    m_count->SetBounds(1, item->number());
+    if (isOther) m_count->SetQuietly(item->number());
+    ShowNumber();
+}
+
+void UISellPanel::ShowNumber() {
+    const std::shared_ptr<Item> item = Bag().GetPackageItemByID(m_chosenID);
+    if (item) m_price->SetText(ToText(int64_t{m_count->Value()} * item->SellValue()));
+}
+
+void UISellPanel::NormalCallBack() {
+    constexpr int32_t kSell = 40022;
+    const std::shared_ptr<Item> item = Bag().GetPackageItemByID(m_chosenID);
+    if (!item) return;
+    UIHelper::Ask(Helpers::Language(kSell) + Format("{0}？", item->ColoredName()),
+                  {this, [id = m_chosenID, number = m_count->Value()] {
+                       const std::shared_ptr<Item> sold = Bag().GetPackageItemByID(id);
+                       if (!sold || Helpers::BindCoinOverflowCheck(sold->SellValue(), number)) return;
+                       ItemRequests::Sell(sold->PackagePos(), std::min(number, sold->number()));
+                       AudioPlayHelper::PlaySFX(kCoins);
+                   }});
+}
+
+// ---- Many
+
+void UISellPanel::ShowSum() {
+    const ItemList ticked = m_items->Ticked();
+    m_number->SetText(Format("已选 {0} 件", ticked.size()));
+    m_coin->SetText(ToText(ValueOf(ticked)));
+    m_batchSell->SetEnabled(!ticked.empty());
+}
+
+void UISellPanel::BatchSellBtnCallBack() {
+    const std::string warning = QualityChoice::Warning(QualityChoice::QualitiesOf(m_items->Ticked()));
+    UIHelper::Ask("是否出售所有已勾选道具?\n" + warning, {this, [this] { Sell(m_items->Ticked()); }});
+}
+
+void UISellPanel::OneKeyCallBack() {
+    constexpr int32_t kSell = 40003, kQuestion = 30084;
+    m_qualityChoice->Ask(Helpers::Language(kSell), Helpers::Language(kQuestion), {this, [](Item_Quality quality) {
+                             ItemList items = Bag().GetPackageQualityItem(quality);
+                             std::erase_if(items, [](const auto& item) { return !item->CanSell(); });
+                             Sell(items);
+                         }});
+}

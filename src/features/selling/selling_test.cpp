@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "config/forging_tables.h"
+#include "features/selling/ticked_items.h"
+#include "features/shop/shop_data.h"
+#include "features/shop/shop_window.h"
+#include "platform/widgets/button.h"
+#include "proto/forging.pb.h"
+#include "proto/shop.pb.h"
+#include "support/items_fixture.h"
+#include "ui/ui_manager.h"
+
+namespace {
+enum : int32_t { kSword = 1, kRing, kPotion, kHeirloom, kTrophy };
+constexpr int32_t kEquipment = 3, kDrug = 5, kViolet = 4;
+
+// A bag with a white sword, a violet ring, five potions, a white piece that nobody buys, and a strengthened sword.
+struct SellingTest : ItemsTest {
+    SellingTest() {
+        item_info strong = Info(5, kTrophy, 4);
+        strong.set_strong_level(1);
+        List(kBag, {Info(1, kSword, 0), Info(2, kRing, 1), Info(3, kPotion, 2, 5), Info(4, kHeirloom, 3), strong});
+    }
+    template <class Panel>
+    void Open(uint8_t type) {
+        UIShopData::m_CurrentType = type;
+        UIShopData::m_CurrentItemType = ITEM_TYPE::ALL_ITEM;
+        UIManager::instance().OpenUI<Panel>();
+        client.Advance(0.5f);
+    }
+    void Touch(std::string_view page, std::size_t cell) {
+        client.Find(page)->FindBelow("Items")->Get<TickedItems>()->m_cells.at(cell)->ButtonOnClick();
+    }
+    void Agree() {
+        client.Click("UICommonHint/RightButton");
+        client.Advance(0.3f);
+    }
+    template <class Message>
+    std::string Slots(const Message& message) {
+        std::string slots;
+        for (const auto& sold : message.sell_infos()) slots += Format("{0}x{1} ", sold.index(), sold.num());
+        return slots;
+    }
+
+    const TestRows<ItemDefManager, ItemDef> items{
+        {{.m_id = kSword, .m_type = kEquipment, .m_sellprice = 20, .m_uselevel = 10, .m_usesex = 2, .m_quality = 1},
+         {.m_id = kRing, .m_type = kEquipment, .m_sellprice = 300, .m_uselevel = 50, .m_usesex = 2, .m_quality = kViolet},
+         {.m_id = kPotion, .m_type = kDrug, .m_overlaycnt = 99, .m_sellprice = 4, .m_quality = 1},
+         {.m_id = kHeirloom, .m_type = kEquipment, .m_uselevel = 5, .m_usesex = 2, .m_quality = 1},
+         {.m_id = kTrophy, .m_type = kEquipment, .m_sellprice = 30, .m_uselevel = 10, .m_usesex = 2, .m_quality = 1}}};
+};
+}  // namespace
+
+TEST_F(SellingTest, TickedThingsAreSoldTogetherByTheirPlacesOfNow) {
+    Open<UIShop>(UIShopData::Shop_Sell);
+    Touch("UIShop/SellPanel", 1);
+    Touch("UIShop/SellPanel", 2);
+    EXPECT_EQ(client.Text("UIShop/SellPanel/Coin"), "320");
+    client.Click("UIShop/SellPanel/BatchSell");
+    client.Advance(0.3f);
+    EXPECT_NE(client.Text("UICommonHint/Text").find(Helpers::Language(750006)), std::string::npos);
+    List(kBag, {Info(3, kPotion, 0, 4), Info(2, kRing, 7)});  // sorted meanwhile
+    Agree();
+    const auto sold = client.Sent<c2gs_bag_sell_items>();
+    ASSERT_TRUE(sold);
+    EXPECT_EQ(Slots(*sold), "7x1 0x4 ");
+}
+
+TEST_F(SellingTest, AQualityGoesAtOnceWithoutWhatNobodyBuys) {
+    Open<UIShop>(UIShopData::Shop_Sell);
+    client.Click("UIShop/SellPanel/OneKey");
+    client.Advance(0.3f);
+    client.Click("UIShop/SellPanel/Agree");
+    client.Advance(0.3f);
+    Agree();
+    const auto sold = client.Sent<c2gs_bag_sell_items>();
+    ASSERT_TRUE(sold);
+    EXPECT_EQ(Slots(*sold), "0x1 4x1 ");
+    EXPECT_FALSE(client.Sent<c2gs_bag_sell_items>());  // there are no green ones
+}
+
+TEST_F(SellingTest, LevelsAreTakenApartTogetherAndTheYieldIsTold) {
+    const TestRows<Equip_recoverDefManager, Equip_recoverDef> yields(
+        {{.m_iD = 1100, .m_exp = 40, .m_randItems = "3,2", .m_item = "3,1;x;3"}, {.m_iD = 4500, .m_exp = 900}});
+    Open<UIResolveShop>(UIShopData::Shop_Resolve);
+    const auto yield = [&] { return client.Text("UIResolveShop/FirstNumber"); };
+    EXPECT_EQ(yield(), "+40");  // the lowest levels, but nothing strengthened
+    client.Click("UIResolveShop/Bands_3");
+    EXPECT_EQ(yield(), "+940");
+    client.Click("UIResolveShop/Resolve");
+    client.Advance(0.3f);
+    Agree();
+    const auto lost = client.Sent<c2gs_equip_decompose>();
+    ASSERT_TRUE(lost);
+    EXPECT_EQ(lost->index_size(), 3);
+}

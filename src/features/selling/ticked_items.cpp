@@ -1,0 +1,90 @@
+#include "features/selling/ticked_items.h"
+
+#include "features/item_card/goods_tips.h"
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "ui/ui_helper.h"
+#include "units/player_data.h"
+
+SCRIPT(SellItemPrefab, (m_toggle), ())
+SCRIPT(TickedItems, (m_cells, m_none), ())
+SCRIPT(QualityTick, (m_quality, m_select, m_label), ())
+SCRIPT(QualityChoice, (m_qualities, m_title, m_agree), (Close, OnAgree))
+
+// ---- The list
+
+void TickedItems::SetList(const ItemList& items) {
+    m_items = items;
+    std::erase_if(m_ticked, [&](int64_t id) {
+        return std::ranges::none_of(m_items, [&](const auto& item) { return item->ID() == id; });
+    });
+    Helpers::ShowRows(m_cells, m_items, [this](SellItemPrefab& cell, const std::shared_ptr<Item>& item) {
+        cell.SetData(item, ShowGoodTipsType::SHOW_SHOP);
+        cell.onTouch = {this, [this, item] {
+                            if (!m_ticked.erase(item->ID())) m_ticked.insert(item->ID());
+                            Refresh();
+                            onTouch(item);
+                        }};
+    });
+    m_none->SetActive(m_items.empty());
+    Refresh();
+}
+
+void TickedItems::Refresh() {
+    for (std::size_t i = 0; i < m_items.size(); ++i) {
+        m_cells[i]->m_toggle->SetActive(m_ticked.contains(m_items[i]->ID()));
+    }
+}
+
+ItemList TickedItems::Ticked() const {
+    ItemList ticked;
+    for (const auto& item : m_items) {
+        if (!m_ticked.contains(item->ID())) continue;
+        if (const auto now = Helpers::playerData().m_items->GetPackageItemByID(item->ID())) ticked.push_back(now);
+    }
+    return ticked;
+}
+
+// ---- Whole qualities
+
+void QualityChoice::Ask(const std::string& verb, const std::string& question,
+                        Callback<void(Item_Quality)> work) {
+    m_question = question;
+    m_work = std::move(work);
+    m_title->SetText(Format("{0}哪些装备", verb));
+    m_agree->m_label->SetText(verb);
+    for (const auto& each : m_qualities) {
+        each->m_label->SetText(Helpers::GetStringByQuality(each->m_quality));
+        each->m_select->SetQuietly(each->m_quality <= static_cast<int32_t>(Item_Quality::Green));
+    }
+    Object().SetActive(true);
+}
+
+void QualityChoice::OnAgree() {
+    std::set<int32_t> chosen;
+    for (const auto& each : m_qualities) {
+        if (each->m_select->Value()) chosen.insert(each->m_quality);
+    }
+    Close();
+    if (chosen.empty()) return;
+    UIHelper::Ask(m_question + "\n" + Warning(chosen), {this, [this, chosen] {
+                                                            for (const int32_t quality : chosen) {
+                                                                m_work(static_cast<Item_Quality>(quality));
+                                                            }
+                                                        }});
+}
+
+std::string QualityChoice::Warning(const std::set<int32_t>& qualities) {
+    constexpr int32_t kViolet = 750006, kGolden = 750007, kBoth = 750008;
+    const bool hasViolet = qualities.contains(static_cast<int32_t>(Item_Quality::Violet));
+    const bool hasGolden = qualities.contains(static_cast<int32_t>(Item_Quality::Golden));
+    if (!hasViolet && !hasGolden) return "";
+    return Helpers::Language(hasViolet && hasGolden ? kBoth : hasViolet ? kViolet : kGolden);
+}
+std::set<int32_t> QualityChoice::QualitiesOf(const ItemList& items) {
+    std::set<int32_t> qualities;
+    for (const auto& item : items) qualities.insert(item->Quality());
+    return qualities;
+}

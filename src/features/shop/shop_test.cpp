@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "config/map_tables.h"
+#include "features/shop/shop_data.h"
+#include "features/shop/shop_window.h"
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
+#include "support/practice_world.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+#include "units/player_data.h"
+
+namespace {
+constexpr int32_t kHerbalist = 100105, kSalve = 50000000;
+
+struct ShopTest : testing::Test {
+    explicit ShopTest(PracticeWorld::Who who = PracticeWorld::Who::Rich) : world(who) {}
+    void Open(uint8_t type) {
+        UIShopData::Fill(type, Need(NpcDefManager::instance().GetDataByID(kHerbalist)), NpcServices_Type::Npc_Drug);
+        UIManager::instance().OpenUI<UIShop>();
+        world.Advance(0.5f);
+    }
+    static int32_t Coins() { return Helpers::playerData().m_bindCoin; }
+    PracticeWorld world;
+};
+struct PoorShopTest : ShopTest {
+    PoorShopTest() : ShopTest(PracticeWorld::Who::New) {}
+};
+}  // namespace
+
+TEST_F(PoorShopTest, AHerbalistSellsForCoinsAndNotOnCredit) {
+    Open(UIShopData::Shop_Buy);
+    EXPECT_EQ(world.Text("UIShop/Title"), Helpers::Language(303201002));
+    const int32_t salves = UIHelper::GetItemNumber(kSalve), coins = Coins();
+    world.Click("UIShop/ShopPanel/MaxBtn");
+    const int32_t most = coins / 8;
+    EXPECT_EQ(world.Text("UIShop/ShopPanel/Total"), ToText(most * 8));
+    world.Click("UIShop/ShopPanel/Buy");
+    world.Advance(0.5f);
+    EXPECT_EQ(UIHelper::GetItemNumber(kSalve), salves + most);
+    EXPECT_EQ(Coins(), coins - most * 8);
+    world.Click("UIShop/ShopPanel/Buy");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UICommonHint"));
+    EXPECT_EQ(UIHelper::GetItemNumber(kSalve), salves + most);
+}
+
+TEST_F(ShopTest, OpenedFromTheBagItLeadsBackThere) {
+    Open(UIShopData::Shop_Sell);
+    EXPECT_TRUE(world.IsShown("UIShop/SellPanel"));
+    Helpers::instance().IsOpenBagShop = true;
+    world.Click("UIShop/Exit");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIMainCharacter"));
+    EXPECT_FALSE(Helpers::instance().IsCurrentShop);
+}
