@@ -56,13 +56,21 @@ void UIMallNode::SetMallData(const std::shared_ptr<MallData>& data) {
     m_listPrice->SetText(data->IsDiscounted() ? ToText(data->m_price) : "");
     m_discount->SetText(data->DiscountText());
     m_tag->SetActive(data->IsDiscounted());
-    m_note->SetText(data->m_limit > 0 ? Format("限{0}", data->mLeftBuyTimes) : ClassOf(*data->m_def));
+    m_note->SetText(data->IsSoldOut()  ? ""
+                    : data->m_limit > 0 ? Format("限{0}", data->mLeftBuyTimes)
+                                        : ClassOf(*data->m_def));
     m_sellOver->SetActive(data->IsSoldOut());
 }
 
 // ---- The chosen one
 
-void UIMallInfo::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, this, &UIMallInfo::MoneyChange); }
+void UIMallInfo::Created() {
+    Listen(UIEventEnum::MainPlayerMoneyChange, this, &UIMallInfo::MoneyChange);
+    Listen(UIEventEnum::BLL_UI_UpdateQuickItemNumber, this, &UIMallInfo::NumberChange);
+}
+void UIMallInfo::NumberChange(int32_t itemId) {
+    if (m_data && m_data->m_itemID == itemId) m_level->SetText(FactsOf(*m_data->m_def));
+}
 
 void UIMallInfo::Show(std::shared_ptr<MallData> data) {
     constexpr int32_t kLeft = 800001721;
@@ -126,6 +134,8 @@ void UIGoldNode::SetList(const MallList& offers) {
 void UIGoldNode::OnSelete(SceneObject* node) { Choose(node->Get<UIMallNode>()->Data()); }
 
 void UIGoldNode::Choose(const std::shared_ptr<MallData>& data) {
-    for (const auto& node : m_goods) node->m_selete->SetQuietly(node->Data() == data);
+    for (const auto& node : m_goods) {
+        if (node->Data()) node->m_selete->SetQuietly(node->Data() == data);
+    }
     m_info->Show(data);
 }

@@ -47,6 +47,7 @@ public:
 
 private:
     void MoneyChange(std::shared_ptr<PlayerData>) { ShowNumber(); }
+    void NumberChange(int32_t itemId);
 
     std::shared_ptr<MallData> m_data;
 };

@@ -29,7 +29,7 @@ TEST(QuickBuyTest, TheShopsOfferIsBoughtWithTheMoneyThatItAsksFor) {
     Helpers::playerData().m_bindCoin = 1000;
     QuickBuyController::Request(1, 3);
     offer(1, PriceType::BindGold);
-    EXPECT_EQ(client.Text("UIQuickBuy/Total"), "[FF0000]60[-]");
+    EXPECT_EQ(client.Text("UIQuickBuy/Total"), "[FF6A5A]60[-]");
     client.Click("UIQuickBuy/Buy");
     EXPECT_FALSE(client.Sent<c2gs_shop_buy>());
     client.Advance(0.3f);
@@ -48,11 +48,26 @@ TEST(QuickBuyTest, TheShopsOfferIsBoughtWithTheMoneyThatItAsksFor) {
     offer(1, PriceType::BindCoin);
     client.Click("UIQuickBuy/Buy");
     bought = client.Sent<c2gs_shop_buy>();
-    EXPECT_EQ(bought ? bought->num() : 0, 3);
+    EXPECT_EQ(bought ? bought->num() : 0, 1);
+    client.Advance(0.3f);
     EXPECT_FALSE(client.IsShown("UIQuickBuy"));
 
     offer(2, PriceType::BindCoin);  // unknown
+    EXPECT_FALSE(client.IsShown("UIQuickBuy"));
+    GameGlobalData::instance().Init();
+}
+
+TEST(QuickBuyTest, AFeatureSellsItsOwnThings) {
+    TestClient client;
+    GameGlobalData::instance().Init();
+    Helpers::playerData().m_credit = 90;
+    int32_t sold = 0;
+    BuyManager::Buy(50000000, 5, 20, PriceType::Credit, [&](int32_t number) { sold = number; });
+    client.Advance(0.3f);
+    client.Click("UIQuickBuy/MaxBtn");
+    EXPECT_EQ(client.Text("UIQuickBuy/Total"), "80");
     client.Click("UIQuickBuy/Buy");
+    EXPECT_EQ(sold, 4);
     EXPECT_FALSE(client.Sent<c2gs_shop_buy>());
     GameGlobalData::instance().Init();
 }

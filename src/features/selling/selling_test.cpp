@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "config/forging_tables.h"
+#include "features/selling/resolve_page.h"
 #include "features/selling/ticked_items.h"
 #include "features/shop/shop_data.h"
 #include "features/shop/shop_window.h"
@@ -85,7 +86,9 @@ TEST_F(SellingTest, LevelsAreTakenApartTogetherAndTheYieldIsTold) {
     Open<UIResolveShop>(UIShopData::Shop_Resolve);
     const auto yield = [&] { return client.Text("UIResolveShop/FirstNumber"); };
     EXPECT_EQ(yield(), "+40");  // the lowest levels, but nothing strengthened
-    client.Click("UIResolveShop/Bands_3");
+    auto* page = client.Find("UIResolveShop/Page")->Get<ResolveShopController>();
+    page->m_bands.at(2)->m_select->SetValue(true);
+    page->OnKeyChose(&page->m_bands[2]->Object());
     EXPECT_EQ(yield(), "+940");
     client.Click("UIResolveShop/Resolve");
     client.Advance(0.3f);

@@ -49,7 +49,7 @@ TEST_F(ShopTest, OpenedFromTheBagItLeadsBackThere) {
     Open(UIShopData::Shop_Sell);
     EXPECT_TRUE(world.IsShown("UIShop/SellPanel"));
     Helpers::instance().IsOpenBagShop = true;
-    world.Click("UIShop/Exit");
+    world.Click("UIShop/(Exit)Button");
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("UIMainCharacter"));
     EXPECT_FALSE(Helpers::instance().IsCurrentShop);
