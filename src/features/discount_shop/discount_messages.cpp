@@ -15,7 +15,8 @@ using namespace ProtoNetWorkMessage;
 namespace {
 enum : int32_t { kList = 1, kRefresh = 2, kBought = 1 };
 
-const RedDotRule s_unseen{DiscountManager::kReminder, [] { return DiscountManager::IsOpen() && !DiscountManager::instance().isSeen; }};
+const RedDotRule s_unseen{DiscountManager::kReminder,
+                          [] { return DiscountManager::IsOpen() && !DiscountManager::instance().isSeen; }};
 const Step s_leaveRole{LeaveRole::DiscountManager, &DiscountManager::Empty};
 
 std::shared_ptr<RewardUsualActivityDataBase> Activity() {

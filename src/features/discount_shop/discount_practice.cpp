@@ -33,8 +33,9 @@ void Show(PracticeLink& link, const c2gs_discount_shop_op& request) {
     constexpr int32_t kRefresh = 2;
     if (!link.role) return;
     auto& merchant = link.role->Of<PracticeMerchant>();
-    const bool isPaid = request.type() == kRefresh &&
-                        (PayItems(link, kScroll, 1) || Pay(link, PriceType::Gold, Helpers::globalVariable()->m_refresh_shop));
+    const bool isPaid =
+        request.type() == kRefresh &&
+        (PayItems(link, kScroll, 1) || Pay(link, PriceType::Gold, Helpers::globalVariable()->m_refresh_shop));
     if (isPaid || merchant.changes <= PracticeServer::Now() / 1000) Change(merchant);
     gs2c_discount_shop_op reply;
     reply.set_type(request.type());
@@ -67,5 +68,6 @@ void Buy(PracticeLink& link, const c2gs_discount_shop_buy& request) {
     link.Send(reply);
 }
 
-const PracticeAnswers kMerchant{{GameCode::cmd_c2gs_discount_shop_op, Show}, {GameCode::cmd_c2gs_discount_shop_buy, Buy}};
+const PracticeAnswers kMerchant{{GameCode::cmd_c2gs_discount_shop_op, Show},
+                                {GameCode::cmd_c2gs_discount_shop_buy, Buy}};
 }  // namespace

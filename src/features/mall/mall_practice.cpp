@@ -141,10 +141,8 @@ const PracticeWelcome kDiscounts{5, [](PracticeLink& link) {
                                      link.Send(end);
                                  }};
 const PracticeAnswers kMall{
-    {GameCode::cmd_c2gs_get_shop_items, List},
-    {GameCode::cmd_c2gs_get_gift_shop_items, ListGifts},
-    {GameCode::cmd_c2gs_get_single_shop_item, FindOne},
-    {GameCode::cmd_c2gs_shop_buy, Buy},
+    {GameCode::cmd_c2gs_get_shop_items, List},          {GameCode::cmd_c2gs_get_gift_shop_items, ListGifts},
+    {GameCode::cmd_c2gs_get_single_shop_item, FindOne}, {GameCode::cmd_c2gs_shop_buy, Buy},
     {GameCode::cmd_c2gs_gift_shop_buy, BuyGift},
 };
 }  // namespace

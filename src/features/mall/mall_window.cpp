@@ -68,8 +68,7 @@ void UIMallControl::ShowTime() {
     constexpr int32_t kLeft = 70135, kMinute = 60, kHour = 3600, kDay = 86400;
     const int64_t left = Mall().m_time - Helpers::serverTime();
     const bool isShown = Mall().m_MallType == MallType::Discount && left > 0;
-    m_time->SetText(
-        isShown ? Helpers::Language(kLeft, left / kDay, left % kDay / kHour, left % kHour / kMinute) : "");
+    m_time->SetText(isShown ? Helpers::Language(kLeft, left / kDay, left % kDay / kHour, left % kHour / kMinute) : "");
 }
 
 void UIMallControl::CZBtnClick() {

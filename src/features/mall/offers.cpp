@@ -14,8 +14,7 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(UIMallNode,
-       (m_item, m_name, m_price, m_listPrice, m_discount, m_note, m_icon, m_tag, m_sellOver, m_selete), ())
+SCRIPT(UIMallNode, (m_item, m_name, m_price, m_listPrice, m_discount, m_note, m_icon, m_tag, m_sellOver, m_selete), ())
 SCRIPT(UIMallInfo, (m_item, m_nameR, m_level, m_info, m_left, m_total, m_saved, m_icon, m_count, m_buy),
        (ShowNumber, MaxBtnCallBack, Buy))
 SCRIPT(UIGoldNode, (m_goods, m_none, m_info), (OnSelete))
@@ -56,7 +55,7 @@ void UIMallNode::SetMallData(const std::shared_ptr<MallData>& data) {
     m_listPrice->SetText(data->IsDiscounted() ? ToText(data->m_price) : "");
     m_discount->SetText(data->DiscountText());
     m_tag->SetActive(data->IsDiscounted());
-    m_note->SetText(data->IsSoldOut()  ? ""
+    m_note->SetText(data->IsSoldOut()   ? ""
                     : data->m_limit > 0 ? Format("限{0}", data->mLeftBuyTimes)
                                         : ClassOf(*data->m_def));
     m_sellOver->SetActive(data->IsSoldOut());
@@ -125,9 +124,8 @@ void UIGoldNode::SetList(const MallList& offers) {
     Helpers::ShowRows(m_goods, known, [](UIMallNode& node, const auto& data) { node.SetMallData(data); });
     m_none->SetActive(known.empty());
     const std::shared_ptr<MallData> last = m_info->Data();
-    const auto chosen = std::ranges::find_if(known, [&](const auto& data) {
-        return last && data->m_id == last->m_id && data->m_itemID == last->m_itemID;
-    });
+    const auto chosen = std::ranges::find_if(
+        known, [&](const auto& data) { return last && data->m_id == last->m_id && data->m_itemID == last->m_itemID; });
     Choose(known.empty() ? nullptr : chosen == known.end() ? known.front() : *chosen);
 }
 

@@ -18,7 +18,8 @@ static void OnOffer(const gs2c_get_single_shop_item& message) {
     const auto offer = std::make_shared<MallData>();
     offer->Init(message.single_item());
     if (!offer->m_def)
-        return DebugHelper::LogError(DebugTypeEnum::GameLogicLog, "the mall offers an unknown item: " + ToText(offer->m_itemID));
+        return DebugHelper::LogError(DebugTypeEnum::GameLogicLog,
+                                     "the mall offers an unknown item: " + ToText(offer->m_itemID));
     BuyManager::onSureBuy = nullptr;
     UIQuickBuy::data = offer;
     UIManager::instance().OpenUI<UIQuickBuy>();

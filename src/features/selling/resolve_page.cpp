@@ -149,9 +149,9 @@ void ResolveShopController::ResolveBtnCallBack() {
                              : has(Item_Quality::Green) ? kGreen
                              : has(Item_Quality::White) ? kWhite
                                                         : kAny;
-    UIHelper::Ask(Helpers::Language(question, Format("{0}件装备", ticked.size())) + "\n" +
-                      QualityChoice::Warning(qualities),
-                  {this, [this] { Decompose(m_items->Ticked()); }});
+    UIHelper::Ask(
+        Helpers::Language(question, Format("{0}件装备", ticked.size())) + "\n" + QualityChoice::Warning(qualities),
+        {this, [this] { Decompose(m_items->Ticked()); }});
 }
 
 void ResolveShopController::OneKeyCallBack() {

@@ -101,10 +101,10 @@ void UISellPanel::Choose(std::shared_ptr<Item> item) {
     m_chosen->HideNumber();
     m_nameR->SetText(item->ColoredName());
     const std::string level = Helpers::GetTransmigrationEquipLevel(item->UseLevel(), item->ZsLevel());
-    m_level->SetText(item->GetItemType() == ITEM_TYPE::EQUIP_ITEM
-                         ? Format("{0} · {1} · 战力 {2}", Helpers::GetOccupationString(item->UseCareer()), level,
-                                  item->Fighting())
-                         : Format("有 {0}", item->number()));
+    m_level->SetText(
+        item->GetItemType() == ITEM_TYPE::EQUIP_ITEM
+            ? Format("{0} · {1} · 战力 {2}", Helpers::GetOccupationString(item->UseCareer()), level, item->Fighting())
+            : Format("有 {0}", item->number()));
     m_info->SetText(DetailsOf(*item));
     m_priceIcon->SetSprite(PriceCheck::Icon(static_cast<PriceType>(item->SellType())));
     m_count->SetBounds(1, item->number());
@@ -146,9 +146,10 @@ void UISellPanel::BatchSellBtnCallBack() {
 
 void UISellPanel::OneKeyCallBack() {
     constexpr int32_t kSell = 40003, kQuestion = 30084;
-    m_qualityChoice->Ask(Helpers::Language(kSell), Helpers::Language(kQuestion), {this, [](Item_Quality quality) {
-                             ItemList items = Bag().GetPackageQualityItem(quality);
-                             std::erase_if(items, [](const auto& item) { return !item->CanSell(); });
-                             Sell(items);
-                         }});
+    m_qualityChoice->Ask(Helpers::Language(kSell), Helpers::Language(kQuestion),
+                         {this, [](Item_Quality quality) {
+                              ItemList items = Bag().GetPackageQualityItem(quality);
+                              std::erase_if(items, [](const auto& item) { return !item->CanSell(); });
+                              Sell(items);
+                          }});
 }

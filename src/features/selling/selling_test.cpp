@@ -45,7 +45,12 @@ struct SellingTest : ItemsTest {
 
     const TestRows<ItemDefManager, ItemDef> items{
         {{.m_id = kSword, .m_type = kEquipment, .m_sellprice = 20, .m_uselevel = 10, .m_usesex = 2, .m_quality = 1},
-         {.m_id = kRing, .m_type = kEquipment, .m_sellprice = 300, .m_uselevel = 50, .m_usesex = 2, .m_quality = kViolet},
+         {.m_id = kRing,
+          .m_type = kEquipment,
+          .m_sellprice = 300,
+          .m_uselevel = 50,
+          .m_usesex = 2,
+          .m_quality = kViolet},
          {.m_id = kPotion, .m_type = kDrug, .m_overlaycnt = 99, .m_sellprice = 4, .m_quality = 1},
          {.m_id = kHeirloom, .m_type = kEquipment, .m_uselevel = 5, .m_usesex = 2, .m_quality = 1},
          {.m_id = kTrophy, .m_type = kEquipment, .m_sellprice = 30, .m_uselevel = 10, .m_usesex = 2, .m_quality = 1}}};

@@ -49,8 +49,7 @@ ItemList TickedItems::Ticked() const {
 
 // ---- Whole qualities
 
-void QualityChoice::Ask(const std::string& verb, const std::string& question,
-                        Callback<void(Item_Quality)> work) {
+void QualityChoice::Ask(const std::string& verb, const std::string& question, Callback<void(Item_Quality)> work) {
     m_question = question;
     m_work = std::move(work);
     m_title->SetText(Format("{0}哪些装备", verb));

@@ -1,10 +1,10 @@
 #include "features/shop/shop_window.h"
 
+#include "config/item_tables.h"
 #include "features/mall/offers.h"
 #include "features/mall/price_check.h"
 #include "features/shop/shop_data.h"
 #include "features/shop/shop_requests.h"
-#include "config/item_tables.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
@@ -12,8 +12,7 @@
 #include "ui/ui_manager.h"
 
 SCRIPT(ShopControl, (), (CloseCallBack))
-SCRIPT(UIShopWindow,
-       (m_buyTab, m_sellTab, m_resolveTab, m_sellPanel, m_resolvePanel, m_money4, m_shopPanel, m_title),
+SCRIPT(UIShopWindow, (m_buyTab, m_sellTab, m_resolveTab, m_sellPanel, m_resolvePanel, m_money4, m_shopPanel, m_title),
        (GBtnCallBack, CBtnCallBack, ResolveBtnCallBack))
 SCRIPT(UIShop, (), ())
 SCRIPT(UIResolveShop, (), ())
