@@ -1,4 +1,5 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
+//     shot --all out/                                     every window and tab, for two roles: out/index.html
 //     shot UIArena out.png                                in play, with a rich role; --command selects a page
 //     shot UIArena out.png --role new                     or with one that has just begun, its "first" moment, "none"
 //     shot UISkill out.png --career 2                     a mage; 3 is a taoist
@@ -13,8 +14,8 @@
 //     shot fx_slash_gold out.png --time 0.2
 //     shot UIMain out.png --walk 40,0,20 --row 8          motion: eight pictures, a thirtieth of a second apart
 //     shot UIMain out.png --hunt 1004 --walk 40,0,20      fights there, for --time SECONDS
-//     shot NPC_Elder out.png --portrait 1.2,0.1 --size 512x512   cut out: so many metres of it, the middle above the
-//     head joint
+//     shot NPC_Elder out.png --portrait 1.2,0.1 --size 512x512       cut out: so many metres of it, the middle above
+//                                                         the head joint
 #include <cstdio>
 #include <filesystem>
 
@@ -33,6 +34,7 @@
 #include "support/practice_world.h"
 #include "support/sample_world.h"
 #include "support/test_player.h"
+#include "support/window_sheets.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 #include "units/npc_manager.h"
@@ -173,12 +175,14 @@ bool Show(const std::string& name, const Options& options) {
 int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr,
+                     "shot --all FOLDER\n"
                      "shot NAME out.png [--scene NAME] [--model NAME] [--clip NAME] [--time SECONDS] [--size WxH]\n"
                      "     [--command TEXT] [--click PATHS] [--type PATH=TEXT] [--drag PATH=x,y]\n"
                      "     [--from x,y,z --at x,y,z] [--angle DEGREES] [--portrait "
                      "METRES[,UP]] [--walk x,y,z] [--stand x,y,z] [--row COUNT]\n");
         return 2;
     }
+    if (arguments[1] == std::string_view("--all")) return SaveWindowSheets(arguments[2]) ? 0 : 1;
     Options options;
     std::vector<Deed> deeds;
     for (int i = 3; i + 1 < count; i += 2) {

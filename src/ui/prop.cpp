@@ -65,12 +65,3 @@ void CommonShowRewardControl::Set(const PropList& data) {
     m_window->SetSize(m_window->Width(), kHead + std::clamp(lines, 1, kMostLines) * kLine + kFoot);
     m_window->Object().SetLocalPosition({0, static_cast<float>(m_window->Height()) / 2, 0});
 }
-
-void UICommonShowReward::SetReward(PropList data) {
-    mData = std::move(data);
-    if (const auto control = MeshController()) control->Set(mData);
-}
-
-void UICommonShowReward::Loaded(bool success, SceneObject*) {
-    if (success) MeshController()->Set(mData);
-}

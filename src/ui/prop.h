@@ -52,9 +52,5 @@ public:
 //     UIManager::instance().OpenUI<UICommonShowReward>()->SetReward(rewards);
 class UICommonShowReward : public UIWindowBase<CommonShowRewardControl> {
 public:
-    void SetReward(PropList data);
-    void Loaded(bool success, SceneObject* layout) override;
-
-private:
-    PropList mData;
+    void SetReward(PropList data) { Tell(&CommonShowRewardControl::Set, std::move(data)); }
 };

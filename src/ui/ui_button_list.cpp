@@ -23,19 +23,18 @@ void UIButtonListControl::Created() {
 
 constexpr int32_t kRow = 84, kEdge = 32;
 
-void UIButtonListControl::SetButtons(const std::vector<Entry>& entries) {
+void UIButtonListControl::SetButtons(const std::vector<Entry>& entries, const Vector3& place) {
     m_entries = entries;
     for (std::size_t i = 0; i < m_buttons.size(); ++i) {
         m_buttons[i]->Object().SetActive(i < entries.size());
         if (i < entries.size()) m_buttons[i]->m_label->SetText(entries[i].first);
     }
     m_back->SetSize(m_back->Width(), static_cast<int32_t>(std::min(entries.size(), m_buttons.size())) * kRow + kEdge);
+    m_back->Object().SetLocalPosition(place);
 }
 
 void UIButtonList::SetButtons(std::vector<Entry> entries, const Vector3& place) {
-    m_entries = std::move(entries);
-    m_place = place;
-    if (IsLoaded()) Loaded(true, nullptr);
+    Tell(&UIButtonListControl::SetButtons, std::move(entries), place);
 }
 // A little to the right, and wholly on the screen.
 void UIButtonList::SetButtons(std::vector<Entry> entries, const SceneObject& beside) {
@@ -45,9 +44,4 @@ void UIButtonList::SetButtons(std::vector<Entry> entries, const SceneObject& bes
     const auto height = static_cast<float>(static_cast<int32_t>(entries.size()) * kRow + kEdge);
     SetButtons(std::move(entries),
                {std::min(place.x + kAside, kRight), std::clamp(place.y + kAside, height - kTop, kTop), 0});
-}
-void UIButtonList::Loaded(bool success, SceneObject*) {
-    if (!success) return;
-    MeshController()->SetButtons(m_entries);
-    MeshController()->m_back->Object().SetLocalPosition(m_place);
 }

@@ -7,7 +7,7 @@ class Widget;
 class UIButtonListControl : public UIPanelControl {
 public:
     using Entry = std::pair<std::string, Callback<void()>>;
-    void SetButtons(const std::vector<Entry>& entries);
+    void SetButtons(const std::vector<Entry>& entries, const Vector3& place);
 
     void Created() override;
 
@@ -28,9 +28,4 @@ public:
 
     bool misJoinDepthManage() const override { return true; }
     bool IsIgnoreClose() const override { return true; }
-    void Loaded(bool success, SceneObject* layout) override;
-
-private:
-    std::vector<Entry> m_entries;
-    Vector3 m_place;
 };

@@ -7,21 +7,13 @@
 SCRIPT(IntroduceControl, (m_title, m_content, m_scroll), ())
 SCRIPT(UICommonIntroduce, (), ())
 
-void UICommonIntroduce::SetLabelIntro(const std::string& text, const std::string& title) {
+void IntroduceControl::Tell(const std::string& text, const std::string& title) {
     constexpr int32_t kRules = 900221;
-    m_text = text;
-    m_titleText = title.empty() ? Helpers::Language(kRules) : title;
-    ShowTexts();
+    m_title->SetText(title.empty() ? Helpers::Language(kRules) : title);
+    m_content->SetText(Replace(text, "/n", "\n"));
+    m_scroll->ResetPosition();
 }
 
-void UICommonIntroduce::Loaded(bool success, SceneObject*) {
-    if (success) ShowTexts();
-}
-
-void UICommonIntroduce::ShowTexts() {
-    const auto control = MeshController();
-    if (!control) return;
-    control->m_title->SetText(m_titleText);
-    control->m_content->SetText(Replace(m_text, "/n", "\n"));
-    control->m_scroll->ResetPosition();
+void UICommonIntroduce::SetLabelIntro(const std::string& text, const std::string& title) {
+    Tell(&IntroduceControl::Tell, text, title);
 }

@@ -6,6 +6,8 @@ class ScrollView;
 
 class IntroduceControl : public UIPanelControl {
 public:
+    void Tell(const std::string& text, const std::string& title);
+
     Ref<Label> m_title, m_content;
     Ref<ScrollView> m_scroll;
 };
@@ -15,9 +17,4 @@ public:
 class UICommonIntroduce : public UIWindowBase<IntroduceControl> {
 public:
     void SetLabelIntro(const std::string& text, const std::string& title = "");
-    void Loaded(bool success, SceneObject* layout) override;
-
-private:
-    void ShowTexts();
-    std::string m_text, m_titleText;
 };

@@ -20,7 +20,12 @@ struct Overlay : UIPanelBase<> {
 struct UISkill : UIWindowBase<> {};
 struct NoLayout : UIWindowBase<> {};
 struct PagesControl : UIPanelControl {
+    void Show() override {
+        UIPanelControl::Show();
+        pages += "shown ";
+    }
     void SetCommand(const std::string& command) override { pages += command; }
+    void Turn(const std::string& page, int32_t times) { pages += Format("{0}{1} ", page, times); }
     std::string pages;
 };
 struct Pages : UIWindowBase<PagesControl> {};
@@ -160,6 +165,18 @@ TEST_F(UIManagerTest, ACommandWaitsForTheLayoutAndEndsWithTheClosing) {
     client.Advance(0.2f);
     panel->SetCommand("3");
     EXPECT_EQ(panel->MeshController()->pages, "23");
+}
+
+TEST_F(UIManagerTest, WhatIsToldWaitsForTheLayoutAndIsForgottenByAClosedPanel) {
+    const Ref<Pages> panel = manager.OpenUI<Pages>();
+    panel->Tell(&PagesControl::Turn, "forgotten", 1);
+    manager.CloseUI<Pages>();
+    manager.OpenUI<Pages>()->Tell(&PagesControl::Turn, "a", 2);
+    panel->SetCommand("7 ");
+    client.Advance(0.2f);
+    EXPECT_EQ(panel->MeshController()->pages, "shown a2 7 ");
+    panel->Tell(&PagesControl::Turn, "b", 3);
+    EXPECT_EQ(panel->MeshController()->pages, "shown a2 7 b3 ");
 }
 
 TEST_F(UIManagerTest, APartnerComesBackOnceUnlessItIsGone) {

@@ -58,14 +58,17 @@ void IUIPanel::HasLoaded(bool success, SceneObject* layout) {
     Loaded(success, layout);
     // An empty one would keep the main controls hidden. The next opening tries anew.
     if (!success) return UIManager::instance().DelUI(PanelName(typeid(*this)));
-    if (m_command) m_control->SetCommand(*std::exchange(m_command, {}));
+    for (const Callback<void()>& wish : std::exchange(m_wishes, {})) wish();
 }
 
-void IUIPanel::SetCommand(const std::string& command) {
+void IUIPanel::WhenLoaded(Callback<void()> wish) {
     if (m_control)
-        m_control->SetCommand(command);
+        wish();
     else
-        m_command = command;
+        m_wishes.push_back(std::move(wish));
+}
+void IUIPanel::SetCommand(const std::string& command) {
+    WhenLoaded([this, command] { m_control->SetCommand(command); });
 }
 
 void IUIPanel::TakeCopy(SceneObject& copy) {
@@ -95,7 +98,7 @@ void IUIPanel::Show() {
 
 void IUIPanel::Hide() {
     m_isShow = false;
-    m_command.reset();
+    m_wishes.clear();
     if (!m_control) return;
     m_control->Hide();
     if (misJoinDepthManage()) UIManager::instance().LeavePanel(m_control->Object());

@@ -72,7 +72,7 @@ public:
     virtual void Hide();
     bool IsShow() const { return m_isShow; }
 
-    // For the control, from whoever opened the panel; waits for the layout.
+    // A page or tab for the control to select; waits for the layout, like Tell.
     void SetCommand(const std::string& command);
 
     // What kind of panel it is.
@@ -98,13 +98,14 @@ protected:
     virtual std::string ResourceName() const;
     virtual UIPanelControl* ControlOn(SceneObject& layout) = 0;
     void TakeCopy(SceneObject& copy) override;
+    void WhenLoaded(Callback<void()> wish);  // now, or as soon as the control is there; a closed panel forgets it
 
     Ref<UIPanelControl> m_control;
 
 private:
     void HasLoaded(bool success, SceneObject* layout);
 
-    std::optional<std::string> m_command;
+    std::vector<Callback<void()>> m_wishes;
     bool m_isShow = true;
     EUICameraType m_camera = EUICameraType::Normal;
 };
@@ -119,6 +120,16 @@ class UIPanelBase : public IUIPanel {
 public:
     Ref<T> MeshController() const { return static_cast<T*>(m_control.Get()); }  // absent until the layout has loaded
     const std::shared_ptr<U>& Info() const { return m_info; }
+
+    // What the control shall show, said at once; it waits for the layout:
+    //     UIManager::instance().OpenUI<UIArena>()->Tell(&Arena::ShowRival, id);
+    template <class C, class... P>
+    void Tell(void (C::*operation)(P...), std::type_identity_t<std::decay_t<P>>... with) {
+        this->WhenLoaded([this, operation, ... with = std::move(with)] {
+            C& control = *MeshController();
+            (control.*operation)(with...);
+        });
+    }
 
 protected:
     UIPanelControl* ControlOn(SceneObject& layout) override { return layout.GetOrAdd<T>(); }

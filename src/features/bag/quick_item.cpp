@@ -78,6 +78,10 @@ void QuickItem::Init(const std::shared_ptr<Item>& item, bool isChosen) {
 }
 void QuickItem::Choose() { Need(UIManager::instance().GetUI<UIQuickItem>()).MeshController()->Choose(m_item); }
 
+void QuickItemPanel::Show() {
+    UIPanelControl::Show();
+    Init(m_quickType);
+}
 void QuickItemPanel::Init(QuickIndex_Type quickType) {
     m_quickType = quickType;
     const ItemList items = Offer(quickType);
@@ -103,16 +107,4 @@ void QuickItemPanel::Choose(int32_t itemId) {
         Raise(SettingBroadcast::InitAD);
     }
     Close();
-}
-
-void UIQuickItem::SetQuickType(QuickIndex_Type quickType) {
-    m_quickType = quickType;
-    if (IsLoaded()) MeshController()->Init(quickType);
-}
-void UIQuickItem::Show() {
-    UIPanelBase::Show();
-    SetQuickType(m_quickType);
-}
-void UIQuickItem::Loaded(bool success, SceneObject*) {
-    if (success) MeshController()->Init(m_quickType);
 }

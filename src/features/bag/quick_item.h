@@ -25,6 +25,7 @@ class QuickItemPanel : public UIPanelControl {
 public:
     void Init(QuickIndex_Type quickType);
     void Choose(int32_t itemId);
+    void Show() override;
 
     Ref<SceneObject> m_tips;
     Ref<Label> m_title;
@@ -32,18 +33,13 @@ public:
     std::vector<Ref<QuickItem>> m_list;
 
 private:
-    QuickIndex_Type m_quickType{};
+    QuickIndex_Type m_quickType = QuickIndex_Type::QuickIndex1;
 };
 
 // Chooses what a quick-use button of the main screen holds, or which potion is drunk:
 //     UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(QuickIndex_Type::QuickIndex1);
 class UIQuickItem : public UIPanelBase<QuickItemPanel> {
 public:
-    void SetQuickType(QuickIndex_Type quickType);
+    void SetQuickType(QuickIndex_Type quickType) { Tell(&QuickItemPanel::Init, quickType); }
     bool misJoinDepthManage() const override { return true; }
-    void Show() override;
-    void Loaded(bool success, SceneObject* layout) override;
-
-private:
-    QuickIndex_Type m_quickType = QuickIndex_Type::QuickIndex1;
 };

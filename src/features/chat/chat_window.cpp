@@ -260,13 +260,6 @@ void UIChat::Created() {
     UIPanelBase::Created();
     Listen(ChatBroadcast::Chat_InsertItem, this, &UIChat::InsertItem);
 }
-void UIChat::InsertItem(std::shared_ptr<Item> item) {
-    if (IsLoaded()) return MeshController()->InsertItem(item);
-    m_item = std::move(item);
-}
-void UIChat::Loaded(bool success, SceneObject*) {
-    if (success) MeshController()->InsertItem(std::exchange(m_item, nullptr));
-}
 
 void UIChatMin::Show() {
     UIPanelControl::Show();

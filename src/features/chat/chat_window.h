@@ -55,12 +55,9 @@ public:
     bool IsIgnoreClose() const override { return true; }
     UIAnchorEnum SetAnchor() const override { return UIAnchorEnum::Left; }
     void Created() override;
-    void Loaded(bool success, SceneObject* layout) override;
 
 private:
-    void InsertItem(std::shared_ptr<Item> item);
-
-    std::shared_ptr<Item> m_item;  // waits for the layout
+    void InsertItem(std::shared_ptr<Item> item) { Tell(&Chat::InsertItem, std::move(item)); }
 };
 
 // Which channels the strip on the main screen shows.

@@ -11,6 +11,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "ui/button_parts.h"
 #include "ui/prop.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
@@ -152,8 +153,7 @@ void EquipComposeItem::SetData(const mEquipComposeData& recipe, const ItemList& 
     }
     const bool isEnough = owned >= mNeedNum && ownedToo >= mNeedItemNum;
     mComposeBtn->Object().SetActive(recipe.show);
-    mComposeBtn->SetNormalSprite(isEnough ? "btn_plain" : "btn_off");
-    mComposeBtn->m_label->SetColor(Look::Named(isEnough ? "paper" : "mute"));
+    mComposeBtn->Show(isEnough);
 }
 
 void EquipComposeItem::Compose() {

@@ -7,6 +7,7 @@ class HotEquipCompose;
 class Label;
 class Prop;
 class RMBEquipCompose;
+class ScaleButton;
 class Sprite;
 class Toggle;
 
@@ -40,7 +41,7 @@ public:
     Ref<Prop> m_product, mNeedEquip, mNeedItem;
     Ref<Label> m_name, mUseMaterials;
     Ref<SceneObject> mUpfight;
-    Ref<Button> mComposeBtn;
+    Ref<ScaleButton> mComposeBtn;
 
 private:
     const Equip_composeDef* m_def = nullptr;

@@ -14,11 +14,12 @@
 #include "platform/widgets/tween.h"
 #include "scene/click_check.h"
 #include "scene/scene_helper.h"
+#include "ui/button_parts.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 
 SCRIPT(BottomButton, (m_list), (OnButton))
-SCRIPT(MinHpMp, (m_SuperAddHp, m_SuperAddMp), (OpenBag, TurnButtons))
+SCRIPT(MinHpMp, (m_SuperAddHp, m_SuperAddMp, m_menu), (OpenBag, TurnButtons))
 SCRIPT(GivesWay, (), ())
 static const MainScreenPart s_list{"FunctionList", UIAnchorEnum::BottomRight};
 static const MainScreenPart s_module{"BottomModule", UIAnchorEnum::BottomLeft};
@@ -119,6 +120,7 @@ void BottomButton::OnButton(SceneObject* button) {
 
 void MinHpMp::Created() {
     Listen(UIEventEnum::Refresh_Buff, this, &MinHpMp::ShowPotions);
+    Listen(UIEventEnum::Bottom_FunctionState, this, &MinHpMp::ShowMenu);
     ShowPotions();
 }
 
@@ -128,6 +130,12 @@ void MinHpMp::OpenBag() {
 }
 void MinHpMp::TurnButtons() {
     if (IsOutsideArena()) Raise(UIEventEnum::BottomBtns, !UIRootInstrance::instance()->bIsBottomFlag, {});
+}
+
+// The same button puts them away again.
+void MinHpMp::ShowMenu(FunctionState state) {
+    using enum UIButtonExtend::State;
+    m_menu->Button(state == FunctionState::ButtonList ? Pressed : Normal);
 }
 
 void MinHpMp::ShowPotions() {

@@ -4,6 +4,7 @@
 
 class SceneObject;
 class Slide;
+class UIButtonExtend;
 enum class FunctionState : int32_t { ButtonList, MiniChat };  // what stands in the lower right corner
 
 // The buttons of the game's features. They come out of the lower right corner, in the place of chat and skills, and go
@@ -35,8 +36,10 @@ public:
     void TurnButtons();
 
     Ref<SceneObject> m_SuperAddHp, m_SuperAddMp;  // a strong potion works
+    Ref<UIButtonExtend> m_menu;
 
 private:
+    void ShowMenu(FunctionState state);
     void ShowPotions();
 };
 

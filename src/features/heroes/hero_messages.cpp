@@ -1,5 +1,6 @@
 #include "config/monster_tables.h"
 #include "features/heroes/hero_manager.h"
+#include "features/heroes/summon_progress.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
@@ -9,6 +10,7 @@
 #include "net/servers.h"
 #include "proto/hero.pb.h"
 #include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -80,7 +82,10 @@ void HeroManager::ProcessAction(const gs2c_hero_action& message) {
         if (hero.needGold > 0)
             Raise(ReportEventEnum::GoldPurchurse, Format("购买天尊ID:{0}", hero.ConfigId()), 1, hero.needGold);
     }
-    if (code == kSend) Helpers::Say(kIsSent, hero.Name());
+    if (code == kSend) {
+        Helpers::Say(kIsSent, hero.Name());
+        UIManager::instance().OpenUI<UISummonProgress>();
+    }
     if (code == kRevive) {
         const int32_t cost = ReviveCost();
         Helpers::Say(kIsRevived, hero.Name(), cost);

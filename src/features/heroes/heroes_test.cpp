@@ -3,7 +3,9 @@
 #include "combat/auto_realize.h"
 #include "config/monster_tables.h"
 #include "features/heroes/hero_window.h"
+#include "features/heroes/summon_progress.h"
 #include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "proto/hero.pb.h"
@@ -126,6 +128,38 @@ TEST_F(HeroesTest, ThePlanPaysBackOnItsDays) {
     EXPECT_EQ(heroes.GetNearistDay(), 2);
 }
 
+TEST_F(HeroesTest, TheBarFillsActsOnceAndHides) {
+    UIManager::instance().OpenUI<UISummonProgress>();
+    client.Advance(0.5f);
+    std::string heard;
+    const auto play = [&](const char* name, float seconds, const char* text) {
+        const auto done = [&heard, name] {
+            heard += name;
+            Raise(UIEventEnum::HeroProgressPlay, [&heard] { heard += "!"; }, 0.1f, "");  // still at it
+        };
+        Raise(UIEventEnum::HeroProgressPlay, done, seconds, text);
+    };
+    const auto isShown = [&] { return client.IsShown("SummonProgress/Progress"); };
+    play("a", 1, "a comes");  // the panel's own is running
+    client.Advance(1.2f);
+    EXPECT_FALSE(isShown());
+    play("b", 2, "b comes");
+    client.Advance(1.9f);
+    EXPECT_TRUE(isShown());
+    EXPECT_EQ(heard, "");
+    client.Advance(0.3f);
+    EXPECT_FALSE(isShown());
+    EXPECT_EQ(heard, "b");
+
+    play("c", 1, "");
+    client.Advance(0.5f);
+    EXPECT_EQ(client.Text("SummonProgress/Info"), "b comes");
+    Raise(UIEventEnum::HeroProgressClose);
+    client.Advance(1);
+    EXPECT_FALSE(isShown());
+    EXPECT_EQ(heard, "b");
+}
+
 // With the practice server: woken for ingots, sent out, followed, called back.
 TEST(HeroesRoad, ACompanionWalksBesideThePlayer) {
     PracticeWorld world;
@@ -137,9 +171,11 @@ TEST(HeroesRoad, ACompanionWalksBesideThePlayer) {
     world.Click("UICommonHint/RightButton");
     world.Advance(0.3f);
     EXPECT_EQ(HeroManager::instance().Find(kPanda)->state, HeroState::OutOfCombat);
+    EXPECT_FALSE(HeroSummonProgress::heroProgress());
     world.Click("UIHero/Operation");
     world.Advance(1);
     EXPECT_FALSE(world.IsShown("UIHero/Operation"));
+    EXPECT_TRUE(HeroSummonProgress::heroProgress());
     const auto& inCombat = HeroManager::instance().CurrentHeroInCombat();
     ASSERT_TRUE(inCombat.contains(kPanda));
     const Ref<PetBase> panda = PetManager::instance().Find(inCombat.at(kPanda));

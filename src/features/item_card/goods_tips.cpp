@@ -199,20 +199,12 @@ void OtherGoodsTip::SetShowData(const Item& item) {
 
 // ---- The panel
 
-void UIGoodsTips::ShowGoodsTips(ShowGoodTipsType type, const std::shared_ptr<Item>& item, bool otherPlayerTips) {
-    m_localType = type;
-    m_localItem = item;
-    m_otherPlayerTips = otherPlayerTips;
-    if (IsLoaded()) Loaded(true, nullptr);
-}
-
-void UIGoodsTips::Loaded(bool success, SceneObject*) {
-    if (success) Raise(UIEventEnum::OpenGoodsTips, m_localType, m_localItem, m_otherPlayerTips);
+void UIGoodsTips::ShowGoodsTips(ShowGoodTipsType type, const std::shared_ptr<Item>& item, bool /*ofAnother*/) {
+    Tell(&GoodsTipsControl::ShowEquipGoodsTips, type, item);
 }
 
 void GoodsTipsControl::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::OpenGoodsTips, this, &GoodsTipsControl::ShowEquipGoodsTips);
     const auto bind = [this](Button& button, std::size_t verb) {
         UICommonMethod::SetUiEventListenerClick(&button, {this, [this, verb](SceneObject*) { Do(verb); }});
     };
@@ -220,7 +212,7 @@ void GoodsTipsControl::Created() {
     for (std::size_t i = 0; i < m_other.size(); ++i) bind(*m_other[i], i + 1);
 }
 
-void GoodsTipsControl::ShowEquipGoodsTips(ShowGoodTipsType style, std::shared_ptr<Item> item, bool) {
+void GoodsTipsControl::ShowEquipGoodsTips(ShowGoodTipsType style, const std::shared_ptr<Item>& item) {
     using enum ShowGoodTipsType;
     mequipGoodsTip->OnHide();
     mcompartGoodsTip->OnHide();

@@ -92,6 +92,7 @@ public:
 class GoodsTipsControl : public UIPanelControl {
 public:
     void Created() override;
+    void ShowEquipGoodsTips(ShowGoodTipsType style, const std::shared_ptr<Item>& item);
 
     Ref<EquipGoodsTip> mequipGoodsTip;
     Ref<CompartGoodsTip> mcompartGoodsTip;
@@ -102,7 +103,6 @@ public:
     std::vector<Ref<Button>> m_other;
 
 private:
-    void ShowEquipGoodsTips(ShowGoodTipsType style, std::shared_ptr<Item> item, bool otherPlayerTips);
     TipsControl& ShowCards(ShowGoodTipsType style, const Item& item);
     void ShowVerbs(const TipsControl& card);
     void Do(std::size_t verb);
@@ -119,10 +119,4 @@ public:
 
     bool misJoinDepthManage() const override { return true; }
     bool IsIgnoreClose() const override { return true; }
-    void Loaded(bool success, SceneObject* layout) override;
-
-private:
-    ShowGoodTipsType m_localType{};
-    std::shared_ptr<Item> m_localItem;
-    bool m_otherPlayerTips = false;
 };

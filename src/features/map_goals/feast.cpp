@@ -6,6 +6,7 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "ui/button_parts.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
 #include "units/head_binders.h"
@@ -47,8 +48,8 @@ void Feast::ShowGold() {
 void Feast::FeastBuy() {
     constexpr int32_t kBuy = 301802010, kBought = 301802012;
     if (!m_data) return;
-    m_button->SetNormalSprite(m_data->DoubleTimes == 0 ? "btn_main" : "btn_off");  // a touch says why
-    m_button->m_label->SetText(m_data->DoubleTimes == 0 ? Helpers::Language(kBuy)
+    m_button->Show(m_data->DoubleTimes == 0);
+    m_button->m_text->SetText(m_data->DoubleTimes == 0 ? Helpers::Language(kBuy)
                                                         : Helpers::Language(kBought, m_data->DoubleTimes));
 }
 

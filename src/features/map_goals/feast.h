@@ -2,7 +2,7 @@
 #include "features/activities/daily_activity_data.h"
 #include "features/map_goals/target_manager.h"
 
-class Button;
+class ScaleButton;
 
 // The feast pays for staying. Between the server's reports the panel counts on by itself.
 class Feast : public TargetBase {
@@ -14,7 +14,7 @@ public:
     void BuyOnClick();
 
     Ref<Label> m_expContent, m_goldContent, m_countdown;
-    Ref<Button> m_button;
+    Ref<ScaleButton> m_button;
     float m_maxTime = 3;  // seconds between two steps
 
 private:

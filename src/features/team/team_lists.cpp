@@ -7,6 +7,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
+#include "ui/button_parts.h"
 
 SCRIPT(UIOtherTeamNode, (m_leaderName, m_memberCount, m_joinBtn), (Join))
 SCRIPT(UITeamList, (m_isAll, m_teams, m_tips), ())
@@ -31,7 +32,7 @@ void UIOtherTeamNode::Init(const TeamInfo& team) {
 void UIOtherTeamNode::Rest(bool rests) {
     constexpr float kPause = 3;
     StopCall(kRests);
-    m_joinBtn->SetNormalSprite(rests ? "btn_off" : "btn_plain");
+    m_joinBtn->Show(!rests);
     if (rests) CallLater(kPause, {this, [this] { Rest(false); }}, 0, kRests);
 }
 

@@ -2,7 +2,7 @@
 #include "features/team/team_manager.h"
 #include "platform/objects/scene_object.h"
 
-class Button;
+class ScaleButton;
 class Label;
 class Toggle;
 
@@ -13,7 +13,7 @@ public:
     void Join();
 
     Ref<Label> m_leaderName, m_memberCount;
-    Ref<Button> m_joinBtn;
+    Ref<ScaleButton> m_joinBtn;
 
 private:
     void Rest(bool rests);

@@ -10,6 +10,7 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "ui/button_parts.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -156,8 +157,8 @@ void TeamController::ShowWait() {
     constexpr const char* kWaits = "waits";
     constexpr int32_t kJoin = 21142000;
     const double left = m_joinsAgain - Clock::RealTime();
-    m_onKeyJoin->SetNormalSprite(left > 0 ? "btn_off" : "btn_plain");
-    m_onKeyJoin->m_label->SetText(left > 0 ? Format("{0}S", ToInt(left)) : Helpers::Language(kJoin));
+    m_onKeyJoin->Show(left <= 0);
+    m_onKeyJoin->m_text->SetText(left > 0 ? Format("{0}S", ToInt(left)) : Helpers::Language(kJoin));
     StopCall(kWaits);
     if (left > 0) CallLater(0.2f, Callback(this, &TeamController::ShowWait), 0, kWaits);
 }

@@ -4,6 +4,7 @@
 
 class Button;
 class Label;
+class ScaleButton;
 class Toggle;
 
 // The player's team, other teams and whom he can invite, a page each. What can be done stands below all of them.
@@ -29,7 +30,8 @@ public:
     Ref<SceneObject> m_myTeam, m_nearTeam, m_quickTeam, m_invitationTeam, m_requestList, m_targetList;
     Ref<SceneObject> m_inTeam, m_inNoTeam, m_requestDot;
     Ref<Label> m_title, m_targetName;
-    Ref<Button> m_target, m_requestBtn, m_onKeyJoin;
+    Ref<Button> m_target, m_requestBtn;
+    Ref<ScaleButton> m_onKeyJoin;
 
 private:
     void RequestListCallBack();

@@ -16,15 +16,15 @@
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
-#include "platform/widgets/tween.h"
 #include "ui/ui_helper.h"
+#include "ui/button_parts.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
 SCRIPT(TopRightButtons,
-       (m_row, m_back, m_arrow, m_ground, m_grid, m_currentActivi, m_currentTip, m_worldBossTime, m_newBastionLab,
+       (m_row, m_back, m_folding, m_ground, m_grid, m_currentActivi, m_currentTip, m_worldBossTime, m_newBastionLab,
         m_count, m_running, m_breathTip, m_carriageBlack, m_timeOut),
-       (OnButton, OpenBtnCallBack))
+       (OnButton, OpenBtnCallBack, HasFolded))
 static const MainScreenPart s_part{"TopRightButtons", UIAnchorEnum::TopRight};
 static const RedDotRule s_any{
     static_cast<XRedDotEnum>(2002),  // the arrow's own
@@ -185,13 +185,11 @@ void TopRightButtons::FitGround() {
 // ---- Folding
 
 void TopRightButtons::SetFolded(bool isFolded) {
-    constexpr float kTakes = 0.2f, kTipWaits = 3;
+    constexpr float kTipWaits = 3;
     if (m_isFolded == isFolded) return;
     m_isFolded = isFolded;
-    m_arrow->SetEuler({0, 0, isFolded ? 0.0f : 180.0f});
     if (!isFolded) m_back->SetActive(true);
-    const float size = isFolded ? 0 : 1;
-    TweenScale::Begin(m_back, kTakes, {size, size, 1})->SetOnFinished({this, &TopRightButtons::HasFolded});
+    m_folding->Play(!isFolded);
     HideBreathTip();
     StopCall("tip");
     if (isFolded) CallLater(kTipWaits, {this, &TopRightButtons::ShowBreathTip}, 0, "tip");

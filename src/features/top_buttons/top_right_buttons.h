@@ -6,6 +6,7 @@ class Grid;
 class Label;
 class SceneObject;
 class Sprite;
+class UITweenControl;
 class Widget;
 enum class Activity_Type : int32_t;
 enum class CarriageState : int32_t;
@@ -21,8 +22,10 @@ public:
 
     void OnButton(SceneObject* button);
     void OpenBtnCallBack() { SetFolded(!m_isFolded); }
+    void HasFolded();
 
-    Ref<SceneObject> m_row, m_back, m_arrow;
+    Ref<SceneObject> m_row, m_back;
+    Ref<UITweenControl> m_folding;
     Ref<Widget> m_ground;  // under what is unfolded
     Ref<Grid> m_grid;
     Ref<Sprite> m_currentActivi;
@@ -44,7 +47,6 @@ private:
 
     // Folding.
     void SetFolded(bool isFolded);
-    void HasFolded();
     void Unfold() { SetFolded(false); }
     void RightHideOrShowHandler(bool bShow) { SetFolded(!bShow); }
     void ArenaTopRightTimeOut(bool isShown, bool isFight);

@@ -85,11 +85,10 @@ std::vector<SceneObject*> Arrangement::Shown() const {
         if (!hidesInactive || child->IsActiveSelf()) children.push_back(child);
     }
     const auto sort = [&](const auto& before) { std::stable_sort(children.begin(), children.end(), before); };
+    const auto byName = [](const SceneObject* a, const SceneObject* b) { return a->Name() < b->Name(); };
     switch (sorting) {
         case SortBy::None: break;
-        case SortBy::Name:
-            sort([](const SceneObject* a, const SceneObject* b) { return a->Name() < b->Name(); });
-            break;
+        case SortBy::Name: sort(byName); break;
         case SortBy::X:
             sort(
                 [](const SceneObject* a, const SceneObject* b) { return a->LocalPosition().x < b->LocalPosition().x; });
@@ -99,7 +98,10 @@ std::vector<SceneObject*> Arrangement::Shown() const {
                 [](const SceneObject* a, const SceneObject* b) { return a->LocalPosition().y > b->LocalPosition().y; });
             break;
         case SortBy::Custom:
-            if (onSort) sort(onSort);
+            if (onSort)
+                sort(onSort);
+            else
+                sort(byName);
             break;
     }
     return children;

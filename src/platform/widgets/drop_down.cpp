@@ -3,7 +3,7 @@
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/ui_root.h"
 
-SCRIPT(DropDown, (m_entries, m_value, m_closeOnUse, m_label, m_template, m_back, m_pitch), ())
+SCRIPT(DropDown, (m_entries, m_value, m_closeOnUse, m_label, m_template, m_back, m_mark, m_pitch), ())
 
 void DropDown::SetEntries(std::vector<std::string> entries) {
     Close();
@@ -67,6 +67,7 @@ void DropDown::Show() {
         }
         back->SetLocalPosition({});
     }
+    m_shownMark = m_mark ? m_mark->Clone(list) : nullptr;
     for (std::size_t i = 0; i < m_entries.size(); ++i) {
         SceneObject* entry = m_template ? m_template->Clone(list) : SceneObject::Create("", list);
         entry->SetName(ToText(i));
@@ -81,9 +82,22 @@ void DropDown::Show() {
             collider->SetBox({}, {static_cast<float>(header ? header->Width() : 200), static_cast<float>(m_pitch), 0});
         Listener* listener = Listener::Of(entry);
         listener->onPress = Callback(this, &DropDown::EntryPressed);
+        listener->onHover = Callback(this, &DropDown::EntryHovered);
         listener->onClick = Callback(this, &DropDown::EntryClicked);
+        if (m_entries[i] == m_value) Mark(*entry);
     }
 }
+
+void DropDown::Mark(const SceneObject& entry) {
+    if (!m_shownMark) return;
+    m_shownMark->SetActive(true);
+    m_shownMark->SetLocalPosition(entry.LocalPosition());
+}
+void DropDown::EntryPressed(SceneObject* item, bool pressed) {
+    Mark(*item);
+    OnItemPress(item, pressed);
+}
+void DropDown::EntryHovered(SceneObject* item, bool /*over*/) { Mark(*item); }
 
 void DropDown::Close() {
     if (m_list) m_list->Destroy();

@@ -36,13 +36,16 @@ public:
     Ref<Label> m_label;           // shows the value
     Ref<SceneObject> m_template;  // of an entry: a label on or below it, and a collider
     Ref<SceneObject> m_back;      // template of the list's ground; grows with the entries
+    Ref<SceneObject> m_mark;      // template of what lies under the chosen entry, or the one under the finger
     int32_t m_pitch = 56;
 
 private:
     void Change(std::string_view value, bool tells);
     void ShowValue();
-    void EntryPressed(SceneObject* item, bool pressed) { OnItemPress(item, pressed); }
+    void Mark(const SceneObject& entry);
+    void EntryPressed(SceneObject* item, bool pressed);
+    void EntryHovered(SceneObject* item, bool over);
     void EntryClicked(SceneObject* item);
-    Ref<SceneObject> m_list;
+    Ref<SceneObject> m_list, m_shownMark;
     std::vector<Ref<Label>> m_labels;
 };

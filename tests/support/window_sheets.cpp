@@ -1,0 +1,120 @@
+#include "support/window_sheets.h"
+
+#include <filesystem>
+
+#include "platform/assets/texture.h"
+#include "platform/device/files.h"
+#include "platform/draw/picture.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/draw_panel.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
+#include "platform/world/camera.h"
+#include "support/look_over.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_root.h"
+
+namespace {
+constexpr int32_t kWidth = 960, kHeight = 540, kHead = 40, kRows = 3;  // of a picture, its caption, and a sheet
+
+class Sheets {
+public:
+    explicit Sheets(std::string folder) : m_folder(std::move(folder)) {}
+
+    void Look(PracticeWorld::Who who, const std::string& side) {
+        PracticeWorld world(who);
+        for (const std::string& name : AllPanels()) {
+            const Ref<IUIPanel> panel = UIManager::instance().OpenUI(name);
+            world.Advance(0.6f);
+            if (!panel) continue;
+            Take(name, side);
+            for (const auto& [tab, path] : TabsOf(panel->Object())) {
+                Guard("looking at a tab", [&, &path = path] { world.Click(path); });
+                world.Advance(0.5f);
+                Take(name + " " + tab, side);
+            }
+            if (panel) UIManager::instance().CloseUI(*panel);
+            UIManager::instance().CloseAllUI();
+            world.Advance(0.3f);
+        }
+    }
+
+    bool Save() const {
+        const TestClient client;
+        std::string page = "<!DOCTYPE html><meta charset=utf-8><body style='margin:0;background:#120B0E'>\n";
+        bool isSaved = !m_views.empty();
+        for (std::size_t first = 0; first < m_views.size(); first += kRows) {
+            const std::string name = Format("sheet_{0}.png", first / kRows + 1);
+            isSaved = SaveSheet(first, name) && isSaved;
+            page += Format("<img src='{0}' style='width:100%;display:block'>\n", name);
+        }
+        return Files::Write(m_folder + "/index.html", page) && isSaved;
+    }
+
+private:
+    // What the window opens beside its first page: what is on in the group of a window's tabs shows itself.
+    static std::vector<std::pair<std::string, std::string>> TabsOf(SceneObject& window) {
+        constexpr int32_t kTabs = 1;
+        std::vector<std::pair<std::string, std::string>> tabs;
+        for (const Toggle* toggle : window.AllBelow<Toggle>(false)) {
+            const bool isTab = toggle->Group() == kTabs && !toggle->Object().GetAbove<ScrollView>();
+            if (!isTab || toggle->Value() || !toggle->m_label) continue;
+            tabs.emplace_back(toggle->m_label->Text(), toggle->Object().Path());
+        }
+        return tabs;
+    }
+
+    std::string FileOf(const std::string& view, const std::string& side) const {
+        return Format("{0}/{1}/{2}.png", m_folder, side, view);
+    }
+    void Take(const std::string& view, const std::string& side) {
+        Picture::Save(FileOf(view, side));
+        if (std::find(m_views.begin(), m_views.end(), view) == m_views.end()) m_views.push_back(view);
+    }
+
+    bool SaveSheet(std::size_t first, const std::string& name) const {
+        const auto rows = static_cast<int32_t>(std::min<std::size_t>(kRows, m_views.size() - first));
+        const int32_t height = rows * (kHeight + kHead);
+        Screen::SetSize(2 * kWidth, height);
+        SceneObject* sheet = SceneObject::Create("Sheet", UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center));
+        sheet->Add<DrawPanel>();
+        for (int32_t row = 0; row < rows; ++row) {
+            const std::string& view = m_views[first + static_cast<std::size_t>(row)];
+            const float top = static_cast<float>(height) / 2 - static_cast<float>(row * (kHeight + kHead));
+            Make<Label>(*sheet, {20 - kWidth, top - kHead / 2.0f, 0}, Pivot::Left)->SetText(view);
+            for (const auto& [side, left] : {std::pair{"rich", -float{kWidth}}, std::pair{"new", 0.0f}}) {
+                const std::optional<std::string> bytes = Files::Read(FileOf(view, side));
+                if (!bytes) continue;  // only one of them has that tab
+                auto* picture = Make<TextureWidget>(*sheet, {left, top - kHead, 0}, Pivot::TopLeft);
+                picture->SetTexture(ReadPicture(view, *bytes));
+                picture->SetSize(kWidth, kHeight);
+            }
+        }
+        sheet->SetLayer(UIRootInstrance::kLayer, true);
+        Loop::Get().Step(0.02f);
+        const bool isSaved = Picture::Save(m_folder + "/" + name);
+        sheet->Destroy();
+        return isSaved;
+    }
+    template <class T>
+    static T* Make(SceneObject& sheet, const Vector3& place, Pivot pivot) {
+        SceneObject* object = SceneObject::Create("", &sheet);
+        object->SetLocalPosition(place);
+        T* widget = object->Add<T>();
+        widget->SetPivot(pivot);
+        return widget;
+    }
+
+    std::string m_folder;
+    std::vector<std::string> m_views;
+};
+}  // namespace
+
+bool SaveWindowSheets(const std::string& folder) {
+    Screen::SetSize(kWidth, kHeight);
+    Sheets sheets(folder);
+    sheets.Look(PracticeWorld::Who::Rich, "rich");
+    sheets.Look(PracticeWorld::Who::New, "new");
+    return sheets.Save();
+}
