@@ -2,6 +2,7 @@
 
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/time/time_utility.h"
 #include "items/item.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
@@ -15,6 +16,7 @@ SCRIPT(Stars, (m_star), ())
 SCRIPT(Cost, (m_cell, m_name, m_have), ())
 SCRIPT(Price, (m_icon, m_amount), ())
 SCRIPT(Condition, (m_caption, m_value, m_tick), ())
+SCRIPT(Countdown, (m_pattern), ())
 
 void PurseMoney::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, this, &PurseMoney::MoneyChange); }
 
@@ -69,4 +71,37 @@ void Condition::Set(const std::string& text, const std::string& value, bool isMe
     m_value->SetColor(Look::Named(isMet ? "paper" : "worse"));
     m_tick->SetActive(isMet);
     Object().SetActive(true);
+}
+
+void Countdown::Until(int64_t moment, Callback<void()> over) {
+    m_moment = moment;
+    m_over = std::move(over);
+    m_shown = -1;
+    m_isRunning = true;
+    Frame();
+}
+
+void Countdown::Frame() {
+    if (!m_isRunning) return;
+    const int64_t left = std::max<int64_t>(m_moment - Helpers::serverTime(), 0);
+    if (std::exchange(m_shown, left) != left) Need(Object().Get<Label>()).SetText(TextOf(left));
+    if (left > 0) return;
+    m_isRunning = false;
+    std::exchange(m_over, {})();
+}
+
+std::string Countdown::TextOf(int64_t left) const {
+    constexpr int64_t kUnits[] = {1, 60, 3600, 86400};
+    std::size_t holes = 0;
+    while (holes < std::size(kUnits) && m_pattern.find("{" + ToText(holes) + "}") != std::string::npos) ++holes;
+    if (holes == 1) {
+        const bool hasHours = left >= kUnits[2];
+        return Format(m_pattern, TimeUtility::TimeToString(static_cast<int32_t>(left), hasHours, true, true, ':'));
+    }
+    std::vector<std::string> values;
+    for (std::size_t i = holes; i > 0; --i) {
+        values.push_back(ToText(left / kUnits[i - 1]));
+        left %= kUnits[i - 1];
+    }
+    return FormatList(m_pattern, values);
 }

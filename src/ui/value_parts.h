@@ -7,7 +7,7 @@ class Prop;
 class Sprite;
 enum class Currency_Type : int32_t;
 
-// What stands in the parts Purse, Change, Stars, Cost, Price and Condition.
+// What stands in the parts Purse, Change, Stars, Cost, Price and Condition, and on labels that count.
 
 // One of the player's moneys, always up to date.
 class PurseMoney : public Component {
@@ -77,4 +77,21 @@ public:
 
     Ref<Label> m_caption, m_value;
     Ref<SceneObject> m_tick;
+};
+
+// The time that is left until a moment of the server's clock, in seconds. The label follows it by itself.
+//     <Label name="Rest" with="Countdown" pattern="还剩 {0}"/>      m_rest->Until(activity->endTime());
+class Countdown : public Component {
+public:
+    void Until(int64_t moment, Callback<void()> over = {});
+    void Frame() override;
+
+    std::string m_pattern = "{0}";  // {0} alone is a clock; more of them are days, hours, minutes and seconds
+
+private:
+    std::string TextOf(int64_t left) const;
+
+    int64_t m_moment = 0, m_shown = -1;
+    Callback<void()> m_over;
+    bool m_isRunning = false;
 };

@@ -69,7 +69,9 @@ TEST_F(MainScreenTest, TheButtonsComeOutAndGoAgain) {
     world.Click("BottomModule/Menu");
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("FunctionList/Forge"));
+    EXPECT_TRUE(world.IsShown("BottomModule/Menu/Pressed"));
     world.Advance(8);
     EXPECT_FALSE(world.IsShown("FunctionList/Forge"));
+    EXPECT_TRUE(world.IsShown("BottomModule/Menu/Normal"));
 }
 }  // namespace

@@ -4,6 +4,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
 #include "ui/prop.h"
+#include "ui/value_parts.h"
 
 SCRIPT(ExorciseDemons, (m_map, m_isNeedLeaveButton, m_countdown, m_prop), ())
 SCRIPT(BraveTrials, (m_map, m_isNeedLeaveButton, m_countdown, m_prop), ())
@@ -19,11 +20,8 @@ void ShowGathered(Prop& cell, const DailyActivityDataBase& data, int32_t number)
 }
 }  // namespace
 
-void EventTarget::Frame() {
-    constexpr int32_t kLeft = 400035;
-    if (!m_data) return;
-    const int64_t left = std::max<int64_t>(m_data->endTime() - Helpers::serverTime(), 0);
-    m_countdown->SetText(Format(Replace(Helpers::Language(kLeft), "/n", "\n"), left / 60, left % 60));
+void EventTarget::CountDown(const DailyActivityDataBase* data) {
+    if (data) m_countdown->Until(data->endTime());
 }
 
 void ExorciseDemons::Created() {
@@ -31,7 +29,7 @@ void ExorciseDemons::Created() {
     Listen(UIEventEnum::ExorciseDemonsUpdate, this, &ExorciseDemons::ExorciseDemonsUpdate);
 }
 void ExorciseDemons::ExorciseDemonsUpdate(std::shared_ptr<ExorciseDemonsActivityData> data) {
-    m_data = data;
+    CountDown(data.get());
     if (data) ShowGathered(*m_prop, *data, data->number);
 }
 
@@ -40,7 +38,7 @@ void BraveTrials::Created() {
     Listen(UIEventEnum::BraveTrialsUpdate, this, &BraveTrials::BraveTrialsUpdate);
 }
 void BraveTrials::BraveTrialsUpdate(std::shared_ptr<BraveTrialsActivityData> data) {
-    m_data = data;
+    CountDown(data.get());
     if (data) ShowGathered(*m_prop, *data, data->number);
 }
 
@@ -49,9 +47,9 @@ void FamTreasure::Created() {
     Listen(UIEventEnum::ActivityAwardUpdate, this, &FamTreasure::FamTreasureUpdate);
 }
 void FamTreasure::FamTreasureUpdate(std::shared_ptr<DailyActivityDataBase> data) {
-    m_data = std::dynamic_pointer_cast<FamTreasureActivityData>(data);
-    if (!m_data) return;
-    const PropList& props = m_data->props();
+    if (!std::dynamic_pointer_cast<FamTreasureActivityData>(data)) return;
+    CountDown(data.get());
+    const PropList& props = data->props();
     for (std::size_t i = 0; i < m_prop.size(); ++i) {
         if (i < props.size())
             m_prop[i]->Set(props[i]);
@@ -63,7 +61,7 @@ void FamTreasure::FamTreasureUpdate(std::shared_ptr<DailyActivityDataBase> data)
 void KungFu::Created() { Listen(UIEventEnum::KungFuOpen, this, &KungFu::KungFuOpen); }
 void KungFu::KungFuOpen(std::shared_ptr<KungFuActivityData> data) {
     constexpr int32_t kScore = 30111, kKills = 30112, kRank = 30113, kUnranked = 760020;
-    m_data = data;
+    CountDown(data.get());
     if (!data) return;
     m_score->SetText(Helpers::Language(kScore, data->score));
     m_killNumber->SetText(Helpers::Language(kKills, data->killNumber));

@@ -2,17 +2,16 @@
 #include "features/activities/daily_activity_data.h"
 #include "features/map_goals/target_manager.h"
 
+class Countdown;
 class Prop;
 
 // Of an event with an end: how long it still goes on.
 class EventTarget : public TargetBase {
 public:
-    void Frame() override;
-
-    Ref<Label> m_countdown;
+    Ref<Countdown> m_countdown;
 
 protected:
-    std::shared_ptr<DailyActivityDataBase> m_data;
+    void CountDown(const DailyActivityDataBase* data);
 };
 
 // Demons to drive out; what they leave is counted.

@@ -9,6 +9,7 @@
 #include "ui/button_parts.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
+#include "ui/value_parts.h"
 #include "units/head_binders.h"
 #include "units/main_character.h"
 
@@ -24,17 +25,15 @@ void Feast::Created() {
 
 void Feast::Enabled() {
     StopTasks();
-    TimeTaskManager& tasks = TimeTaskManager::instance();
-    m_count = tasks.AddTask({this, &Feast::SetCount}, 1, 1);
-    m_step = tasks.AddTask({this, &Feast::SetLabelRef}, m_maxTime, m_maxTime);
+    m_step = TimeTaskManager::instance().AddTask({this, &Feast::SetLabelRef}, m_maxTime, m_maxTime);
 }
 void Feast::StopTasks() {
-    TimeTaskManager::instance().RemoveTask(std::exchange(m_count, nullptr));
     TimeTaskManager::instance().RemoveTask(std::exchange(m_step, nullptr));
 }
 
 void Feast::FeastOpen(std::shared_ptr<FeastActivityData> data) {
     m_data = std::move(data);
+    if (m_data) m_countdown->Until(m_data->endTime(), [] { Raise(UIEventEnum::FeastQuit); });
     ShowExp();
     ShowGold();
     FeastBuy();
@@ -54,14 +53,6 @@ void Feast::FeastBuy() {
 }
 
 int64_t Feast::SecondsLeft() const { return m_data->endTime() - Helpers::serverTime(); }
-
-void Feast::SetCount() {
-    constexpr int32_t kLeft = 400034;
-    if (!m_data) return;
-    const int64_t left = SecondsLeft();
-    if (left < 1) return Raise(UIEventEnum::FeastQuit);
-    m_countdown->SetText(Helpers::Language(kLeft, left / 60, left % 60));
-}
 
 // What the player's level earns, until the server says it exactly.
 void Feast::SetLabelRef() {

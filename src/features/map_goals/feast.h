@@ -2,6 +2,7 @@
 #include "features/activities/daily_activity_data.h"
 #include "features/map_goals/target_manager.h"
 
+class Countdown;
 class ScaleButton;
 
 // The feast pays for staying. Between the server's reports the panel counts on by itself.
@@ -13,7 +14,8 @@ public:
     void Destroyed() override { StopTasks(); }
     void BuyOnClick();
 
-    Ref<Label> m_expContent, m_goldContent, m_countdown;
+    Ref<Label> m_expContent, m_goldContent;
+    Ref<Countdown> m_countdown;
     Ref<ScaleButton> m_button;
     float m_maxTime = 3;  // seconds between two steps
 
@@ -22,11 +24,10 @@ private:
     void ShowExp();
     void ShowGold();
     void FeastBuy();
-    void SetCount();
     void SetLabelRef();
     void StopTasks();
     int64_t SecondsLeft() const;
 
     std::shared_ptr<FeastActivityData> m_data;
-    TimeTaskManager::Task m_count, m_step;
+    TimeTaskManager::Task m_step;
 };

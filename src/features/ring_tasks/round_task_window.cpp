@@ -17,6 +17,7 @@
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_manager.h"
+#include "ui/value_parts.h"
 
 SCRIPT(mRoundTaskItem, (m_labelDes, m_number, m_progress, m_propList, m_btn, m_btnGoTo, m_objFinish), (OnClickGoTo))
 SCRIPT(mRoundTaskShopItem, (m_cell, m_name, m_price, m_limit, m_sellOver), ())
@@ -85,13 +86,11 @@ void mRoundTaskShopItem::SetData(const std::shared_ptr<mRoundShopItem>& item) {
 // ---- The window
 
 void RoundTask::Created() {
-    constexpr float kEvery = 1;
     UIPanelControl::Created();
     Listen(UIEventEnum::RoundTaskRefresh, this, &RoundTask::OpenTasks);
     Listen(UIEventEnum::RoundRefreshCredit, this, &RoundTask::ShowCredit);
     Listen(UIEventEnum::RoundTaskShopRefresh, this, &RoundTask::OpenShop);
     Listen(UIEventEnum::RoundRefreshBuyRecord, this, &RoundTask::ShowRecord);
-    CallLater(kEvery, Callback(this, &RoundTask::ShowTime), kEvery);
 }
 void RoundTask::Show() {
     UIPanelControl::Show();
@@ -145,11 +144,9 @@ void RoundTask::ShowRecord(const std::string& text) {
     m_recordView->ResetPosition();
 }
 void RoundTask::ShowTime() {
-    constexpr int32_t kLeft = 305400006, kOver = 305400007, kMinute = 60, kHour = 3600, kDay = 86400;
-    const int64_t left = RoundTaskManager::GetEndTime().ToUnixSeconds() - Helpers::serverTime();
-    m_countDown->SetText(
-        left > 0 ? Helpers::Language(kLeft, left / kDay, left % kDay / kHour, left % kHour / kMinute, left % kMinute)
-                 : Helpers::Language(kOver));
+    constexpr int32_t kOver = 305400007;
+    m_countDown->Until(RoundTaskManager::GetEndTime().ToUnixSeconds(),
+                       {this, [this] { m_countDown->Object().Get<Label>()->SetText(Helpers::Language(kOver)); }});
 }
 
 void RoundTask::Refresh() { Manager().RequestRefreshRoundTask(); }

@@ -4,6 +4,7 @@
 
 class Button;
 class CountPicker;
+class Countdown;
 class Label;
 class Prop;
 class ScrollView;
@@ -57,7 +58,8 @@ public:
 
     Ref<Toggle> m_btnRound, m_btnShop;
     Ref<SceneObject> m_taskPage, m_shopPage, m_buyPanel;
-    Ref<Label> m_countDown, m_credit, m_record, m_refreshCost, m_none;
+    Ref<Countdown> m_countDown;
+    Ref<Label> m_credit, m_record, m_refreshCost, m_none;
     Ref<ScrollView> m_recordView;
     Ref<Sprite> m_refreshCostType;
     std::vector<Ref<mRoundTaskItem>> m_tasks;

@@ -202,7 +202,7 @@ private:
 
     void Set(Component& component, const NodeData::Setting& setting) {
         const std::string_view name = setting.field->field->name;
-        const bool isText = name == "m_text" || name == "m_entries";
+        const bool isText = name == "m_text" || name == "m_entries" || name == "m_pattern";
         const std::string value = isText ? TextOf(setting.value, setting.spot) : setting.value;
         setting.field->field->kind->read(setting.field->In(component), value);
     }
