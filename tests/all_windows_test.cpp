@@ -5,9 +5,10 @@
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 
-// Opens every window in play. A new one is looked at without a word here.
-TEST(AllWindows, OpenWithoutFault) {
-    PracticeWorld world;
+namespace {
+// Opens every window in play, and each of its tabs. A new one is looked at without a word here.
+void OpenAll(PracticeWorld::Who who) {
+    PracticeWorld world(who);
     for (const std::string& name : AllPanels()) {
         SCOPED_TRACE(name);
         const HeardLog log;
@@ -15,9 +16,20 @@ TEST(AllWindows, OpenWithoutFault) {
         world.Advance(0.5f);
         if (panel) {
             EXPECT_THAT(LookOver(panel->Object()), testing::IsEmpty());
+            for (const auto& [words, path] : OtherTabs(panel->Object())) {
+                SCOPED_TRACE(words);
+                world.Click(path);
+                world.Advance(0.3f);
+                EXPECT_THAT(LookOver(panel->Object()), testing::IsEmpty());
+            }
             UIManager::instance().CloseUI(*panel);
         }
+        UIManager::instance().CloseAllUI();
         world.Advance(0.3f);
         EXPECT_THAT(HeardLog::Errors(), testing::IsEmpty());
     }
 }
+
+TEST(AllWindows, OpenWithoutFaultForARichRole) { OpenAll(PracticeWorld::Who::Rich); }
+TEST(AllWindows, OpenWithoutFaultForANewRole) { OpenAll(PracticeWorld::Who::New); }
+}  // namespace

@@ -1,8 +1,10 @@
 #include "support/look_over.h"
 
+#include "platform/widgets/button.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layout_data.h"
+#include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
 #include "platform/widgets/ui_root.h"
 #include "platform/world/camera.h"
@@ -65,4 +67,14 @@ std::vector<std::string> AllPanels() {
     }
     std::sort(names.begin(), names.end());
     return names;
+}
+
+std::vector<std::pair<std::string, std::string>> OtherTabs(SceneObject& window) {
+    constexpr int32_t kTabs = 1;  // the group of a window's own
+    std::vector<std::pair<std::string, std::string>> tabs;
+    for (const Toggle* toggle : window.AllBelow<Toggle>(false)) {
+        const bool isTab = toggle->Group() == kTabs && toggle->m_label && !toggle->Object().GetAbove<ScrollView>();
+        if (isTab && !toggle->Value()) tabs.emplace_back(toggle->m_label->Text(), toggle->Object().Path());
+    }
+    return tabs;
 }

@@ -5,10 +5,9 @@
 #include "platform/assets/texture.h"
 #include "platform/device/files.h"
 #include "platform/draw/picture.h"
-#include "platform/widgets/button.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
-#include "platform/widgets/scroll_view.h"
+#include "platform/widgets/sprite.h"
 #include "platform/world/camera.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
@@ -29,7 +28,7 @@ public:
             world.Advance(0.6f);
             if (!panel) continue;
             Take(name, side);
-            for (const auto& [tab, path] : TabsOf(panel->Object())) {
+            for (const auto& [tab, path] : OtherTabs(panel->Object())) {
                 Guard("looking at a tab", [&, &path = path] { world.Click(path); });
                 world.Advance(0.5f);
                 Take(name + " " + tab, side);
@@ -53,18 +52,6 @@ public:
     }
 
 private:
-    // What the window opens beside its first page: what is on in the group of a window's tabs shows itself.
-    static std::vector<std::pair<std::string, std::string>> TabsOf(SceneObject& window) {
-        constexpr int32_t kTabs = 1;
-        std::vector<std::pair<std::string, std::string>> tabs;
-        for (const Toggle* toggle : window.AllBelow<Toggle>(false)) {
-            const bool isTab = toggle->Group() == kTabs && !toggle->Object().GetAbove<ScrollView>();
-            if (!isTab || toggle->Value() || !toggle->m_label) continue;
-            tabs.emplace_back(toggle->m_label->Text(), toggle->Object().Path());
-        }
-        return tabs;
-    }
-
     std::string FileOf(const std::string& view, const std::string& side) const {
         return Format("{0}/{1}/{2}.png", m_folder, side, view);
     }
