@@ -182,6 +182,7 @@ int main(int count, char** arguments) {
                      "METRES[,UP]] [--walk x,y,z] [--stand x,y,z] [--row COUNT]\n");
         return 2;
     }
+    Picture::SkipFrames();
     if (arguments[1] == std::string_view("--all")) return SaveWindowSheets(arguments[2]) ? 0 : 1;
     Options options;
     std::vector<Deed> deeds;

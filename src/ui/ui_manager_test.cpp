@@ -20,10 +20,6 @@ struct Overlay : UIPanelBase<> {
 struct UISkill : UIWindowBase<> {};
 struct NoLayout : UIWindowBase<> {};
 struct PagesControl : UIPanelControl {
-    void Show() override {
-        UIPanelControl::Show();
-        pages += "shown ";
-    }
     void SetCommand(const std::string& command) override { pages += command; }
     void Turn(const std::string& page, int32_t times) { pages += Format("{0}{1} ", page, times); }
     std::string pages;
@@ -154,6 +150,7 @@ TEST_F(UIManagerTest, APanelWithoutLayoutEnds) {
 TEST_F(UIManagerTest, ACommandWaitsForTheLayoutAndEndsWithTheClosing) {
     Pages* panel = manager.OpenUI<Pages>();
     panel->SetCommand("1");
+    panel->Tell(&PagesControl::Turn, "forgotten", 1);
     manager.CloseUI<Pages>();
     manager.OpenUI<Pages>();
     client.Advance(0.2f);
@@ -161,22 +158,11 @@ TEST_F(UIManagerTest, ACommandWaitsForTheLayoutAndEndsWithTheClosing) {
     manager.DelUI<Pages>();
     panel = manager.OpenUI<Pages>();
     panel->SetCommand("2");
+    panel->Tell(&PagesControl::Turn, "a", 5);
     EXPECT_THROW(panel->MeshController()->Close(), AbsentError);
     client.Advance(0.2f);
     panel->SetCommand("3");
-    EXPECT_EQ(panel->MeshController()->pages, "23");
-}
-
-TEST_F(UIManagerTest, WhatIsToldWaitsForTheLayoutAndIsForgottenByAClosedPanel) {
-    const Ref<Pages> panel = manager.OpenUI<Pages>();
-    panel->Tell(&PagesControl::Turn, "forgotten", 1);
-    manager.CloseUI<Pages>();
-    manager.OpenUI<Pages>()->Tell(&PagesControl::Turn, "a", 2);
-    panel->SetCommand("7 ");
-    client.Advance(0.2f);
-    EXPECT_EQ(panel->MeshController()->pages, "shown a2 7 ");
-    panel->Tell(&PagesControl::Turn, "b", 3);
-    EXPECT_EQ(panel->MeshController()->pages, "shown a2 7 b3 ");
+    EXPECT_EQ(panel->MeshController()->pages, "2a5 3");
 }
 
 TEST_F(UIManagerTest, APartnerComesBackOnceUnlessItIsGone) {

@@ -54,6 +54,7 @@ Target g_target;
 FrameCost g_cost;
 float g_ground = 1;     // how opaque an empty picture is
 int32_t g_samples = 0;  // as the machine can
+bool g_skipsFrames = false;
 
 bool ClearsColor(const Camera& camera) {
     return camera.clearFlags == ClearFlags::Sky || camera.clearFlags == ClearFlags::Color;
@@ -150,7 +151,7 @@ void DrawWith(int32_t samples) {
 }
 
 void DrawWhenOpen() {
-    if (!Graphics::IsOpen()) return;
+    if (!Graphics::IsOpen() || (g_skipsFrames && !Window::IsOpen())) return;
     Picture::Draw();
     if (Window::IsOpen())
         Window::Show(g_target.finished, g_target.width, g_target.height);
@@ -162,6 +163,7 @@ const FrameHook kDraw(FrameMoment::Draw, DrawWhenOpen);
 }  // namespace
 
 void Picture::SetSamples(int32_t samples) { g_samples = std::clamp(samples, 0, 8); }
+void Picture::SkipFrames() { g_skipsFrames = true; }
 const FrameCost& Picture::LastCost() { return g_cost; }
 
 void Picture::Draw() {

@@ -15,6 +15,8 @@ const FrameCost& LastCost();
 // A cut-out keeps clear what nothing was drawn on.
 std::shared_ptr<Texture> Take(bool isCutOut = false);
 bool Save(const std::string& file, bool isCutOut = false);  // as PNG; a failure is logged
+// Without a window: draws only what is taken, not each frame.
+void SkipFrames();
 // Smooths the world's edges with so many samples a pixel; 1 = not at all, 0 = as the machine can.
 void SetSamples(int32_t samples);
 }  // namespace Picture

@@ -110,6 +110,13 @@ public:
     }
 
 private:
+    // Fields that have no node here.
+    static void LeaveOut(NodeData::ComponentData& component, const std::string& fields) {
+        for (const std::string& field : Split(fields, ';')) {
+            std::erase_if(component.byName,
+                          [&](const auto* known) { return component.info->FindField(field) == known; });
+        }
+    }
     void Fault(const Spot& spot, std::string text) { m_data.faults.push_back(spot.Fault(std::move(text))); }
 
     std::string Substitute(std::string_view text, const Scope& scope, const Spot& spot) {
@@ -239,7 +246,9 @@ private:
             NodeData::ComponentData* component = AddComponent(parent, element, spot);
             for (const Attribute& attribute : attributes) {
                 if (attribute.name == "name") continue;  // that of the part it came from
-                if (!SetField(*component, attribute.name, attribute)) {
+                if (attribute.name == "absent") {
+                    LeaveOut(*component, attribute.value);
+                } else if (!SetField(*component, attribute.name, attribute)) {
                     Fault(attribute.spot, Format("{0} has no field {1}", element, attribute.name));
                 }
             }
@@ -364,13 +373,8 @@ private:
             if (!SetField(*collider, "least", {"least", value == "true" ? "0" : value, attribute.spot})) return;
             return;
         }
-        if (name == "absent") {  // fields that have no node here
-            for (const std::string& field : Split(value, ';')) {
-                for (auto& component : node.components) {
-                    std::erase_if(component.byName,
-                                  [&](const auto* known) { return component.info->FindField(field) == known; });
-                }
-            }
+        if (name == "absent") {
+            for (auto& component : node.components) LeaveOut(component, value);
             return;
         }
         for (const auto& [word, notice] : kNotices) {
