@@ -4,8 +4,8 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/tween.h"
 
-SCRIPT(ScaleButton,
-       (m_back, m_text, m_objSelect, m_clickSpriteName, m_nomalSpriteName, m_normalColor, m_clickColor), ())
+SCRIPT(ScaleButton, (m_back, m_text, m_objSelect, m_clickSpriteName, m_nomalSpriteName, m_normalColor, m_clickColor),
+       ())
 SCRIPT(UIButtonExtend, (m_normal, m_hover, m_pressed, m_disabled, m_disabled1), ())
 SCRIPT(ButtonAnimation, (m_animation), ())
 SCRIPT(UITweenControl, (m_list), (PlayForward, PlayReverse))

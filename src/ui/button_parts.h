@@ -8,8 +8,8 @@ class Tween;
 
 // What a button can wear besides being a Button.
 
-// A second look: of a chosen tab, or of what isn't to be had now. Unlike a disabled one, the button still hears touches,
-// to say why.
+// A second look: of a chosen tab, or of what isn't to be had now. Unlike a disabled one, the button still hears
+// touches, to say why.
 class ScaleButton : public Component {
 public:
     void ClickState();

@@ -135,7 +135,8 @@ TEST_F(HeroesTest, TheBarFillsActsOnceAndHides) {
     const auto play = [&](const char* name, float seconds, const char* text) {
         const auto done = [&heard, name] {
             heard += name;
-            Raise(UIEventEnum::HeroProgressPlay, [&heard] { heard += "!"; }, 0.1f, "");  // still at it
+            Raise(
+                UIEventEnum::HeroProgressPlay, [&heard] { heard += "!"; }, 0.1f, "");  // still at it
         };
         Raise(UIEventEnum::HeroProgressPlay, done, seconds, text);
     };

@@ -27,9 +27,7 @@ void Feast::Enabled() {
     StopTasks();
     m_step = TimeTaskManager::instance().AddTask({this, &Feast::SetLabelRef}, m_maxTime, m_maxTime);
 }
-void Feast::StopTasks() {
-    TimeTaskManager::instance().RemoveTask(std::exchange(m_step, nullptr));
-}
+void Feast::StopTasks() { TimeTaskManager::instance().RemoveTask(std::exchange(m_step, nullptr)); }
 
 void Feast::FeastOpen(std::shared_ptr<FeastActivityData> data) {
     m_data = std::move(data);
@@ -49,7 +47,7 @@ void Feast::FeastBuy() {
     if (!m_data) return;
     m_button->Show(m_data->DoubleTimes == 0);
     m_button->m_text->SetText(m_data->DoubleTimes == 0 ? Helpers::Language(kBuy)
-                                                        : Helpers::Language(kBought, m_data->DoubleTimes));
+                                                       : Helpers::Language(kBought, m_data->DoubleTimes));
 }
 
 int64_t Feast::SecondsLeft() const { return m_data->endTime() - Helpers::serverTime(); }

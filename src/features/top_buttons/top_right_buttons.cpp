@@ -16,8 +16,8 @@
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
-#include "ui/ui_helper.h"
 #include "ui/button_parts.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
