@@ -137,10 +137,6 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
         case P::Credit: SetCredit(value); break;
         case P::MedalPoint: ChengJiuManager::instance().SetChengJiuPoint(number); break;
         case P::MilitaryRank: CampManager::instance().SetMilitary(number); break;
-        case P::CopyMapDamage:
-            GuildInfo::instance().m_currentDamage = number;
-            Raise(UIEventEnum::CopyMap_RefreshNumber);
-            break;
         case P::LeagueFound: TellAside(kGuildFunds, Amount(value)); break;
         case P::LeagueDevote: TellAside(kDevote, Amount(value)); break;
         case P::BloodJade: SetTreasure(player.m_bloodJade, value, CimeliaType::BloodJade); break;
