@@ -193,7 +193,7 @@ void Arrive(PracticeLink& link) {
     Tick(link, 0);
 }
 
-// The portal around the role leads to the place before the one that leads back.
+// The portal around the role leads to the place before the one that leads back, or to where everybody arrives.
 void Pass(PracticeLink& link, const c2gs_pre_changemap_at_transport&) {
     if (!link.role) return;
     auto& map = link.role->Of<PracticeMap>();
@@ -207,16 +207,17 @@ void Pass(PracticeLink& link, const c2gs_pre_changemap_at_transport&) {
     if (const auto* portals = portalsOf(map.id)) {
         for (const auto& [id, portal] : portals->m_data) {
             const TransdoorsDef* door = doorOf(id);
-            const auto* others = door ? portalsOf(door->m_desMapId) : nullptr;
+            const MapDef* next = door ? MapDefManager::instance().GetDataByID(door->m_desMapId) : nullptr;
+            const auto* others = next ? portalsOf(next->m_id) : nullptr;
             if (!others || OnMap(portal.position, map.self) > portal.radius + 3) continue;
+            map.next = next->m_id;
+            map.arrival = {static_cast<float>(next->m_bornX), 0, static_cast<float>(next->m_bornY)};
             for (const auto& [backId, back] : others->m_data) {
-                if (!doorOf(backId) || doorOf(backId)->m_desMapId != map.id) continue;
-                map.next = door->m_desMapId;
-                map.arrival = back.bornPosition;
-                reply.set_ret(1);
-                reply.set_map_data_id(map.next);
-                SetPlace(reply, map.arrival);
+                if (doorOf(backId) && doorOf(backId)->m_desMapId == map.id) map.arrival = back.bornPosition;
             }
+            reply.set_ret(1);
+            reply.set_map_data_id(map.next);
+            SetPlace(reply, map.arrival);
         }
     }
     link.Send(reply);

@@ -45,7 +45,4 @@ void UIFlyModule::Teach() {
     if (m_fly->IsActive() && AutoRealize::instance().AutoMoveState()) UGuideData::instance().TriggerFluGuide();
 }
 
-void UIFlyModule::Fly() {
-    const AutoRealize& way = AutoRealize::instance();
-    Flight::To(way.Target(), way.m_useType, way.m_useId);
-}
+void UIFlyModule::Fly() { Flight::ToWhereHeWalks(); }

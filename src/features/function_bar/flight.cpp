@@ -47,6 +47,12 @@ bool Flight::To(const AutoTarget& target, ShoesUse_Type use, int32_t useId) {
     return true;
 }
 
+bool Flight::ToWhereHeWalks() {
+    const AutoRealize& way = AutoRealize::instance();
+    const AutoTarget target = way.Target();
+    return To(target, way.m_useType, way.m_useId);
+}
+
 void Flight::Stop() {
     AutoRealize::instance().StopFindWay();
     MainCharacter* self = MainCharacter::instance();

@@ -9,5 +9,6 @@ bool HasRing();   // the teleport ring is active
 bool MayLeave();  // the wanted may not from where they hide
 // To a place on a map that the player may enter; his walk ends. False where he stays: he is told why.
 bool To(const AutoTarget& target, ShoesUse_Type use, int32_t useId);
+bool ToWhereHeWalks();
 void Stop();  // he stands, in a gust of feathers
 }  // namespace Flight

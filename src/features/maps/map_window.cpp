@@ -5,12 +5,16 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
+#include "config/settings.h"
 #include "config/task_tables.h"
+#include "features/dungeons/trans_manager.h"
 #include "features/function_bar/flight.h"
 #include "features/tasks/task_auto_route.h"
+#include "features/world_boss/world_boss_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "game/unlock_functions.h"
 #include "platform/widgets/button.h"
@@ -23,13 +27,15 @@
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/npc_manager.h"
+#include "units/npc_services.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(MapPin, (m_icon, m_name), ())
 SCRIPT(MapPlaceRow, (m_icon, m_name, m_note), (Go))
-SCRIPT(MapCurrent, (m_picture, m_mapName, m_pos, m_empty, m_self, m_pins, m_places, m_dots),
-       (ShowPeople, ShowMonsters, ShowPortals))
+SCRIPT(MapCurrent,
+       (m_picture, m_mapName, m_pos, m_empty, m_roadName, m_way, m_self, m_fly, m_pins, m_places, m_dots, m_road),
+       (ShowPeople, ShowMonsters, ShowPortals, Fly))
 SCRIPT(MapMaxBehaviour, (m_picture, m_name, m_label), (SendMapMsg))
 SCRIPT(UIMapControl, (m_current, m_world, m_maps), ())
 SCRIPT(UIMap, (), ())
@@ -47,7 +53,59 @@ std::string ShortName(const std::string& name) {
     }
     return name;
 }
+// What somebody offers, in a word and a picture.
+struct Trade {
+    NpcServices_Type service;
+    const char *word, *icon;
+};
+const Trade& TradeOf(const NpcDef& npc) {
+    using enum NpcServices_Type;
+    static constexpr Trade kTrades[] = {{NONE, "", "character"},
+                                        {Npc_Weapon, "兵器", "anvil"},
+                                        {Npc_Equip, "防具", "leather-armor"},
+                                        {Npc_Accessories, "首饰", "diamond-ring"},
+                                        {Npc_Groceries, "杂货", "shop"},
+                                        {Npc_Drug, "药铺", "health-potion"},
+                                        {Npc_Book, "书籍", "open-book"},
+                                        {Npc_Warehouse, "仓库", "locked-chest"},
+                                        {Npc_Transfer, "传送", "horse-head"},
+                                        {Npc_NewTransport, "车马", "cartwheel"},
+                                        {Npc_DailyTask, "差事", "notebook"},
+                                        {Npc_UnknownPlace, "秘境", "dungeon-gate"},
+                                        {Npc_Mat, "地宫", "key"},
+                                        {Npc_Guard, "守护", "lotus"},
+                                        {Npc_BraveTrails, "试炼", "swords-emblem"},
+                                        {Npc_Gather, "采集", "herbs-bundle"}};
+    const int32_t service = ReadInt(Split(npc.m_function, ',').front()).value_or(0);
+    const auto found =
+        std::ranges::find(kTrades, static_cast<NpcServices_Type>(service), [](const Trade& each) { return each.service; });
+    return found == std::end(kTrades) ? kTrades[0] : *found;
+}
+
 std::string PlaceText(const Vector3& place) { return Format("{0},{1}", ToInt(place.x), ToInt(place.z)); }
+
+// Where one has to go for whom the list names: the master of the escorts is met where the carriages start.
+Vector3 WayTo(const MapPlace& place) {
+    constexpr float kAboveGround = 5;
+    const auto& constants = ConstDefineDefManager::instance();
+    const std::vector<int32_t> masters = TableHelper::GetIntArray(constants.GetConstString(ConstDefine::CarriageNpc));
+    if (masters.empty() || masters.front() != place.id) return place.position;
+    const auto ends = TableHelper::GetListIntArray(constants.GetConstString(ConstDefine::CarriageStartEndPos));
+    if (ends.empty() || ends.front().size() < 2) return place.position;
+    return {static_cast<float>(ends.front()[0]), kAboveGround, static_cast<float>(ends.front()[1])};
+}
+
+// Its name, and how long it takes to revive.
+std::string BossCaption(const MonsterPropertyDef& def) {
+    constexpr int32_t kWithCountdown = 305300005;
+    const WorldBossInfo* boss = WorldBossManager::instance().GetData(def.m_id);
+    const std::string left = boss ? boss->TimeLeft(Helpers::DTServerTime()) : "";
+    return left.empty() ? def.m_name : Helpers::Language(kWithCountdown, def.m_name, left);
+}
+bool IsOpen(const PortalInfo& portal) {
+    if (SceneHelper::s_currentMapType() == Map_Type::Transmigration_Map) return TransManager::instance().IsSuccess;
+    return portal.radius != 0;
+}
 }  // namespace
 
 // ---- The player's map
@@ -64,11 +122,14 @@ void MapCurrent::Enabled() {
     m_picture->SetPicture("Texture/NewMapSpriteBg/" + SceneGroup::instance().Get(Map().m_mapID));
     m_mapName->SetText(Helpers::Language(map->m_mapName));
     Collect();
-    Helpers::ShowRows(m_pins, m_all, [this](MapPin& pin, const MapPlace& place) {
+    std::vector<MapPlace> pins = m_all;  // those in front cover those behind
+    std::ranges::stable_sort(pins, std::greater(), [](const MapPlace& place) { return place.position.z; });
+    Helpers::ShowRows(m_pins, pins, [this](MapPin& pin, const MapPlace& place) {
         pin.m_icon->SetSprite(place.icon);
-        pin.m_name->SetText(place.kind == ShoesUse_Type::Monster ? "" : ShortName(place.name));
+        pin.m_name->SetText(place.caption);
         pin.Object().SetLocalPosition(GetMapPoint(place.position));
     });
+    DrawRoad();
     ShowList(m_kind);
     m_isDrawPath = true;
 }
@@ -80,8 +141,10 @@ void MapCurrent::Collect() {
     if (const auto* people = file->Get<NpcXmlConfig>()) {
         for (const auto& [id, npc] : people->m_data) {
             const NpcDef* def = NpcDefManager::instance().GetDataByID(id);
-            if (def && def->m_notshowinminmap != 1)
-                m_all.push_back({ShoesUse_Type::NPC, id, def->m_name, "", "character#F5ECDC", npc.position});
+            if (!def) continue;
+            const Trade& trade = TradeOf(*def);
+            m_all.push_back({ShoesUse_Type::NPC, id, def->m_name, trade.word, trade.icon + std::string("#F5ECDC"),
+                             npc.position, ShortName(def->m_name), def->m_notshowinminmap != 1});
         }
     }
     if (const auto* monsters = file->Get<MonsterXmlConfig>()) {
@@ -90,15 +153,17 @@ void MapCurrent::Collect() {
             if (!def || static_cast<Monster_Type>(def->m_monster_type) == Monster_Type::Carriage) continue;
             const bool isBoss = Helpers::instance().GetIsMapOrDropItmeShowBoss(*def);
             m_all.push_back({ShoesUse_Type::Monster, monster.id, def->m_name, Format("{0}级", def->m_level),
-                             isBoss ? "horned-skull#FF6A5A" : "beast-eye#F0A045", monster.position});
+                             isBoss ? "horned-skull#FF6A5A" : "beast-eye#F0A045", monster.position,
+                             isBoss ? BossCaption(*def) : ""});
         }
     }
     if (const auto* portals = file->Get<PortalXmlConfig>()) {
         for (const auto& [id, portal] : portals->m_data) {
             const TransdoorsDef* door = TransdoorsDefManager::instance().GetDataByID(id);
-            if (door && portal.radius != 0)
-                m_all.push_back({ShoesUse_Type::TransferDoor, id, Helpers::Language(door->m_desLanguage), "",
-                                 "magic-portal#5FE0B8", portal.position});
+            if (!door || !IsOpen(portal)) continue;
+            const std::string leadsTo = Helpers::Language(door->m_desLanguage);
+            m_all.push_back(
+                {ShoesUse_Type::TransferDoor, id, leadsTo, "", "magic-portal#5FE0B8", portal.position, leadsTo});
         }
     }
 }
@@ -107,7 +172,7 @@ void MapCurrent::ShowList(ShoesUse_Type kind) {
     m_kind = kind;
     std::vector<MapPlace> places;
     for (const MapPlace& place : m_all) {
-        if (place.kind == kind) places.push_back(place);
+        if (place.kind == kind && place.isListed) places.push_back(place);
     }
     m_empty->Object().SetActive(places.empty());
     Helpers::ShowRows(m_places, places, [](MapPlaceRow& row, const MapPlace& place) {
@@ -146,26 +211,68 @@ void MapCurrent::DrawPath() {
         for (float at = 0; at < length; at += kApart) dots.push_back(from + (to - from) * (at / length));
     }
     Helpers::ShowRows(m_dots, dots, [](Sprite& dot, const Vector3& place) { dot.Object().SetLocalPosition(place); });
+    ShowWay(corners);
+}
+
+// Whom or what he walks to, and how far it is.
+void MapCurrent::ShowWay(const std::vector<Vector3>& corners) {
+    constexpr float kBeside = 3;
+    m_fly->SetActive(!corners.empty());
+    if (corners.empty()) return m_way->SetText("点一个地方就走过去");
+    float length = 0;
+    for (std::size_t i = 1; i < corners.size(); ++i) length += Distance(corners[i - 1], corners[i]);
+    const auto away = [&](const MapPlace& place) { return Distance(WayTo(place), corners.back()); };
+    const auto nearest = std::ranges::min_element(m_all, {}, away);
+    const bool isThere = nearest != m_all.end() && away(*nearest) < kBeside;
+    m_way->SetText(Format("到 [F5ECDC]{0}[-] 约 {1} 步", isThere ? nearest->name : "(" + PlaceText(corners.back()) + ")",
+                          ToInt(std::ceil(length))));
+}
+void MapCurrent::Fly() {
+    if (Flight::ToWhereHeWalks()) UIManager::instance().CloseUI<UIMap>();
+}
+
+// The escorts' road, with its name along the second stretch.
+void MapCurrent::DrawRoad() {
+    constexpr float kBeside = 24;
+    const auto* file = Map().m_mapData ? Map().m_mapData->Get<CarriagePathXmlConfig>() : nullptr;
+    std::vector<std::pair<Vector3, Vector3>> stretches;
+    for (std::size_t i = 1; file && i < file->m_data.size(); ++i)
+        stretches.emplace_back(GetMapPoint(file->m_data[i - 1].position), GetMapPoint(file->m_data[i].position));
+    const auto angle = [](const Vector3& way) { return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>; };
+    Helpers::ShowRows(m_road, stretches, [&](Sprite& line, const auto& ends) {
+        const Vector3 way = ends.second - ends.first;
+        line.Object().SetLocalPosition((ends.first + ends.second) / 2);
+        line.Object().SetLocalEuler({0, 0, angle(way)});
+        line.SetSize(ToInt(Distance(ends.first, ends.second)), line.Height());
+    });
+    m_roadName->Object().SetActive(stretches.size() > 1);
+    if (stretches.size() < 2) return;
+    Vector3 way = stretches[1].second - stretches[1].first;
+    if (way.x < 0) way = way * -1;  // never upside down
+    m_roadName->Object().SetLocalPosition((stretches[1].first + stretches[1].second) / 2 +
+                                          Vector3{-way.y, way.x, 0} * (kBeside / Distance(way, {})));
+    m_roadName->Object().SetLocalEuler({0, 0, angle(way)});
 }
 
 void MapPlaceRow::Go() {
     constexpr float kFightRange = 15;
     AutoRealize& walker = AutoRealize::instance();
     const int32_t map = Map().m_mapID;
+    const Vector3 way = WayTo(place);
     if (walker.AutoFightState()) walker.BeginAutoFight(false, kFightRange);
     if (place.kind == ShoesUse_Type::NPC) {
         NpcManager::instance().mFindWaySelectNpcID = place.id;
-        TaskAutoRoute::AutoRouteBreak({map, place.position}, [id = place.id] {
+        TaskAutoRoute::AutoRouteBreak({map, way}, [id = place.id] {
             if (const auto npc = NpcManager::instance().Find(id)) npc->AutoOpenNpcUI();
         });
     } else if (place.kind == ShoesUse_Type::Monster) {
-        walker.BeginFindWayAndReachTargetAutoFight({map, place.position});
+        walker.BeginFindWayAndReachTargetAutoFight({map, way});
     } else {
-        walker.BeginFindWay({map, place.position});
+        walker.BeginFindWay({map, way});
     }
     walker.m_useType = place.kind;
     walker.m_useId = place.id;
-    Raise(UIEventEnum::MapCurrentMenusClick, place.position);
+    Raise(UIEventEnum::MapCurrentMenusClick, way);
 }
 
 // ---- The world

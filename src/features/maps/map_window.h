@@ -13,6 +13,8 @@ struct MapPlace {
     int32_t id = 0;
     std::string name, note, icon;
     Vector3 position;
+    std::string caption;    // below its pin
+    bool isListed = true;  // some people only have a pin
 };
 
 class MapPin : public Component {
@@ -40,18 +42,21 @@ public:
     void ShowPeople() { ShowList(ShoesUse_Type::NPC); }
     void ShowMonsters() { ShowList(ShoesUse_Type::Monster); }
     void ShowPortals() { ShowList(ShoesUse_Type::TransferDoor); }
+    void Fly();  // where he walks to
 
     Ref<TextureWidget> m_picture;
-    Ref<Label> m_mapName, m_pos, m_empty;
-    Ref<SceneObject> m_self;
+    Ref<Label> m_mapName, m_pos, m_empty, m_roadName, m_way;
+    Ref<SceneObject> m_self, m_fly;
     std::vector<Ref<MapPin>> m_pins;
     std::vector<Ref<MapPlaceRow>> m_places;
-    std::vector<Ref<Sprite>> m_dots;
+    std::vector<Ref<Sprite>> m_dots, m_road;
 
 private:
     void Collect();
     void ShowList(ShoesUse_Type kind);
     void DrawPath();
+    void ShowWay(const std::vector<Vector3>& corners);
+    void DrawRoad();
     void WalkChanged(bool) { m_isDrawPath = true; }
     void PlaceChosen(Vector3) { m_isDrawPath = true; }
     Vector3 GetMapPoint(const Vector3& position) const;

@@ -28,6 +28,13 @@ std::optional<int32_t> WorldBossInfo::MinutesLeft(const DateTime& now) const {
     return m_count ? std::optional(Minutes(*m_count - now)) : std::nullopt;
 }
 
+std::string WorldBossInfo::TimeLeft(const DateTime& now) const {
+    constexpr int32_t kHours = 305300001, kMinutes = 305300002;
+    if (!m_count || *m_count - now < std::chrono::seconds(1)) return {};
+    const int32_t minutes = std::max(Minutes(*m_count - now), 1);
+    return minutes < 60 ? Helpers::Language(kMinutes, minutes) : Helpers::Language(kHours, minutes / 60, minutes % 60);
+}
+
 void WorldBossManager::Init() {
     m_data.clear();
     for (const WorldBossDef& def : WorldBossDefManager::instance().data()) m_data[def.m_id].m_def = &def;

@@ -12,6 +12,7 @@ struct WorldBossInfo {
     std::optional<DateTime> m_count;  // when it revives; none while it lives, or before the server told
 
     std::optional<int32_t> MinutesLeft(const DateTime& now) const;  // 0 while it lives; none when nobody knows
+    std::string TimeLeft(const DateTime& now) const;                // "3 小时 12 分钟"; empty once it is due
 };
 
 // The bosses of the open maps, which revive on the server's schedule.

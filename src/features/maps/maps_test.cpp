@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "config/map_config.h"
+#include "features/dungeons/trans_manager.h"
+#include "features/maps/map_window.h"
+#include "features/world_boss/world_boss_manager.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
+#include "scene/map_data.h"
+#include "scene/scene_helper.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+namespace {
+struct MapWindowTest : testing::Test {
+    MapWindowTest() { world.Advance(0.5f); }
+    // The window's picture of any map, without the journey.
+    MapCurrent& Open(int32_t mapID, Map_Type type = Map_Type::World_Map) {
+        MapData& map = GameGlobalData::instance().mapData();
+        map.m_mapID = mapID;
+        map.m_mapData = XmlConfigMapData::instance().GetMapXml(mapID);
+        SceneHelper::Current().mapType = type;
+        UIManager::instance().CloseUI<UIMap>();
+        UIManager::instance().OpenUI<UIMap>();
+        world.Advance(0.5f);
+        return Need(world.Find("UIMap/MapPage")->Get<MapCurrent>());
+    }
+    static std::string Captions(const MapCurrent& map) {
+        std::string all;
+        for (const Ref<MapPin>& pin : map.m_pins) {
+            if (pin->Object().IsActiveSelf()) all += pin->m_name->Text() + ";";
+        }
+        return all;
+    }
+    PracticeWorld world;
+};
+
+TEST_F(MapWindowTest, LeadsAlongTheEscortsRoadToItsStart) {
+    constexpr int32_t kTown = 1003, kMaster = 100106;
+    const MapCurrent& map = Open(kTown);
+    EXPECT_EQ(std::ranges::count_if(map.m_road, [](const auto& line) { return line->Object().IsActiveSelf(); }), 3);
+    EXPECT_TRUE(world.IsShown("UIMap/RoadName"));
+    for (const Ref<MapPlaceRow>& row : map.m_places) {
+        if (row->place.id == kMaster) row->Go();
+    }
+    const Vector3 aim = AutoRealize::instance().NavPath().back();
+    EXPECT_LT(Distance({aim.x, 0, aim.z}, {22, 0, 34}), 0.5f);
+
+    constexpr int32_t kHuntingGround = 1004;
+    Open(kHuntingGround);
+    EXPECT_FALSE(world.IsShown("UIMap/RoadName"));
+}
+
+TEST_F(MapWindowTest, TellsWhenABossRevives) {
+    constexpr int32_t kHuntingGround = 1004, kKing = 2107, kHour = 3600;
+    const auto caption = [&](bool isAlive, int64_t left) {
+        WorldBossManager::instance().ChangeBossState(kKing, 1, isAlive, Helpers::serverTime() + left);
+        const std::string all = Captions(Open(kHuntingGround));
+        const std::size_t at = all.find("赤角兽王");
+        return at == std::string::npos ? all : all.substr(at, all.find(';', at) - at);
+    };
+    EXPECT_EQ(caption(false, 25 * kHour + 190), "赤角兽王（25 小时 3 分钟）");
+    EXPECT_EQ(caption(false, 30), "赤角兽王（1 分钟）");
+    EXPECT_EQ(caption(false, -5), "赤角兽王");
+    EXPECT_EQ(caption(true, 0), "赤角兽王");
+}
+
+TEST_F(MapWindowTest, ATrialsPortalOpensWithItsSuccess) {
+    constexpr int32_t kTrial = 1117;
+    EXPECT_EQ(Captions(Open(kTrial, Map_Type::Transmigration_Map)).find("青岚镇"), std::string::npos);
+    TransManager::instance().IsSuccess = true;
+    EXPECT_NE(Captions(Open(kTrial, Map_Type::Transmigration_Map)).find("青岚镇"), std::string::npos);
+}
+}  // namespace
