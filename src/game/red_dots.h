@@ -112,7 +112,10 @@ enum class XRedDotEnum : int32_t {
     TotalUseItem8,
     TotalUseItem9,
     FunctionBar = 2000,  // the button that unfolds it
-    Wing
+    Wing,
+    TopRightButtons,  // the arrow that unfolds them
+    DailyFirstPay,
+    DiscountShop
 };
 
 // Says when there is something to do. It stands beside the manager that knows:

@@ -6,7 +6,6 @@
 // What the travelling merchant offers this player until he changes his goods; each thing once.
 class DiscountManager : public SingleInstance<DiscountManager> {
 public:
-    static constexpr auto kReminder = static_cast<XRedDotEnum>(2004);  // there is something to look at
     static bool IsOpen();
     static int32_t EndTime();  // Unix seconds
     static int32_t money();    // for other goods at once

@@ -15,7 +15,7 @@ using namespace ProtoNetWorkMessage;
 namespace {
 enum : int32_t { kList = 1, kRefresh = 2, kBought = 1 };
 
-const RedDotRule s_unseen{DiscountManager::kReminder,
+const RedDotRule s_unseen{XRedDotEnum::DiscountShop,
                           [] { return DiscountManager::IsOpen() && !DiscountManager::instance().isSeen; }};
 const Step s_leaveRole{LeaveRole::DiscountManager, &DiscountManager::Empty};
 
@@ -43,7 +43,7 @@ void OnGoods(const gs2c_discount_shop_op& message) {
     }
     shop.time = message.refresh_time();
     shop.isSeen = true;
-    XRedDotMgr::instance().UpdateRedDot(DiscountManager::kReminder);
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DiscountShop);
     if (message.type() != kRefresh) UIManager::instance().OpenUI<UIDicsount>();
     Raise(UIEventEnum::DiscountOpen);
 }

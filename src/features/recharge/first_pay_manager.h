@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/core/singletons.h"
-#include "game/red_dots.h"
 #include "ui/prop_data.h"
 
 enum class PayPrizeState_Type : int32_t { Cant, Can, Yet };  // not earned yet, to be claimed, claimed
@@ -21,5 +20,4 @@ public:
         bool IsOffered() const { return data && prizeState != PayPrizeState_Type::Yet; }
     };
     Gift first, daily;
-    static constexpr auto kDailyReminder = static_cast<XRedDotEnum>(2003);
 };

@@ -8,7 +8,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const RedDotRule s_daily{FirstPayManager::kDailyReminder, [] {
+static const RedDotRule s_daily{XRedDotEnum::DailyFirstPay, [] {
                                     const auto& daily = FirstPayManager::instance().daily;
                                     return daily.IsOffered() && daily.prizeState == PayPrizeState_Type::Can;
                                 }};
@@ -51,7 +51,7 @@ void SetDaily(int32_t state) {
     FirstPayManager::instance().daily.prizeState = static_cast<State>(state);
     Raise(UIEventEnum::DailyFirstPayBtnState);
     Raise(UIEventEnum::FirstPayStateChange);
-    XRedDotMgr::instance().UpdateRedDot(FirstPayManager::kDailyReminder);
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DailyFirstPay);
 }
 
 void OnTiers(const gs2c_daily_recharge_data& message) {

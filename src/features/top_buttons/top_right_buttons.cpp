@@ -27,11 +27,11 @@ SCRIPT(TopRightButtons,
        (OnButton, OpenBtnCallBack, HasFolded))
 static const MainScreenPart s_part{"TopRightButtons", UIAnchorEnum::TopRight};
 static const RedDotRule s_any{
-    static_cast<XRedDotEnum>(2002),  // the arrow's own
+    XRedDotEnum::TopRightButtons,
     {XRedDotEnum::OpenServerActivityReminder, XRedDotEnum::AllPlayActivity, XRedDotEnum::RechargeVipReward,
-     XRedDotEnum::RechargeDailyPay, FirstPayManager::kDailyReminder, XRedDotEnum::Pray, XRedDotEnum::Gambling,
+     XRedDotEnum::RechargeDailyPay, XRedDotEnum::DailyFirstPay, XRedDotEnum::Pray, XRedDotEnum::Gambling,
      XRedDotEnum::LevelUpBigGift, XRedDotEnum::OnceRechargeBigGift, XRedDotEnum::LegendLoad, XRedDotEnum::RoundTask,
-     DiscountManager::kReminder}};
+     XRedDotEnum::DiscountShop}};
 
 namespace {
 constexpr int32_t kNotOpen = 70426;

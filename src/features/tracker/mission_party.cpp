@@ -1,8 +1,12 @@
 #include "features/tracker/mission_party.h"
 
+#include "config/boss_tables.h"
 #include "config/codes.h"
 #include "config/map_tables.h"
 #include "config/task_tables.h"
+#include "features/dungeons/copy_map_manager.h"
+#include "features/dungeons/trans_manager.h"
+#include "features/escort/carriage_manager.h"
 #include "features/guide/guide_data.h"
 #include "features/guide/guide_goal.h"
 #include "features/main_screen/main_panel.h"
@@ -12,11 +16,14 @@
 #include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/unlock_functions.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/tween.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
+#include "units/npc_services.h"
+#include "units/player_data.h"
 
 SCRIPT(MainTaskItem, (m_taskName, m_target, m_number, m_sign, m_now), (ButtonOnClick))
 SCRIPT(MissionInterFace, (m_list), ())
@@ -36,14 +43,27 @@ constexpr const char* kKinds[] = {"",
                                   "[DCC08A][镖][-] ",
                                   "[7BE08A][日][-] "};
 
+constexpr int32_t kAccept = 11104;
+
+void GoToWhoOffers(NpcServices_Type service) {
+    Helpers::GotoNPC(NpcDefManager::instance().getNpcByFunc(static_cast<int32_t>(service)));
+}
+
 std::string KindOf(Task_Type type) { return kKinds[std::clamp(static_cast<int32_t>(type), 0, 8)]; }
 }  // namespace
 
 // ---- A row
 
-void MainTaskItem::Fill(const std::string& kind, const std::string& name) {
-    m_taskName->SetText(kind + name);
-    Object().SetActive(true);
+void MainTaskItem::Fill(const std::string& name, const std::string& target, const std::string& number,
+                        const std::string& sign) {
+    m_data = nullptr;
+    m_dungeon = {};
+    m_goal = 0;
+    m_taskName->SetText(name);
+    m_target->SetText(target);
+    m_number->SetText(number);
+    m_sign->SetText(sign);
+    m_now->SetActive(false);
 }
 
 std::string MainTaskItem::TargetOf(const Task& task) const {
@@ -56,34 +76,42 @@ std::string MainTaskItem::TargetOf(const Task& task) const {
 }
 
 void MainTaskItem::Init(const std::shared_ptr<Task>& task) {
-    constexpr int32_t kGoing = 11101, kHandIn = 11102, kAccept = 11104, kBuy = 400004005;
-    m_data = task;
-    m_goal = 0;
-    Fill(KindOf(task->taskMainType()), task->m_taskName);
-    m_target->SetText(TargetOf(*task));
+    constexpr int32_t kGoing = 11101, kHandIn = 11102, kBuy = 400004005;
     const TaskManager& tasks = TaskManager::instance();
     const bool isOffered = task->taskState() == TaskState::TaskCanGet;
-    if (isOffered && task->taskMainType() == Task_Type::Daily && task->IsCounted()) {
-        m_number->SetText(Format("({0}/{1})", tasks.m_dailyIdx, tasks.DailyLimit()));
-    } else if (isOffered && task->taskMainType() == Task_Type::ResidentDaily) {
-        m_number->SetText(Format("({0}/{1})", task->FinishCount, task->MaxCount));
-    } else {
-        m_number->SetText(task->GetProgress());
-    }
+    std::string number = task->GetProgress();
+    if (isOffered && task->taskMainType() == Task_Type::Daily && task->IsCounted())
+        number = Format("({0}/{1})", tasks.m_dailyIdx, tasks.DailyLimit());
+    if (isOffered && task->taskMainType() == Task_Type::ResidentDaily)
+        number = Format("({0}/{1})", task->FinishCount, task->MaxCount);
     int32_t sign = task->taskState() == TaskState::TaskCanComplete ? kHandIn : kGoing;
     if (isOffered) sign = task->taskMainType() == Task_Type::Daily && tasks.m_isCanBuyDailyTask ? kBuy : kAccept;
-    m_sign->SetText(Helpers::Language(sign));
+    Fill(KindOf(task->taskMainType()) + task->m_taskName, TargetOf(*task), number, Helpers::Language(sign));
+    m_data = task;
     if (sign == kHandIn) UGuideData::instance().TriggerGuide(GuideTriggerType::FinishTask, task->taskId());
 }
 
+void MainTaskItem::Init(NpcServices_Type dungeon) {
+    constexpr int32_t kMaterials = 77000005, kGuard = 77000006, kToMaterials = 77000011, kToGuard = 77000012,
+                      kDone = 11105;
+    const bool isGuard = dungeon == NpcServices_Type::Npc_Guard;
+    const bool isDone = isGuard && TransManager::instance().guardexp != 0;
+    Fill(KindOf(Task_Type::Daily) + Helpers::Language(isGuard ? kGuard : kMaterials),
+         Helpers::Language(isGuard ? kToGuard : kToMaterials), "", Helpers::Language(isDone ? kDone : kAccept));
+    m_dungeon = dungeon;
+}
+
 void MainTaskItem::Init(const GuidegoalDef& goal) {
-    m_data = nullptr;
+    Fill(Helpers::Language(goal.m_typename), Helpers::Language(goal.m_goaldec), "", "");
     m_goal = goal.m_id;
-    Fill("", Helpers::Language(goal.m_typename));
-    m_target->SetText(Helpers::Language(goal.m_goaldec));
-    m_number->SetText("");
-    m_sign->SetText("");
-    m_now->SetActive(false);
+}
+
+// One who deals with it takes things apart for a VIP wherever he is.
+static void TakeThingsApart() {
+    if (Helpers::playerData().m_vipLevel == 0) return GoToWhoOffers(NpcServices_Type::Npc_ResolveBack);
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::EquipResolvee_Fun, true)) return;
+    UIManager::instance().OpenUI("UIResolveShop");
+    Helpers::instance().IsOpenBagShop = true;
 }
 
 void MainTaskItem::ButtonOnClick() {
@@ -92,7 +120,8 @@ void MainTaskItem::ButtonOnClick() {
         Task::g_data() = nullptr;
         if (m_goal == 1) GuideGoal::Open(Object());
         if (m_goal == 2) Helpers::GotoNPC(kAdviser);
-        if (m_goal == 3) UIManager::instance().OpenUI("UIResolveShop");
+        if (m_goal == 3) TakeThingsApart();
+        if (m_dungeon != NpcServices_Type::NONE) GoToWhoOffers(m_dungeon);
         return;
     }
     const bool isStoryThere =
@@ -115,16 +144,21 @@ void MissionInterFace::Created() {
     Listen(TaskBroadcast::TaskListChange, this, &MissionInterFace::Refresh);
     Listen(TaskBroadcast::TargetNumberChange, this, &MissionInterFace::TargetNumberChange);
     Listen(TaskBroadcast::OnTaskClick, this, &MissionInterFace::Select);
+    Listen(TaskBroadcast::UpdateGuideTask, this, &MissionInterFace::RefreshAll);
     Listen(UIEventEnum::CopyMap_RefreshSelete, this, &MissionInterFace::RefreshAll);
 }
 
-Tasks MissionInterFace::Collect() const {
+namespace {
+// The story first.
+Tasks Collect() {
     const TaskManager& manager = TaskManager::instance();
+    const CarriageState escort = CarriageManager::instance().m_CarriageState;
     Tasks tasks;
     manager.ParseTaskList(TaskState::TaskGoing, tasks);
     manager.ParseTaskList(TaskState::TaskCanGet, tasks);
     if (const auto daily = manager.GetDailyTask(); daily && daily->taskState() != TaskState::TaskYetComplete)
         tasks.push_back(daily);
+    if (escort != CarriageState::None) tasks.push_back(Task::BuildEscort(static_cast<int32_t>(escort), 0));
     const auto rank = [](const std::shared_ptr<Task>& task) {
         const bool isLevel = task->taskType() == Task_Detai_Type::Upgrade;  // waits while there is something else to do
         if (isLevel ? task->taskState() == TaskState::TaskCanComplete : task->taskMainType() == Task_Type::Main)
@@ -138,14 +172,37 @@ Tasks MissionInterFace::Collect() const {
     return tasks;
 }
 
+// Dungeons that wait, by who leads there: the guard's, and one for all that give materials.
+std::vector<NpcServices_Type> Dungeons() {
+    constexpr int32_t kGuard = 22, kMaterials[] = {2027, 2028, 2029, 2030, 2031, 2032};
+    const auto isOpen = [](int32_t id) {
+        const auto dungeon = CopyMapManager::instance().Get(id);
+        return dungeon && dungeon->m_remainCount > 0 && dungeon->m_info->m_enterLevel < Helpers::level();
+    };
+    std::vector<NpcServices_Type> dungeons;
+    if (isOpen(kGuard) || TransManager::instance().guardexp != 0) dungeons.push_back(NpcServices_Type::Npc_Guard);
+    if (std::ranges::any_of(kMaterials, isOpen)) dungeons.push_back(NpcServices_Type::Npc_Mat);
+    return dungeons;
+}
+}  // namespace
+
 void MissionInterFace::Refresh(int32_t taskId) {
+    using Entry = std::variant<std::shared_ptr<Task>, NpcServices_Type, const GuidegoalDef*>;
+    constexpr int32_t kCount = 301900026, kDailyOnes = 9;
     const TaskManager& manager = TaskManager::instance();
     const Tasks tasks = Collect();
-    Helpers::ShowRows(m_list, tasks, [](MainTaskItem& row, const std::shared_ptr<Task>& task) { row.Init(task); });
-    if (tasks.empty() && manager.m_dailyIdx > 9 && !manager.hasResidentTask) {
-        Helpers::ShowRows(m_list, GuidegoalDefManager::instance().data(),
-                          [](MainTaskItem& row, const GuidegoalDef& goal) { row.Init(goal); });
+    std::vector<Entry> entries(tasks.begin(), tasks.end());
+    for (const NpcServices_Type dungeon : Dungeons()) entries.emplace_back(dungeon);
+    const std::size_t count = entries.size();
+    if (count == tasks.size() && manager.m_dailyIdx > kDailyOnes && !manager.hasResidentTask) {
+        for (const GuidegoalDef& goal : GuidegoalDefManager::instance().data()) entries.emplace_back(&goal);
     }
+    Helpers::ShowRows(m_list, entries, [](MainTaskItem& row, const Entry& entry) {
+        if (const auto* task = std::get_if<std::shared_ptr<Task>>(&entry)) return row.Init(*task);
+        if (const auto* dungeon = std::get_if<NpcServices_Type>(&entry)) return row.Init(*dungeon);
+        row.Init(*std::get<const GuidegoalDef*>(entry));
+    });
+    Object().GetAbove<MinMissionParty>()->m_taskButton->m_label->SetText(Helpers::Language(kCount, count));
     const bool isListed = std::any_of(
         tasks.begin(), tasks.end(), [&](const auto& task) { return task->taskId() == (taskId ? taskId : m_selected); });
     Select(isListed ? (taskId ? taskId : m_selected) : tasks.empty() ? 0 : tasks[0]->taskId());

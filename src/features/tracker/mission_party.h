@@ -9,11 +9,13 @@ class Toggle;
 class TeamMemberInfo;
 class Widget;
 struct GuidegoalDef;
+enum class NpcServices_Type : int32_t;
 
 // A row of the tracker: a task with its goal. A touch goes on with it.
 class MainTaskItem : public Component {
 public:
     void Init(const std::shared_ptr<Task>& task);
+    void Init(NpcServices_Type dungeon);  // that can be entered; the one who leads there offers this
     void Init(const GuidegoalDef& goal);  // once all is done: what else there is
     void ButtonOnClick();
     const std::shared_ptr<Task>& Data() const { return m_data; }
@@ -22,10 +24,11 @@ public:
     Ref<SceneObject> m_now;  // the one that the player is at
 
 private:
-    void Fill(const std::string& kind, const std::string& name);
+    void Fill(const std::string& name, const std::string& target, const std::string& number, const std::string& sign);
     std::string TargetOf(const Task& task) const;
 
     std::shared_ptr<Task> m_data;
+    NpcServices_Type m_dungeon{};
     int32_t m_goal = 0;
 };
 
@@ -42,7 +45,6 @@ private:
     void RefreshAll() { Refresh(0); }
     void TargetNumberChange(std::shared_ptr<Task> task);
     void Select(int32_t taskId);
-    Tasks Collect() const;
 
     int32_t m_selected = 0;
 };
