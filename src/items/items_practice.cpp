@@ -203,7 +203,7 @@ std::vector<const ItemDef*> Goods(const PracticeRole& role) {
 
 // The best that he can wear, and a full bag.
 void MakeRich(PracticeLink& link) {
-    constexpr int32_t kLeftFree = 8;
+    constexpr int32_t kLeftFree = 8, kScroll = 40000005, kPotion = 50020003;
     PracticeBag& bag = BagOf(*link.role);
     bag.isNew = false;
     bag.bindCoin = 12'345'678;
@@ -211,6 +211,8 @@ void MakeRich(PracticeLink& link) {
     bag.bindGold = 99'999;
     bag.credit = 5200;
     bag.cells = kRichBag;
+    bag.quick[0] = kScroll;
+    bag.quick[1] = kPotion;
     for (const ItemDef* def : Goods(*link.role)) {
         const auto slot = static_cast<int32_t>(bag.items.size());
         if (slot >= kRichBag - kLeftFree) break;

@@ -3,7 +3,10 @@
 #include "config/guild_tables.h"
 #include "game/session_order.h"
 
-static const Step s_leaveRole{LeaveRole::CampManager, &CampManager::Renew};
+static const Step s_leaveRole{LeaveRole::CampManager, [] {
+                                  CampManager::Renew();
+                                  CampKillData::Renew();
+                              }};
 
 namespace {
 constexpr int32_t kRanks = 12;  // of each camp
@@ -39,4 +42,10 @@ float CampManager::GetExpPer() const {
 std::string CampManager::GetExpString() const {
     const Military_rankDef* goal = Goal();
     return goal ? Format("{0}/{1}", m_feats, goal->m_feats_value) : "0/0";
+}
+
+std::shared_ptr<CampKillDataInfo> CampKillData::PopData() {
+    m_curData = m_data.empty() ? nullptr : m_data.back();
+    if (m_curData) m_data.pop_back();
+    return m_curData;
 }

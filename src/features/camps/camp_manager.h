@@ -19,3 +19,21 @@ public:
 private:
     const Military_rankDef* Goal() const;
 };
+
+// One of the player's camp is attacked and calls for help.
+struct CampKillDataInfo {
+    std::string m_str;  // the call
+    int32_t m_triangleIndex = 0, m_x = 0, m_y = 0, m_line = 0, m_mapID = 0;
+};
+
+// The calls, newest first; UICampKillTips shows one at a time.
+class CampKillData : public SingleInstance<CampKillData> {
+public:
+    void Add(CampKillDataInfo call) { m_data.push_back(std::make_shared<CampKillDataInfo>(std::move(call))); }
+    std::shared_ptr<CampKillDataInfo> PopData();  // null when there is none
+    std::shared_ptr<CampKillDataInfo> GetCurData() const { return m_curData; }  // the one that was taken last
+
+private:
+    std::vector<std::shared_ptr<CampKillDataInfo>> m_data;
+    std::shared_ptr<CampKillDataInfo> m_curData;
+};

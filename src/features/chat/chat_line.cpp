@@ -2,6 +2,7 @@
 
 #include "features/chat/chat_links.h"
 #include "features/quenching_bone/quenching_bone_mgr.h"
+#include "features/voice/voice_chat_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
@@ -10,8 +11,8 @@
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
-SCRIPT(ChatBubble, (m_channel, m_head, m_bubble, m_name, m_text, m_portrait), ())
-SCRIPT(SMS, (m_that, m_this, m_system), (OnClick, PortraitOnClick))
+SCRIPT(ChatBubble, (m_channel, m_head, m_bubble, m_name, m_level, m_text, m_seconds, m_portrait, m_voice), ())
+SCRIPT(SMS, (m_that, m_this, m_system), (OnClick, PortraitOnClick, VoiceBtnOnClick))
 
 std::string ChannelSprite(ChatChannel_Type channel) {
     switch (channel) {
@@ -27,8 +28,10 @@ std::string ChannelSprite(ChatChannel_Type channel) {
     return {};
 }
 
+void ChatBubble::Created() { m_textPlace = m_text->Object().LocalPosition(); }
+
 int32_t ChatBubble::Show(const SMSData& line, const std::string& text) {
-    constexpr int32_t kVip = 760017, kInside = 18, kHead = 42, kNarrowest = 70;
+    constexpr int32_t kVip = 760017, kInside = 18, kHead = 42, kNarrowest = 70, kVoice = 44, kVoiceWidth = 170;
     m_channel->SetSprite(ChannelSprite(line.channel));
     if (m_name) {
         const std::string vip = line.vip > 0 ? "[DCC08A]" + Helpers::Language(kVip, line.vip) + "[-] " : "";
@@ -38,12 +41,19 @@ int32_t ChatBubble::Show(const SMSData& line, const std::string& text) {
     if (m_portrait) {
         m_portrait->SetActive(line.career != 0);
         if (line.career != 0) m_head->SetSprite(Helpers::GetCareer(line.career, line.sex));
+        m_level->SetText(line.level != 0 ? Helpers::GetTransmigrationLevel(line.level, true) : "");
     }
+    const bool isSpoken = m_voice && line.smsType == SMS_Type::voice;
+    if (m_voice) m_voice->SetActive(isSpoken);
+    if (isSpoken) m_seconds->SetText(Format("{0} 秒", line.duration));
+    const int32_t above = isSpoken ? kVoice : 0;
+    m_text->Object().SetLocalPosition(m_textPlace - Vector3{0, static_cast<float>(above), 0});
     m_text->SetText(text);
     const bool isShort = m_text->Height() < 2 * m_text->FontSize();
     if (line.self) m_text->SetAlign(isShort ? TextAlign::Right : TextAlign::Left);
-    const int32_t width = std::max(kNarrowest, ToInt(std::ceil(m_text->PrintedSize().x)) + 2 * kInside);
-    const int32_t height = m_text->Height() + kInside;
+    const int32_t narrowest = isSpoken ? kVoiceWidth : kNarrowest;
+    const int32_t width = std::max(narrowest, ToInt(std::ceil(m_text->PrintedSize().x)) + 2 * kInside);
+    const int32_t height = above + (isSpoken && text.empty() ? 0 : m_text->Height()) + kInside;
     m_bubble->SetSize(width, height);
     return height + (m_name ? kHead : 0);
 }
@@ -83,6 +93,8 @@ void SMS::OnClick() {
     }
     if (!target.empty()) ChatText::Follow(target);
 }
+
+void SMS::VoiceBtnOnClick() { VoiceChatManager::instance().Play(m_data->voicePath); }
 
 void SMS::PortraitOnClick() {
     constexpr int32_t kNotWithYourself = 301402007;

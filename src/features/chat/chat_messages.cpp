@@ -1,4 +1,6 @@
+#include "config/map_tables.h"
 #include "config/task_tables.h"
+#include "features/camps/camp_manager.h"
 #include "features/chat/chat_requests.h"
 #include "features/chat/marquee.h"
 #include "features/chat/sms_manager.h"
@@ -6,12 +8,15 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "game/local_save.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "platform/widgets/markup.h"
 #include "proto/bag.pb.h"
 #include "proto/chat.pb.h"
 #include "scene/map_data.h"
 #include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -61,7 +66,8 @@ void OnWhispered(const gs2c_chat_private_to_sender& reply) {
                                 .career = self.m_career,
                                 .sex = self.m_sex,
                                 .level = self.m_level,
-                                .self = true});
+                                .self = true,
+                                .sublimation = reply.sublimation()});
 }
 
 // What the server tells everybody, by the kind of its showing.
@@ -71,6 +77,7 @@ void OnSystem(const gs2c_chat_system& message) {
     for (const chat_system& each : message.args()) {
         arguments.push_back(each.language_id() != 0 ? Helpers::Language(each.language_id()) : each.common_str());
     }
+    if (message.code() == 0 && arguments.empty()) return;
     std::string text = arguments.empty() ? "" : arguments[0];
     int32_t times = 1;
     if (message.code() == kNoTravel) GameGlobalData::instance().mapData().SetChangingMap(false);
@@ -93,11 +100,26 @@ void OnSystem(const gs2c_chat_system& message) {
     }
 }
 
+// The settings say whether the player hears of it.
+void OnRescue(const gs2c_chat_rescue& call) {
+    constexpr int32_t kCall = 900212, kOnWire = 100000;
+    if (!LocallySaveFile::instance().data().m_bShowWing) return;
+    const MapDef* map = MapDefManager::instance().GetDataByID(call.map_data_id());
+    const int32_t x = call.x() / kOnWire, y = call.y() / kOnWire;
+    CampKillData::instance().Add({Helpers::Language(kCall, Literal(call.name()), call.line_id(),
+                                                    map ? Helpers::Language(map->m_mapName) : "", Format("{0},{1}", x, y),
+                                                    Literal(call.kill_name())),
+                                  call.triangle_index(), x, y, call.line_id(), call.map_data_id()});
+    UIManager::instance().OpenUI("UICampKillTips");
+}
+
 const Processers kChat{
     {GameCode::cmd_gs2c_chat, OnChat},
     {GameCode::cmd_gs2c_chat_private_to_recver, OnWhisper},
     {GameCode::cmd_gs2c_chat_private_to_sender, OnWhispered},
     {GameCode::cmd_gs2c_chat_system, OnSystem},
+    {GameCode::cmd_gs2c_chat_rescue, OnRescue},
+    {GameCode::cmd_gs2c_voice_chat_consume_horn, [](const gs2c_voice_chat_consume_horn&) {}},
 };
 }  // namespace
 
@@ -123,3 +145,4 @@ void ChatRequests::LookAtItem(int32_t channel, int64_t itemId) {
     request.set_item_id(itemId);
     MapServer::instance().Send(request);
 }
+void ChatRequests::ConsumeHorn() { MapServer::instance().Send(c2gs_voice_chat_consume_horn()); }

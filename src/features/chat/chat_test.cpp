@@ -1,3 +1,4 @@
+#include "features/chat/marquee.h"
 #include "features/chat/sms_manager.h"
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
@@ -81,4 +82,26 @@ TEST(ChatTexts, AreMaskedBetweenTheirMarks) {
     EXPECT_NE(sent.find("[url=2,7]"), std::string::npos);
     EXPECT_EQ(ChatText::Mask(sent), sent);
     EXPECT_FALSE(link.StandsIn("换吗"));
+}
+
+// What runs gives way to the next; what stands is read to its end.
+TEST(Banners, ShowOneAnnouncementAtATime) {
+    PracticeWorld world;
+    MarqueeData& waiting = MarqueeData::instance();
+    const auto shows = [&](const char* banner, float later) {
+        world.Advance(later);
+        return world.Text(banner + std::string("/Label"));
+    };
+    for (const char* each : {"一", "二"}) {
+        waiting.Push(each);
+        waiting.PushOther(each);
+        waiting.PushHorn(each);
+        world.Advance(0.1f);
+    }
+    UIManager::instance().OpenUI<UIHorn>();
+    EXPECT_EQ(shows("UIMarquee", 0.1f), "二");
+    EXPECT_EQ(shows("UIMarqueeOther", 1.4f), "一");
+    EXPECT_EQ(shows("UIMarqueeOther", 0.6f), "二");
+    EXPECT_EQ(shows("UIHorn", 0.1f), "一");
+    EXPECT_EQ(shows("UIHorn", 1), "二");
 }

@@ -3,7 +3,6 @@
 #include "config/map_tables.h"
 #include "config/settings.h"
 #include "features/bag/bag_grid.h"
-#include "features/camps/camp_manager.h"
 #include "features/character/player_requests.h"
 #include "features/chat/chat_line.h"
 #include "features/chat/chat_requests.h"
@@ -14,6 +13,7 @@
 #include "features/prompts/new_tips.h"
 #include "features/team/team_manager.h"
 #include "features/team/team_requests.h"
+#include "features/voice/voice_button.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -33,14 +33,14 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(Chat, (m_channels, m_input, m_line, m_name, m_inputInfos, m_tipslabel, m_items),
+SCRIPT(Chat, (m_channels, m_input, m_line, m_name, m_voice, m_inputInfos, m_tipslabel, m_items),
        (ChannelOnClick, SendOnClick, InputOnChange, InsertOnClick, AddPostion, SetMiniChat, Close))
 SCRIPT(UIChat, (), ())
-SCRIPT(UIChatMin, (m_channels), (ChannelOnClick))
+SCRIPT(UIChatMin, (m_channels, m_voices), (ChannelOnClick))
 SCRIPT(ChatMinWnd, (), ())
 
 namespace {
-constexpr int32_t kNoCamp = 760013, kNoGuild = 760014, kNoTeam = 760015, kWait = 70033;
+constexpr int32_t kWait = 70033;
 constexpr ChatChannel_Type kTabs[] = {ChatChannel_Type::World,   ChatChannel_Type::Faction, ChatChannel_Type::Team,
                                       ChatChannel_Type::Current, ChatChannel_Type::Private, ChatChannel_Type::Recruit,
                                       ChatChannel_Type::System};
@@ -52,14 +52,6 @@ std::size_t PlaceOf(const std::vector<Ref<Toggle>>& tabs, const T* object) {
     const auto found =
         std::find_if(tabs.begin(), tabs.end(), [&](const auto& tab) { return &tab->Object() == object; });
     return static_cast<std::size_t>(found - tabs.begin());
-}
-
-// Why nobody would hear the player there; 0 when somebody does.
-int32_t WhatIsMissing(ChatChannel_Type channel) {
-    if (channel == ChatChannel_Type::Faction && !GuildInfo::instance().HaveGuild()) return kNoGuild;
-    if (channel == ChatChannel_Type::Team && !TeamManager::instance().HaveTeam()) return kNoTeam;
-    if (channel == ChatChannel_Type::Camp && CampManager::instance().m_campID <= 0) return kNoCamp;
-    return 0;
 }
 }  // namespace
 
@@ -76,22 +68,24 @@ void Chat::Show() {
     ChooseChannel(Store().ChatChangeType);
 }
 void Chat::Close() {
-    Store().ChatChangeType = ChatChannel_Type::World;
+    Store().ChatChangeType = ChatChannel_Type::Current;
     UIPanelControl::Close();
 }
 
 void Chat::ChannelOnClick(SceneObject* tab) { ChooseChannel(kTabs[PlaceOf(m_channels, tab)]); }
 
 void Chat::ChooseChannel(ChatChannel_Type type) {
-    constexpr int32_t kAlone = 560, kBesideName = 356, kInset = 44;
+    constexpr int32_t kAlone = 492, kBesideName = 356, kInset = 44;
     Store().sendChannel = Store().ChatChangeType = type;
     for (std::size_t i = 0; i < m_channels.size(); ++i) m_channels[i]->SetQuietly(kTabs[i] == type);
     const bool isForReading = type == ChatChannel_Type::System || type == ChatChannel_Type::Recruit;
-    const int32_t missing = WhatIsMissing(type);
+    const int32_t missing = SMSManager::WhatIsMissing(type);
     m_tipslabel->SetText(missing != 0 ? Helpers::Language(missing) : "");
     m_inputInfos->SetActive(!isForReading && missing == 0);
     const bool isPrivate = type == ChatChannel_Type::Private;
     m_name->Object().SetActive(isPrivate);
+    m_voice->Object().SetActive(!isPrivate);
+    m_voice->SetChannel(type);
     m_line->SetSize(isPrivate ? kBesideName : kAlone, m_line->Height());
     m_input->m_label->SetFitWidth(m_line->Width() - kInset);
     ShowDraft();
@@ -138,7 +132,7 @@ void Chat::SendOnClick() {
     if (channel == ChatChannel_Type::World && settings && Helpers::GetPileNumber(settings->m_hornId) == 0) {
         return UIHelper::QuickToBuy(settings->m_hornId, Helpers::Language(kNoHorn), 1, 0, false);
     }
-    if (const int32_t missing = WhatIsMissing(channel)) return Helpers::Say(missing);
+    if (const int32_t missing = SMSManager::WhatIsMissing(channel)) return Helpers::Say(missing);
     if (!MaySend(channel)) return;
 
     std::string text = m_input->Value();
@@ -265,12 +259,16 @@ void UIChatMin::Show() {
     UIPanelControl::Show();
     for (std::size_t i = 0; i < m_channels.size(); ++i)
         m_channels[i]->SetQuietly(!Store().hiddenInStrip.contains(kTabs[i]));
+    for (std::size_t i = 0; i < m_voices.size(); ++i) m_voices[i]->SetQuietly(!Store().silentVoices.contains(kTabs[i]));
 }
 void UIChatMin::ChannelOnClick(SceneObject* box) {
-    const std::size_t place = PlaceOf(m_channels, box);
-    if (m_channels[place]->Value()) {
-        Store().hiddenInStrip.erase(kTabs[place]);
+    const std::size_t place = PlaceOf(m_channels, box), voice = PlaceOf(m_voices, box);
+    const bool isVoice = voice < m_voices.size();
+    std::set<ChatChannel_Type>& off = isVoice ? Store().silentVoices : Store().hiddenInStrip;
+    const ChatChannel_Type channel = kTabs[isVoice ? voice : place];
+    if (box->Get<Toggle>()->Value()) {
+        off.erase(channel);
     } else {
-        Store().hiddenInStrip.insert(kTabs[place]);
+        off.insert(channel);
     }
 }

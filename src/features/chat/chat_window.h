@@ -7,6 +7,7 @@ class InputField;
 class Label;
 class SMS;
 class Toggle;
+class VoiceButton;
 class Widget;
 
 // What is said on a channel, and the line that the player writes for it.
@@ -29,6 +30,7 @@ public:
     std::vector<Ref<Toggle>> m_channels;
     Ref<InputField> m_input, m_name;  // m_name: whom to whisper to
     Ref<Widget> m_line;               // the field of m_input: narrower beside a name
+    Ref<VoiceButton> m_voice;
     Ref<SceneObject> m_inputInfos;
     Ref<Label> m_tipslabel;
     std::vector<Ref<SMS>> m_items;
@@ -60,13 +62,13 @@ private:
     void InsertItem(std::shared_ptr<Item> item) { Tell(&Chat::InsertItem, std::move(item)); }
 };
 
-// Which channels the strip on the main screen shows.
+// Which channels the strip on the main screen shows, and whose spoken messages play by themselves.
 class UIChatMin : public UIPanelControl {
 public:
     void Show() override;
     void ChannelOnClick(SceneObject* box);
 
-    std::vector<Ref<Toggle>> m_channels;
+    std::vector<Ref<Toggle>> m_channels, m_voices;
 };
 class ChatMinWnd : public UIPanelBase<UIChatMin> {
 public:

@@ -6,15 +6,19 @@
 class Label;
 class Sprite;
 
-// Announcements for everybody: the first kind runs across the screen, the second stands for two seconds.
+// Announcements for everybody. The first kind runs across the screen, and a new one takes its place; the others stand
+// for a while, one after the other.
+enum class BannerKind : int32_t { Runs, Stands, Horn };
+
 class MarqueeData : public SingleInstance<MarqueeData> {
 public:
     void Push(const std::string& text, int32_t times = 1);  // and shows the banner
     void PushOther(const std::string& text, int32_t times = 1);
-    std::optional<std::string> Pop(bool isOther);
+    void PushHorn(const std::string& text) { m_waiting[BannerKind::Horn].push_back(text); }  // UIHorn shows it
+    std::optional<std::string> Pop(BannerKind kind);
 
 private:
-    std::deque<std::string> m_data, m_otherData;
+    std::map<BannerKind, std::deque<std::string>> m_waiting;
 };
 
 class Marquee : public UIPanelControl {
@@ -24,10 +28,11 @@ public:
 
     Ref<Sprite> m_background;
     Ref<Label> m_label;
-    bool m_isOther = false;
+    BannerKind m_kind{};
 
 private:
     void Flush();
+    float Strip() const;
 
     float m_left = 0, m_length = 1;  // seconds that the text still shows
     float m_fades = 0;
@@ -38,6 +43,10 @@ public:
     bool IsIgnoreClose() const override { return true; }
 };
 class UIMarqueeOther : public UIPanelBase<Marquee> {
+public:
+    bool IsIgnoreClose() const override { return true; }
+};
+class UIHorn : public UIPanelBase<Marquee> {
 public:
     bool IsIgnoreClose() const override { return true; }
 };

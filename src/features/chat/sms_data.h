@@ -15,6 +15,7 @@ enum class ChatChannel_Type : int32_t {
 };
 
 enum class SMS_SystemType : int32_t { NONE, SYSTEM, KILL };
+enum class SMS_Type : int32_t { none, text, voice };
 
 // One line of chat; its readers never change it.
 struct SMSData {
@@ -28,4 +29,10 @@ struct SMSData {
     bool self = false;   // the player wrote it
     int64_t teamId = 0;  // looks for members
     int32_t sublimation = 0;
+
+    // What was said aloud; the text is what the service understood.
+    SMS_Type smsType = SMS_Type::text;
+    int32_t duration = 0;  // seconds
+    std::string voicePath = {};
+    uint64_t voiceRequestID = 0;
 };

@@ -5,6 +5,8 @@
 #include "features/chat/chat_links.h"
 #include "framework/core/singletons.h"
 
+struct VoiceMessage;
+
 // What was said on each channel, oldest first, and what the chat keeps while its window is closed.
 class SMSManager : public SingleInstance<SMSManager> {
 public:
@@ -13,21 +15,24 @@ public:
     void Add(SMSData line);
     void Add(ChatChannel_Type channel, const std::string& text, SMS_SystemType systemType);
     void AddWhisper(SMSData line);  // to the player: one more thing to read
+    void AddVoiceMsg(const VoiceMessage& message);
     const Lines& data(ChatChannel_Type channel) const;
     const Lines& Newest() const { return m_newest; }  // of all channels that the main screen shows
 
     // Opens the chat with a whisper to somebody. The panel where that began closes, and comes back after the chat.
     static void TalkTo(const std::string& name, const std::string& from = {});
 
-    ChatChannel_Type sendChannel = ChatChannel_Type::World, ChatChangeType = ChatChannel_Type::World;
+    ChatChannel_Type sendChannel = ChatChannel_Type::System, ChatChangeType = ChatChannel_Type::System;
     std::string privateChatName;          // whom the player whispers to
     std::string publicChat, privateChat;  // not sent yet
     bool IsUnread = false;                // a whisper that the player has not seen
     std::optional<ChatLink> link;         // waits in the input
-    std::set<ChatChannel_Type> hiddenInStrip;
+    std::set<ChatChannel_Type> hiddenInStrip, silentVoices;  // the latter's spoken messages don't play by themselves
     std::map<ChatChannel_Type, double> saidAt;  // Clock::RealTime
 
     double Wait(ChatChannel_Type channel) const;  // seconds until the player may speak there again
+    // A text that says why nobody would hear the player there; 0 when somebody does.
+    static int32_t WhatIsMissing(ChatChannel_Type channel);
 
     static constexpr int32_t kMost = 50;
 
