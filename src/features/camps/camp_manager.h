@@ -30,7 +30,7 @@ struct CampKillDataInfo {
 class CampKillData : public SingleInstance<CampKillData> {
 public:
     void Add(CampKillDataInfo call) { m_data.push_back(std::make_shared<CampKillDataInfo>(std::move(call))); }
-    std::shared_ptr<CampKillDataInfo> PopData();  // null when there is none
+    std::shared_ptr<CampKillDataInfo> PopData();                                // null when there is none
     std::shared_ptr<CampKillDataInfo> GetCurData() const { return m_curData; }  // the one that was taken last
 
 private:

@@ -106,10 +106,10 @@ void OnRescue(const gs2c_chat_rescue& call) {
     if (!LocallySaveFile::instance().data().m_bShowWing) return;
     const MapDef* map = MapDefManager::instance().GetDataByID(call.map_data_id());
     const int32_t x = call.x() / kOnWire, y = call.y() / kOnWire;
-    CampKillData::instance().Add({Helpers::Language(kCall, Literal(call.name()), call.line_id(),
-                                                    map ? Helpers::Language(map->m_mapName) : "", Format("{0},{1}", x, y),
-                                                    Literal(call.kill_name())),
-                                  call.triangle_index(), x, y, call.line_id(), call.map_data_id()});
+    CampKillData::instance().Add(
+        {Helpers::Language(kCall, Literal(call.name()), call.line_id(), map ? Helpers::Language(map->m_mapName) : "",
+                           Format("{0},{1}", x, y), Literal(call.kill_name())),
+         call.triangle_index(), x, y, call.line_id(), call.map_data_id()});
     UIManager::instance().OpenUI("UICampKillTips");
 }
 

@@ -23,12 +23,12 @@ public:
     static void TalkTo(const std::string& name, const std::string& from = {});
 
     ChatChannel_Type sendChannel = ChatChannel_Type::System, ChatChangeType = ChatChannel_Type::System;
-    std::string privateChatName;          // whom the player whispers to
-    std::string publicChat, privateChat;  // not sent yet
-    bool IsUnread = false;                // a whisper that the player has not seen
-    std::optional<ChatLink> link;         // waits in the input
+    std::string privateChatName;                             // whom the player whispers to
+    std::string publicChat, privateChat;                     // not sent yet
+    bool IsUnread = false;                                   // a whisper that the player has not seen
+    std::optional<ChatLink> link;                            // waits in the input
     std::set<ChatChannel_Type> hiddenInStrip, silentVoices;  // the latter's spoken messages don't play by themselves
-    std::map<ChatChannel_Type, double> saidAt;  // Clock::RealTime
+    std::map<ChatChannel_Type, double> saidAt;               // Clock::RealTime
 
     double Wait(ChatChannel_Type channel) const;  // seconds until the player may speak there again
     // A text that says why nobody would hear the player there; 0 when somebody does.

@@ -77,8 +77,8 @@ const Trade& TradeOf(const NpcDef& npc) {
                                         {Npc_BraveTrails, "试炼", "swords-emblem"},
                                         {Npc_Gather, "采集", "herbs-bundle"}};
     const int32_t service = ReadInt(Split(npc.m_function, ',').front()).value_or(0);
-    const auto found =
-        std::ranges::find(kTrades, static_cast<NpcServices_Type>(service), [](const Trade& each) { return each.service; });
+    const auto found = std::ranges::find(kTrades, static_cast<NpcServices_Type>(service),
+                                         [](const Trade& each) { return each.service; });
     return found == std::end(kTrades) ? kTrades[0] : *found;
 }
 
@@ -224,8 +224,8 @@ void MapCurrent::ShowWay(const std::vector<Vector3>& corners) {
     const auto away = [&](const MapPlace& place) { return Distance(WayTo(place), corners.back()); };
     const auto nearest = std::ranges::min_element(m_all, {}, away);
     const bool isThere = nearest != m_all.end() && away(*nearest) < kBeside;
-    m_way->SetText(Format("到 [F5ECDC]{0}[-] 约 {1} 步", isThere ? nearest->name : "(" + PlaceText(corners.back()) + ")",
-                          ToInt(std::ceil(length))));
+    m_way->SetText(Format("到 [F5ECDC]{0}[-] 约 {1} 步",
+                          isThere ? nearest->name : "(" + PlaceText(corners.back()) + ")", ToInt(std::ceil(length))));
 }
 void MapCurrent::Fly() {
     if (Flight::ToWhereHeWalks()) UIManager::instance().CloseUI<UIMap>();

@@ -13,7 +13,7 @@ struct MapPlace {
     int32_t id = 0;
     std::string name, note, icon;
     Vector3 position;
-    std::string caption;    // below its pin
+    std::string caption;   // below its pin
     bool isListed = true;  // some people only have a pin
 };
 

@@ -17,8 +17,7 @@
 #include "scene/map_data.h"
 #include "units/unit_records.h"
 
-static const Step s_enterRole{EnterRole::VoiceChatManager,
-                              [] { VoiceChatManager::instance().LoginVoiceChatServer(); }};
+static const Step s_enterRole{EnterRole::VoiceChatManager, [] { VoiceChatManager::instance().LoginVoiceChatServer(); }};
 
 namespace {
 constexpr ChatChannel_Type kRooms[] = {ChatChannel_Type::World, ChatChannel_Type::Faction, ChatChannel_Type::Team,
