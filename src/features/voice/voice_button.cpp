@@ -82,10 +82,10 @@ void MinVoiceChat::MemuOnClick(SceneObject* entry) {
     ActiveMenu(false);
 }
 
-// A touch anywhere else closes the menu.
+// A touch anywhere else closes the menu, and so does speaking.
 void MinVoiceChat::Frame() {
-    if (!m_menu->IsActiveSelf() || !Pointer::HasJustTouched()) return;
-    const SceneObject* touched = Pointer::Under();
-    const bool isOwn = touched && touched->GetAbove<MinVoiceChat>() == this;
-    if (!isOwn) ActiveMenu(false);
+    if (!m_menu->IsActiveSelf()) return;
+    const SceneObject* touched = Pointer::HasJustTouched() ? Pointer::Under() : nullptr;
+    const bool isElsewhere = Pointer::HasJustTouched() && !(touched && touched->GetAbove<MinVoiceChat>() == this);
+    if (isElsewhere || m_button->WasHeld()) ActiveMenu(false);
 }

@@ -77,6 +77,7 @@ TEST_F(VoiceTest, TheMainScreensButtonShowsItsChannelsAtATap) {
     world.Hold("MinChat/VoiceChat/Button");
     world.Advance(1.2f);
     EXPECT_TRUE(IsSilent());
+    EXPECT_FALSE(world.IsShown("MinChat/VoiceChat/Menu"));
     world.Lift();
     EXPECT_FALSE(IsSilent());
 }
