@@ -1,0 +1,36 @@
+#include <gtest/gtest.h>
+
+#include "features/dungeons/trans_manager.h"
+#include "features/escort/carriage_manager.h"
+#include "features/tracker/mission_party.h"
+#include "framework/core/broadcast_events.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/label.h"
+#include "scene/map_data.h"
+#include "support/practice_world.h"
+#include "units/main_character.h"
+
+// Behind the tasks stand the dungeons that wait, and whoever leads there is a touch away.
+TEST(Tracker, ListsAnEscortAndTheDungeonsThatWait) {
+    PracticeWorld world;
+    world.Advance(0.5f);
+    const auto* list = world.Find("Mission_Party/Task")->Get<MissionInterFace>();
+    const auto find = [&](std::string_view name) {
+        Raise(TaskBroadcast::TaskListChange, 0);
+        const auto row = std::ranges::find_if(list->m_list, [&](const Ref<MainTaskItem>& each) {
+            return each->Object().IsActiveSelf() && each->m_taskName->Text().find(name) != std::string::npos;
+        });
+        return row == list->m_list.end() ? std::ptrdiff_t{-1} : row - list->m_list.begin();
+    };
+    CarriageManager::instance().m_CarriageState = CarriageState::EscortCarriage;
+    EXPECT_EQ(find("[镖]"), 1);  // only the story comes before it
+    CarriageManager::instance().m_CarriageState = CarriageState::None;
+    EXPECT_EQ(find("[镖]"), -1);
+
+    const std::ptrdiff_t vaults = find("地宫寻材");
+    ASSERT_GT(vaults, 0);
+    list->m_list[static_cast<std::size_t>(vaults)]->ButtonOnClick();
+    world.Advance(6);
+    const Vector3 self = MainCharacter::instance()->m_control->Object().Position();
+    EXPECT_LT(Distance(self, {25, 0, 31}), 4);  // the keeper of the keys
+}
