@@ -1,3 +1,4 @@
+#include "combat/auto_realize.h"
 #include "features/chat/marquee.h"
 #include "features/chat/sms_manager.h"
 #include "framework/helpers/helpers.h"
@@ -6,6 +7,7 @@
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
+#include "units/main_character.h"
 #include "units/unit_records.h"
 
 namespace {
@@ -75,6 +77,28 @@ TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
     EXPECT_EQ(lines.back(), answer);
 }
 }  // namespace
+
+// Whoever is shown a place or a thing can go there, or look at it.
+TEST(ChatLinks, LeadToThePlaceAndToTheThing) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    SMSManager& chat = SMSManager::instance();
+    chat.Add({.channel = ChatChannel_Type::Current,
+              .id = 902,
+              .name = "听雨眠",
+              .text = "我在 [url=32,1003,40,30]这儿[/url]，捡到 [url=32,7]焚天刃[/url]",
+              .career = 3});
+    chat.ChatChangeType = ChatChannel_Type::Current;
+    UIManager::instance().OpenUI("UIChat");
+    world.Advance(0.5f);
+    world.ClickLink("UIChat/That/Text", "32,1003,40,30");
+    EXPECT_TRUE(AutoRealize::instance().AutoMoveState());
+    world.Advance(4);
+    const Vector3 self = MainCharacter::instance()->m_control->Object().Position();
+    EXPECT_LT(Distance({self.x, 0, self.z}, {40, 0, 30}), 2);
+    world.ClickLink("UIChat/That/Text", "32,7");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIEquipmentTips") || world.IsShown("UIGoodsTips"));
+}
 
 TEST(ChatTexts, AreMaskedBetweenTheirMarks) {
     const ChatLink link = ChatLink::ToItem(7, "焚天刃", 5, 0);

@@ -1,7 +1,6 @@
 #include "features/guild/members_page.h"
 
 #include "features/character/player_requests.h"
-#include "features/chat/chat_window.h"
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_requests.h"
 #include "features/guild/guild_info.h"
@@ -52,14 +51,6 @@ std::vector<const GuildMemberInfo*> Ordered(const GuildData::People& members) {
     return list;
 }
 
-void TalkTo(const std::string& name) {
-    const Ref<UIGuild> window = UIManager::instance().GetUI<UIGuild>();
-    const bool comesBack = window && window->IsShow();
-    if (comesBack) UIManager::instance().CloseUI(*window, PanelShowStyle::CenterScaleBigNomal);
-    SMSManager::TalkTo(name);
-    if (comesBack) UIManager::instance().PushRelevan<UIChat, UIGuild>();
-}
-
 UIButtonList::Entry Entry(int32_t text, Callback<void()> action) {
     return {Helpers::Language(text), std::move(action)};
 }
@@ -97,7 +88,7 @@ void UIMemberNode::OperationButton() {
     const int32_t role = found->second.m_role, own = Guild().m_role;
     std::vector<UIButtonList::Entry> entries{
         Entry(kLook, [id] { PlayerRequests::Look(id, BeforeSee_Type::Guild_See); }),
-        Entry(kTalk, [name] { TalkTo(name); }), Entry(kFriend, [id] { FriendRequests::Add(id); }), Entry(kTeam, [id] {
+        Entry(kTalk, [name] { SMSManager::TalkTo(name, "UIGuild"); }), Entry(kFriend, [id] { FriendRequests::Add(id); }), Entry(kTeam, [id] {
             TeamRequests::Invite(id);
             Helpers::Say(kInvited);
         })};

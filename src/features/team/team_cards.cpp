@@ -1,7 +1,6 @@
 #include "features/team/team_cards.h"
 
 #include "features/character/player_requests.h"
-#include "features/chat/chat_window.h"
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_requests.h"
 #include "features/team/team_requests.h"
@@ -20,12 +19,6 @@ SCRIPT(UIMyTeam, (m_cards, m_haveTeam, m_noTeam, m_self), ())
 
 namespace {
 TeamManager& Team() { return TeamManager::instance(); }
-
-void Whisper(const std::string& name) {
-    UIManager::instance().CloseUI<UITeam>();
-    SMSManager::TalkTo(name);
-    UIManager::instance().PushRelevan<UIChat, UITeam>();
-}
 }  // namespace
 
 void TeamMemberElement::SetUI(const std::shared_ptr<TeamMemberInfo>& info) {
@@ -56,7 +49,7 @@ void TeamMemberElement::showButtonlist() {
     std::vector<UIButtonList::Entry> entries{
         {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::None); }},
         {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
-        {Helpers::Language(kWhisper), [name = m_info->m_name] { Whisper(name); }}};
+        {Helpers::Language(kWhisper), [name = m_info->m_name] { SMSManager::TalkTo(name, "UITeam"); }}};
     if (Team().IsTeamLeader()) {
         entries.insert(entries.begin() + 1, {Helpers::Language(kMakeLeader), [id] { TeamRequests::MakeLeader(id); }});
     }
