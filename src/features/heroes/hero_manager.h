@@ -68,6 +68,7 @@ public:
     const OrderedMap<int32_t, int64_t>& CurrentHeroInCombat() const { return currentHeroInCombat; }
 
     int32_t m_SelectId = 0;  // in the window
+    int32_t tabType = static_cast<int32_t>(Hero_Type::Master);  // its list, from one opening to the next
 
     // The plan: whoever buys its hero gets something back on certain days.
     enum class HeroPlanState : int32_t { CanBuy, AlreadyBuy, TimeOut, CanGetReward };

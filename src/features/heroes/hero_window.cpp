@@ -43,13 +43,13 @@ void HeroPanel::Created() {
 }
 void HeroPanel::Show() {
     UIPanelControl::Show();
-    OpenKind(tabType);
+    OpenKind(Companions().tabType);
 }
 void HeroPanel::Hide() {
     UIPanelControl::Hide();
     m_hasChosen = false;
 }
-void HeroPanel::SetCommand(const std::string&) { OpenKind(tabType); }  // the player's own last choice counts
+void HeroPanel::SetCommand(const std::string&) { OpenKind(Companions().tabType); }  // the player's own last choice counts
 
 void HeroPanel::OnTabClick(SceneObject* tab) {
     for (std::size_t i = 0; i < m_kinds.size(); ++i) {
@@ -59,14 +59,14 @@ void HeroPanel::OnTabClick(SceneObject* tab) {
 
 void HeroPanel::OpenKind(int32_t kind) {
     constexpr int32_t kWarriors = 303800000, kMasters = 303800001;
-    if (std::exchange(tabType, kind) != kind) m_hasChosen = false;
+    if (std::exchange(Companions().tabType, kind) != kind) m_hasChosen = false;
     for (std::size_t i = 0; i < m_kinds.size(); ++i) m_kinds[i]->SetQuietly(static_cast<int32_t>(i) + 1 == kind);
     m_title->SetText(Helpers::Language(kind == static_cast<int32_t>(Hero_Type::Warrior) ? kWarriors : kMasters));
     Refresh();
 }
 
 void HeroPanel::Refresh() {
-    const Heroes& heroes = Companions().GetHeroDataByType(tabType);
+    const Heroes& heroes = Companions().GetHeroDataByType(Companions().tabType);
     Helpers::ShowRows(m_items, heroes, [this](HeroItem& row, const std::shared_ptr<HeroData>& hero) {
         row.SetData(hero);
         row.m_planEffect->SetActive(ShowsPlanEffect(*hero));
@@ -88,7 +88,7 @@ void HeroPanel::Refresh() {
 
 // Whom the player most likely wants to see.
 std::shared_ptr<HeroData> HeroPanel::Proposed() const {
-    const Heroes& heroes = Companions().GetHeroDataByType(tabType);
+    const Heroes& heroes = Companions().GetHeroDataByType(Companions().tabType);
     const auto first = [&](auto test) {
         const auto found = std::ranges::find_if(heroes, test);
         return found == heroes.end() ? nullptr : *found;
@@ -96,7 +96,7 @@ std::shared_ptr<HeroData> HeroPanel::Proposed() const {
     if (auto hero = first([](const auto& each) { return each->state == HeroState::Combat; })) return hero;
     if (auto hero = first([](const auto& each) { return each->state == HeroState::Dead; })) return hero;
     if (auto hero = first([](const auto& each) { return each->ConditionSatisfy(); })) return hero;
-    const auto resting = Companions().Last(tabType, HeroState::OutOfCombat);
+    const auto resting = Companions().Last(Companions().tabType, HeroState::OutOfCombat);
     return resting ? resting : heroes.front();
 }
 

@@ -54,7 +54,6 @@ private:
     void ShowPlan(const HeroData& hero);
     void ShowPrice(const HeroData& hero);
 
-    static inline int32_t tabType = static_cast<int32_t>(Hero_Type::Master);  // stays from one opening to the next
     std::shared_ptr<HeroData> m_chosen;
     bool m_hasChosen = false;  // since the window opened
     bool m_isFirstOpenHeroPlan = true;
