@@ -67,7 +67,7 @@ public:
     int32_t CurrentOpHero(int32_t kind) const;  // whom the player had to do with last; 0 for nobody
     const OrderedMap<int32_t, int64_t>& CurrentHeroInCombat() const { return currentHeroInCombat; }
 
-    int32_t m_SelectId = 0;  // in the window
+    int32_t m_SelectId = 0;                                     // in the window
     int32_t tabType = static_cast<int32_t>(Hero_Type::Master);  // its list, from one opening to the next
 
     // The plan: whoever buys its hero gets something back on certain days.

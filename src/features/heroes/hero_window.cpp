@@ -49,7 +49,9 @@ void HeroPanel::Hide() {
     UIPanelControl::Hide();
     m_hasChosen = false;
 }
-void HeroPanel::SetCommand(const std::string&) { OpenKind(Companions().tabType); }  // the player's own last choice counts
+void HeroPanel::SetCommand(const std::string&) {
+    OpenKind(Companions().tabType);
+}  // the player's own last choice counts
 
 void HeroPanel::OnTabClick(SceneObject* tab) {
     for (std::size_t i = 0; i < m_kinds.size(); ++i) {
