@@ -1,5 +1,6 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "combat/auto_realize.h"
 #include "config/boss_tables.h"
 #include "features/arena/arena_data.h"
 #include "features/dungeons/copy_data.h"
@@ -65,8 +66,12 @@ struct DungeonRoadTest : testing::Test {
         ASSERT_EQ(Map(), Dungeons().Get(dungeon)->m_info->m_mapID);
     }
     void KillAll(std::size_t but = 0) {
-        auto& units = PracticeTravel::Units(world.link);
-        for (std::size_t i = but; i < units.size(); ++i) units[i].returns = 1000;
+        AutoRealize::instance().BeginAutoFight(false, 0);  // the player himself has fought from his arrival on
+        for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
+            if (unit.IsDead()) continue;
+            if (but) --but;
+            else unit.returns = 1000;
+        }
         world.Advance(0.5f);
     }
     static int32_t Map() { return GameGlobalData::instance().mapData().m_mapID; }
@@ -87,7 +92,7 @@ TEST_F(DungeonRoadTest, AWonDungeonPaysOnTheWayOut) {
     EXPECT_EQ(world.Text("UICopyInfoFace/TitleLabel"), Helpers::Language(Dungeons().Get(kSteles)->m_info->m_name));
 
     KillAll(1);
-    EXPECT_NE(world.Text("UICopyInfoFace/NumberLabel_1").find("15/16"), std::string::npos);
+    EXPECT_THAT(world.Text("UICopyInfoFace/NumberLabel_1"), testing::HasSubstr("15/16"));
     EXPECT_FALSE(world.IsShown("UICopyInfoFace/Claims"));
     EXPECT_NE(world.Text("UICopyInfoFace/EndtimeLabel").find("09:5"), std::string::npos);
     KillAll();
