@@ -69,8 +69,10 @@ struct DungeonRoadTest : testing::Test {
         AutoRealize::instance().BeginAutoFight(false, 0);  // the player himself has fought from his arrival on
         for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
             if (unit.IsDead()) continue;
-            if (but) --but;
-            else unit.returns = 1000;
+            if (but)
+                --but;
+            else
+                unit.returns = 1000;
         }
         world.Advance(0.5f);
     }
