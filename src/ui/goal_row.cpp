@@ -4,14 +4,21 @@
 #include "platform/widgets/label.h"
 #include "ui/prop.h"
 
-SCRIPT(GoalRow, (m_text, m_count, m_progress, m_awards, m_take, m_go, m_taken), (OnClick))
+SCRIPT(GoalRow, (m_text, m_count, m_note, m_progress, m_awards, m_take, m_go, m_taken), (OnClick))
 
 void GoalRow::Show(const std::string& text, int64_t count, int64_t most, const PropList& awards, State state) {
     m_text->SetText(text);
     m_count->SetText(Format("{0}/{1}", count, most));
     m_progress->SetValue(most > 0 ? static_cast<float>(count) / static_cast<float>(most) : 0);
+    SetNote("");
     Prop::ShowAll(m_awards, awards);
     m_take->Object().SetActive(state == State::Reached);
     m_go->Object().SetActive(state == State::Open);
     m_taken->SetActive(state == State::Taken);
+}
+
+void GoalRow::SetNote(const std::string& note) {
+    m_note->SetText(note);
+    m_count->Object().SetActive(note.empty());
+    m_progress->Object().SetActive(note.empty());
 }

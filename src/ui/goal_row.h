@@ -17,11 +17,12 @@ class GoalRow : public Component {
 public:
     enum class State : int8_t { Open, Reached, Taken };
     void Show(const std::string& text, int64_t count, int64_t most, const PropList& awards, State state);
+    void SetNote(const std::string& note);  // in place of how far it is
     void OnClick() { onClick(); }
 
     Callback<void()> onClick;  // taking or going, as the state says
 
-    Ref<Label> m_text, m_count;
+    Ref<Label> m_text, m_count, m_note;
     Ref<Slider> m_progress;
     std::vector<Ref<Prop>> m_awards;
     Ref<Button> m_take, m_go;

@@ -1,5 +1,9 @@
+#include "features/activities/activities_practice.h"
+
 #include "config/activity_tables.h"
+#include "features/activities/activity_types.h"
 #include "framework/helpers/table_helper.h"
+#include "items/items_practice.h"
 #include "platform/device/files.h"
 #include "proto/activity.pb.h"
 #include "proto/character.pb.h"
@@ -67,22 +71,25 @@ void TellTables(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
     link.Send(prizes);
 }
 
-void Welcome(PracticeLink& link) {
-    constexpr int32_t kOfServer = 2, kOpenTime = 10, kOpens = 1;
+template <class Value>
+void Tell(PracticeLink& link, int32_t owner, std::initializer_list<std::pair<int32_t, Value>> values) {
+    gs2c_variant_data_set message;
+    message.set_variant_type(owner);
+    for (const auto& [index, value] : values) {
+        variant_data& each = *message.add_variant_list();
+        each.set_index(index);
+        each.set_value(static_cast<int32_t>(value));
+    }
+    link.Send(message);
+}
+
+void TellOpen(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
+    constexpr int32_t kOpens = 1;
     const auto now = static_cast<int32_t>(PracticeServer::Now() / 1000);
-    const ServerRows<ActivityDef> activities;
-    TellTables(link, activities);
-
-    gs2c_variant_data_set opened;
-    opened.set_variant_type(kOfServer);
-    variant_data& time = *opened.add_variant_list();
-    time.set_index(kOpenTime);
-    time.set_value(now - 3 * kDay);
-    link.Send(opened);
-
     gs2c_active_info running;
     running.set_type(kOpens);
     for (const ActivityDef& def : activities.data()) {
+        if (static_cast<Activity_Type>(def.m_detailType) == Activity_Type::TotalExpend) continue;  // not yet
         active_info& activity = *running.add_ids();
         activity.set_id(def.m_iD);
         activity.set_start_time(now - 60);
@@ -90,5 +97,67 @@ void Welcome(PracticeLink& link) {
     }
     link.Send(running);
 }
+
+// The rich one has claimed some of what he has reached.
+void TellPrizes(PracticeLink& link) {
+    using enum Activity_Type;
+    constexpr int32_t kOfRole = 1;
+    PracticeRole& role = *link.role;
+    const auto claimed = [&](Activity_Type kind, int32_t ofRich) {
+        int32_t& mask = ClaimedPrizes(role, static_cast<int32_t>(kind));
+        return mask |= role.isRich ? ofRich : 0;
+    };
+    const auto count = [&](int32_t ofRich, int32_t ofNew) { return role.isRich ? ofRich : ofNew; };
+    Tell<int32_t>(link, kOfRole,
+                  {{24, claimed(UpgradeLevel, 0b110)},
+                   {25, claimed(Fighting, 0b10)},
+                   {26, claimed(Wing, 0)},
+                   {51, count(1000, 0)},
+                   {52, claimed(Online, 0b10)},
+                   {61, count(4, 1)},
+                   {62, claimed(LoginGift, 0b110)},
+                   {63, count(0b100, 0)},
+                   {71, count(680, 0)},
+                   {66, claimed(TotalPaycheck, 0b10)}});
+}
+
+void Welcome(PracticeLink& link) {
+    constexpr int32_t kOfServer = 2, kOpenTime = 10;
+    const ServerRows<ActivityDef> activities;
+    TellTables(link, activities);
+    Tell<int64_t>(link, kOfServer, {{kOpenTime, PracticeServer::Now() / 1000 - 3 * kDay}});
+    TellOpen(link, activities);
+    TellPrizes(link);
+}
 const PracticeWelcome kWelcome{3, Welcome};
+
+void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
+    enum : int32_t { kTaken, kNoSuchPrize, kTakenBefore };
+    if (!link.role) return;
+    gs2c_get_active_award reply;
+    reply.set_id(request.id());
+    reply.set_order(request.order());
+    const ServerRows<ActivityDef> activities;
+    const ServerRows<ActivityPrizeDef> prizes;
+    const ActivityDef* activity = activities.GetDataByID(request.id());
+    const std::vector<std::string> ids = Split(activity ? activity->m_reward : "", ';');
+    const auto place = static_cast<std::size_t>(request.order() - 1);
+    const ActivityPrizeDef* prize = place < ids.size() ? prizes.GetDataByID(ReadInt(ids[place]).value_or(0)) : nullptr;
+    int32_t& claimed = ClaimedPrizes(*link.role, request.id());
+    const int32_t bit = 1 << request.order() % 32;
+    reply.set_ret_code(!prize ? kNoSuchPrize : (claimed & bit) != 0 ? kTakenBefore : kTaken);
+    if (reply.ret_code() == kTaken) {
+        GiveRewards(link, prize->m_awardItems);
+        claimed |= bit;
+    }
+    link.Send(reply);
+}
+const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_active_award, Claim}};
 }  // namespace
+
+int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) {
+    struct Claimed {
+        std::map<int32_t, int32_t> masks;
+    };
+    return role.Of<Claimed>().masks[activityId];
+}

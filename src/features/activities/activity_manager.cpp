@@ -1,68 +1,90 @@
 #include "features/activities/activity_manager.h"
 
 #include "config/activity_tables.h"
-#include "features/activities/activity_requests.h"
+#include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
 #include "game/session_order.h"
-#include "net/processers.h"
-#include "net/servers.h"
+#include "game/system_control.h"
 #include "net/variants.h"
-#include "proto/activity.pb.h"
-#include "proto/activity_map.pb.h"
-
-using namespace ProtoNetWorkMessage;
+#include "ui/ui_manager.h"
 
 static const Step s_leaveRole{LeaveRole::ActivityManager, &ActivityManager::Empty};
 static const Variants s_openTime{Variants::OfServer,
                                  {{10, [](int32_t time) { ActivityManager::instance().SetOpenServerTime(time); }}}};
-static const Processers s_messages{
-    {GameCode::cmd_gs2c_active_info,
-     [](const gs2c_active_info& message) { ActivityManager::instance().SetActivity(message); }},
-};
+
+// ---- All there are
 
 void ActivityManager::SetOpenServerTime(int32_t time) {
     m_activity.clear();
     for (const ActivityDef& def : ActivityDefManager::instance().data()) {
-        m_activity[def.m_iD] = ActivityDataBase::Build(def);
+        if (auto activity = ActivityDataBase::Build(def)) m_activity[def.m_iD] = std::move(activity);
     }
     m_openServerTime = time;
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RewardActivityReminder);
+}
+void ActivityManager::Add(const std::shared_ptr<ActivityDataBase>& activity) {
+    if (!GetActivity(activity->id())) m_activity[activity->id()] = activity;
 }
 
 std::shared_ptr<ActivityDataBase> ActivityManager::GetActivity(int32_t id) const {
     const auto found = m_activity.find(id);
     return found == m_activity.end() ? nullptr : found->second;
 }
-
 std::shared_ptr<ActivityDataBase> ActivityManager::GetActivity(Activity_Type type) const {
     for (const auto& [id, activity] : m_activity) {
-        if (activity->def()->m_detailType == static_cast<int32_t>(type)) return activity;
+        if (activity->type() == type) return activity;
     }
     return nullptr;
 }
-
 bool ActivityManager::IsOpenActivity(int32_t id) const {
     const auto activity = GetActivity(id);
     return id == 0 || (activity && activity->state() == ActivityState_Type::Open);
 }
 
-void ActivityManager::SetActivity(const gs2c_active_info& message) {
-    enum : int32_t { kOpens = 1, kCloses };
-    for (const active_info& info : message.ids()) {
-        const auto activity = GetActivity(info.id());
-        if (!activity) continue;
-        if (message.type() == kOpens) activity->WillOpen(info.start_time(), info.end_time());
-        if (message.type() == kCloses) activity->Close();
+void ActivityManager::SetOnlineTime(int32_t seconds) { m_cameOnline = Helpers::serverTime() - seconds; }
+int32_t ActivityManager::onlineTime() const {
+    return m_cameOnline ? static_cast<int32_t>(Helpers::serverTime() - *m_cameOnline) : 0;
+}
+
+void ActivityManager::ChangeState(int32_t activityId, int32_t prizeIndex, ActivityPrizeState_Type state) {
+    const auto activity = std::dynamic_pointer_cast<RewardActivityDataBase>(GetActivity(activityId));
+    if (activity) activity->RewardStateChange(prizeIndex, state, true);
+}
+
+// ---- In the windows
+
+bool ActivityManager::IsSwitchedOn(Activity_Type type) {
+    switch (type) {
+        case Activity_Type::CDKey: return SystemControlManager::IsOpen(SystemSwitch::LiBaoDuiHuan);
+        case Activity_Type::Online: return SystemControlManager::IsOpen(SystemSwitch::ZaiXianLingJiang);
+        case Activity_Type::SignInActivity: return SystemControlManager::IsOpen(SystemSwitch::MeiRiQianDao);
+        case Activity_Type::HighAward: return SystemControlManager::IsOpen(SystemSwitch::QiRiLiBao);
+        case Activity_Type::Exchange: return SystemControlManager::IsOpen(SystemSwitch::JingCaiDuiHuan);
+        default: return true;
     }
 }
 
-void ActivityManager::ReqPreEnterActivityMap(int32_t id) {
-    c2gs_pre_enter_map_activity request;
-    request.set_activity_id(id);
-    MapServer::instance().Send(request);
+std::vector<std::shared_ptr<ActivityDataBase>> ActivityManager::GetTabActivity(ActivityTab_Type tab) const {
+    std::vector<std::shared_ptr<ActivityDataBase>> list;
+    for (const auto& [id, activity] : m_activity) {
+        const bool isThere = activity->isShow() || activity->state() == ActivityState_Type::Open;
+        // The exchange stays in sight; its button says that it is off.
+        const bool isListed = IsSwitchedOn(activity->type()) || activity->type() == Activity_Type::Exchange;
+        if (activity->tabType() == tab && isThere && isListed) list.push_back(activity);
+    }
+    std::ranges::stable_sort(list, {}, [](const auto& activity) { return activity->def()->m_order; });
+    return list;
 }
 
-void ActivityRequests::GetAward(int32_t activityId, int32_t prizeIndex) {
-    c2gs_get_active_award request;
-    request.set_id(activityId);
-    request.set_order(prizeIndex);
-    MapServer::instance().Send(request);
+namespace {
+void OpenAt(const char* window, const std::shared_ptr<ActivityDataBase>& activity) {
+    if (!activity) return;
+    if (const Ref<IUIPanel> panel = UIManager::instance().OpenUI(window)) panel->SetCommand(ToText(activity->id()));
+}
+}  // namespace
+void ActivityManager::SkipToDailyActivity(const std::shared_ptr<ActivityDataBase>& data) {
+    OpenAt("UIDailyActivity", data);
+}
+void ActivityManager::SkipToRewardActivity(const std::shared_ptr<ActivityDataBase>& data) {
+    OpenAt("UIRewardActivity", data);
 }

@@ -7,18 +7,22 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 
-DailyActivityDataBase::DailyActivityDataBase(const ActivityDef* def) : ActivityDataBase(def) {
-    if (!def) return;
-    std::vector<std::string> hours;  // "19,30,20,0;21,0,21,30"
-    for (const std::string& run : Split(def->m_times, ';')) {
-        for (const std::string& piece : Split(run, ',')) hours.push_back(piece);
-    }
-    if (hours.size() == 4) m_activityTime = Format(m_activityTime, hours[0], hours[1], hours[2], hours[3]);
-    if (hours.size() == 8) {
-        m_activityTime =
-            Format(m_activityTime, hours[0], hours[1], hours[2], hours[3], hours[4], hours[5], hours[6], hours[7]);
-    }
-    for (const int32_t id : Helpers::NormalDecodeToInt(def->m_reward)) {
+namespace {
+using enum Activity_Type;
+const ActivityRecord<DailyActivityDataBase> kPlain{Dreamland, BossHome};
+const ActivityRecord<DailyUsualActivityDataBase> kUsual{MonsterSiege, SandCityWar, NewBastion, CarriageDoubleReward,
+                                                        EatChicken};
+const ActivityRecord<FeastActivityData> kFeast{Feast};
+const ActivityRecord<KungFuActivityData> kKungFu{KungFu};
+const ActivityRecord<ExorciseDemonsActivityData> kDemons{ExorciseDemons};
+const ActivityRecord<BraveTrialsActivityData> kTrials{BraveTrials, FaBaoTrial};
+const ActivityRecord<FamTreasureActivityData> kTreasures{FamTreasure, RuneStoneActivity};
+}  // namespace
+
+DailyActivityDataBase::DailyActivityDataBase(const ActivityDef& def) : ActivityDataBase(def) {
+    const std::vector<std::string> hours = Split(Replace(def.m_times, ";", ","), ',');  // "19,30,20,0;21,0,21,30"
+    if (hours.size() == 4 || hours.size() == 8) m_activityTime = FormatList(m_activityTime, hours);
+    for (const int32_t id : Helpers::NormalDecodeToInt(def.m_reward)) {
         const ActivityPrizeDef* prize = ActivityPrizeDefManager::instance().GetDataByID(id);
         if (!prize) continue;
         const PropList rewards = TaskAwards::Of(prize->m_awardItems, prize->m_zhanShiAwardItems,
@@ -27,18 +31,14 @@ DailyActivityDataBase::DailyActivityDataBase(const ActivityDef* def) : ActivityD
     }
 }
 
-void DailyActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
-    m_startTime = startTime;
-    m_endTime = endTime;
-}
 void DailyActivityDataBase::Open() {
     m_state = ActivityState_Type::Open;
-    Raise(UIEventEnum::ActivityDailyOpen, m_id);
+    Raise(UIEventEnum::ActivityDailyOpen, id());
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::AllPlayActivity);
 }
 void DailyActivityDataBase::Close() {
     m_state = ActivityState_Type::Close;
-    Raise(UIEventEnum::ActivityDailyClose, m_id);
+    Raise(UIEventEnum::ActivityDailyClose, id());
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::AllPlayActivity);
 }
 
@@ -58,6 +58,13 @@ void DailyUsualActivityDataBase::Open() {
     DailyActivityDataBase::Open();
     ActivityManager::instance().notice = shared_from_this();
     Raise(UIEventEnum::ActivityOpenNotice, true);
+}
+void DailyUsualActivityDataBase::Close() {
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_timer, nullptr));
+    DailyActivityDataBase::Close();
+    if (ActivityManager::instance().notice.get() != this) return;
+    ActivityManager::instance().notice.reset();
+    Raise(UIEventEnum::ActivityWillOpenNotice);
 }
 
 void FamTreasureActivityData::WillOpen(int32_t startTime, int32_t endTime) {

@@ -6,18 +6,14 @@
 // Played at set hours, on a map of its own or out in the world.
 class DailyActivityDataBase : public ActivityDataBase {
 public:
-    explicit DailyActivityDataBase(const ActivityDef* def);
-    void WillOpen(int32_t startTime, int32_t endTime) override;
+    explicit DailyActivityDataBase(const ActivityDef& def);
     void Open() override;
     void Close() override;
     virtual void UpdateAwardNumber(int32_t /*itemId*/, int32_t /*number*/) {}  // what the player has won of it
 
-    int32_t startTime() const { return m_startTime; }
-    int32_t endTime() const { return m_endTime; }
     const PropList& props() const { return m_props; }  // what it may give
 
 protected:
-    int32_t m_startTime = 0, m_endTime = 0;  // of this run, in server time
     PropList m_props;
 };
 
@@ -28,6 +24,7 @@ public:
     ~DailyUsualActivityDataBase() override { TimeTaskManager::instance().RemoveTask(m_timer); }
     void WillOpen(int32_t startTime, int32_t endTime) override;
     void Open() override;
+    void Close() override;
 
 private:
     void Check();

@@ -6,7 +6,10 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 
-static const Step s_eachSecond{EachSecond::ActivityManager, &TimingTasks::Look};
+static const Step s_eachSecond{EachSecond::ActivityManager, [] {
+                                   TimingTasks::Look();
+                                   TimingTasks::TellNotice();
+                               }};
 
 namespace {
 std::optional<TimingTask> s_current;
@@ -60,4 +63,15 @@ void TimingTasks::Look() {
         s_current.reset();
     }
     if (wasThere || s_current) Raise(UIEventEnum::ActivityTimingTaskWillOpenLabel);
+}
+
+void TimingTasks::TellNotice() {
+    constexpr int32_t kOpensIn = 900238, kRuns = 10066;
+    const auto& notice = ActivityManager::instance().notice;
+    if (!notice) return;
+    const int64_t left = std::max<int64_t>(notice->startTime() - Helpers::serverTime(), 0);
+    Raise(UIEventEnum::ActivityChangeTime,
+          notice->state() == ActivityState_Type::Open
+              ? Helpers::Language(kRuns)
+              : Replace(Helpers::Language(kOpensIn, left / 60, left % 60), "/n", "\n"));
 }

@@ -14,4 +14,5 @@ struct TimingTask {
 namespace TimingTasks {
 const std::optional<TimingTask>& Current();
 void Look();
+void TellNotice();  // ActivityChangeTime: how long until the announced activity begins, or that it runs
 }  // namespace TimingTasks

@@ -25,8 +25,8 @@ static const RedDotRule s_reminder{XRedDotEnum::RoundTask, [] {
                                    }};
 
 namespace {
-std::shared_ptr<UsualRewardActivityData> Activity() {
-    return ActivityManager::instance().Get<UsualRewardActivityData>(Activity_Type::RoundTask);
+std::shared_ptr<ActivityDataBase> Activity() {
+    return ActivityManager::instance().GetActivity(Activity_Type::RoundTask);
 }
 template <class Entry>
 std::shared_ptr<Entry> Find(const std::vector<std::shared_ptr<Entry>>& list, int32_t id) {
@@ -40,11 +40,11 @@ std::shared_ptr<Entry> Find(const std::vector<std::shared_ptr<Entry>>& list, int
 bool RoundTaskManager::RoundTaskIsOpen() {
     const auto activity = Activity();
     const int64_t now = Helpers::serverTime();
-    return activity && activity->m_startTime < now && now < activity->m_endTime;
+    return activity && activity->startTime() < now && now < activity->endTime();
 }
 DateTime RoundTaskManager::GetEndTime() {
     const auto activity = Activity();
-    return activity ? Helpers::GetDateTime(activity->m_endTime) : Helpers::DTServerTime();
+    return activity ? Helpers::GetDateTime(activity->endTime()) : Helpers::DTServerTime();
 }
 
 // ---- The tasks

@@ -11,7 +11,6 @@ class gs2c_round_task_shop_info;
 class gs2c_round_task_update;
 }  // namespace ProtoNetWorkMessage
 class Item;
-class UsualRewardActivityData;
 enum class Currency_Type : int32_t;
 
 // What the points buy.

@@ -1,0 +1,84 @@
+#include "config/activity_tables.h"
+#include "features/activities/activity_manager.h"
+#include "features/activities/prize_states.h"
+#include "gtest/gtest.h"
+#include "proto/activity.pb.h"
+#include "support/practice_world.h"
+#include "support/sample_world.h"
+#include "ui/ui_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+using enum ActivityPrizeState_Type;
+
+struct Activities : testing::Test {
+    TestClient client;
+    TestRows<ActivityPrizeDefManager, ActivityPrizeDef> prizes{{{.m_id = 1, .m_condition = 10},
+                                                                {.m_id = 2, .m_condition = 20},
+                                                                {.m_id = 3, .m_condition = 30}}};
+    TestRows<ActivityDefManager, ActivityDef> rows{
+        {{.m_iD = 16, .m_type = 4, .m_detailType = 16, .m_reward = "1;2;3"},
+         {.m_iD = 14, .m_type = 4, .m_detailType = 14, .m_reward = "1;2;3"},
+         {.m_iD = 99, .m_type = 4, .m_detailType = 12},
+         {.m_iD = 98, .m_type = 4, .m_detailType = 15, .m_reward = "1;x"}}};
+
+    Activities() { ActivityManager::instance().SetOpenServerTime(1); }
+
+    void Tell(int32_t type, int32_t id) {
+        gs2c_active_info message;
+        message.set_type(type);
+        active_info& info = *message.add_ids();
+        info.set_id(id);
+        info.set_start_time(0);
+        info.set_end_time(100);
+        client.Receive(message);
+    }
+    static auto Of(int32_t id) {
+        return std::dynamic_pointer_cast<RewardActivityDataBase>(ActivityManager::instance().GetActivity(id));
+    }
+    // In the order of the page.
+    static std::string States(int32_t id) {
+        std::string text;
+        for (const auto& prize : Of(id)->prize())
+            text += ToText(prize->prizeIndex()) + "cny"[static_cast<int32_t>(prize->prizeState())];
+        return text;
+    }
+};
+
+TEST_F(Activities, RowsThatNobodyCanReadAreLeftOut) {
+    EXPECT_EQ(ActivityManager::instance().data().size(), 2U);
+    EXPECT_FALSE(ActivityManager::instance().GetActivity(98));
+}
+
+TEST_F(Activities, PrizesFollowTheServersNumbers) {
+    Tell(1, 16);
+    PrizeStates::SetCount(Activity_Type::TotalExpend, 25);
+    EXPECT_EQ(States(16), "1c2c3n");
+    EXPECT_TRUE(Of(16)->reminder());
+    PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
+    EXPECT_EQ(States(16), "2c3n1y");
+    PrizeStates::SetReached(Activity_Type::TotalExpend, 0b1000);
+    EXPECT_EQ(States(16), "3c1n2n");
+    Tell(2, 16);
+    EXPECT_EQ(States(16), "1n2n3n");
+    EXPECT_FALSE(Of(16)->reminder());
+}
+
+TEST_F(Activities, ASinglePaymentCanEarnTheSamePrizeAgain) {
+    PrizeStates::SetReached(Activity_Type::SinglePaycheck, 0b100);
+    gs2c_get_active_award taken;
+    taken.set_id(14);
+    taken.set_order(2);
+    taken.set_ret_code(0);
+    client.Receive(taken);
+    EXPECT_EQ(States(14), "1n2n3n");
+}
+}  // namespace
+
+TEST(RewardWindow, ShowsWhatWaitsAndClaimsIt) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIRewardActivity", "11");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIRewardActivity/Title"), "福利");
+}

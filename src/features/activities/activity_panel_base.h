@@ -1,0 +1,83 @@
+#pragma once
+#include "features/activities/activity_data.h"
+#include "platform/objects/component.h"
+
+class Label;
+class SceneObject;
+
+// What an activity window shows of the chosen activity. A page in a folder of its own is a layout, a class and a line:
+//     <Node name="GrowthFundPage" script="GrowthFundActivityPanel"> <ActivityHead picture="…"/> … </Node>
+//     static const ActivityPage s_page{"GrowthFundPage", {Activity_Type::GrowthFund}};
+// It has the head's place (40, 136) 1360 × 260, and below it, right of the list, (324, 420) 1076 × 492.
+class ActivityPanelBase : public Component {
+public:
+    // Its activity was chosen, or has opened or closed. Overriders call the base, then fill the page.
+    virtual void Init(const std::shared_ptr<ActivityDataBase>& data);
+    virtual void UnInit();  // another one is shown
+    virtual void Open() { Init(m_data); }
+    virtual void Close() { Init(m_data); }
+    virtual void StateChange() {}  // of some of its prizes
+    virtual void ReceivePrizeSuccess(int32_t /*prizeIndex*/) {}
+    virtual void ReceivePrizeFail(int32_t /*prizeIndex*/) {}
+
+    int32_t activityId() const { return m_data ? m_data->id() : 0; }
+
+protected:
+    template <class Data = ActivityDataBase>
+    Data& data() const {  // the activity shown
+        return Need(dynamic_cast<Data*>(m_data.get()));
+    }
+
+private:
+    std::shared_ptr<ActivityDataBase> m_data;
+};
+
+namespace ActivityTime {
+std::string Left(int64_t seconds);  // "2天 03:12:45"
+}
+
+// The part ActivityHead: a view with the activity's name, what it is about and how long it goes on.
+class ActivityHead : public Component {
+public:
+    void Show(const std::shared_ptr<ActivityDataBase>& data);
+    void Frame() override;
+
+    Ref<Label> m_title, m_content, m_time, m_countdown;
+
+private:
+    void ShowCountdown();
+
+    std::shared_ptr<ActivityDataBase> m_data;
+    int64_t m_shown = -1;  // seconds
+};
+
+// Enters the layout of a page for some kinds of activity, before main starts. Those without one that have a list of
+// prizes show that.
+struct ActivityPage {
+    ActivityPage(const char* layout, std::initializer_list<Activity_Type> kinds);
+};
+
+// The pages' place in a window: <Node name="Pages" script="ActivityPages"/>. Each page is made when it is first needed,
+// and hears what the server says of the activity that it shows.
+class ActivityPages : public Component {
+public:
+    void Show(const std::shared_ptr<ActivityDataBase>& activity);  // null for none
+    int32_t activityId() const { return m_page ? m_page->activityId() : 0; }
+
+    void Created() override;
+
+private:
+    template <void (ActivityPanelBase::*kCall)()>
+    void Tell(int32_t activityId) {
+        if (IsActive() && m_page && m_page->activityId() == activityId) (m_page->*kCall)();
+    }
+    template <void (ActivityPanelBase::*kCall)(int32_t)>
+    void TellPrize(int32_t activityId, int32_t prizeIndex) {
+        if (IsActive() && m_page && m_page->activityId() == activityId) (m_page->*kCall)(prizeIndex);
+    }
+    void Renew(std::shared_ptr<ActivityDataBase> activity);
+    ActivityPanelBase* PageOf(const ActivityDataBase& activity);
+
+    std::unordered_map<std::string, Ref<ActivityPanelBase>> m_pages;
+    Ref<ActivityPanelBase> m_page;  // the one shown
+};

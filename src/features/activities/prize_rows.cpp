@@ -1,0 +1,52 @@
+#include "features/activities/prize_rows.h"
+
+#include "features/activities/activity_manager.h"
+#include "features/activities/activity_requests.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+
+SCRIPT(ActivityPrizeItem, (), ())
+SCRIPT(RewardUsualActivityPanel, (m_prizes), ())
+
+void ActivityPrizeItem::ShowAll(std::vector<Ref<ActivityPrizeItem>>& rows,
+                                const RewardUsualActivityDataBase& activity) {
+    Helpers::ShowRows(rows, activity.prize(),
+                      [&](ActivityPrizeItem& row, const PrizeData& prize) { row.Init(activity, prize); });
+}
+void ActivityPrizeItem::Normal(const std::vector<Ref<ActivityPrizeItem>>& rows, int32_t prizeIndex) {
+    for (const Ref<ActivityPrizeItem>& row : rows) {
+        if (row->m_prizeIndex == prizeIndex) row->m_take->SetEnabled(true);
+    }
+}
+
+void ActivityPrizeItem::Init(const RewardUsualActivityDataBase& activity, const PrizeData& prize) {
+    using enum ActivityPrizeState_Type;
+    constexpr int32_t kNotReached = 730010;
+    m_activityId = activity.id();
+    m_prizeIndex = prize.prizeIndex();
+    const bool isReached = prize.prizeState() != Not;
+    // Where only the server knows how far he is, a prize is reached or it isn't.
+    const std::optional<int32_t> reached = activity.Reached();
+    const int32_t most = reached ? std::max(prize.condition(), 1) : 1;
+    Show(prize.conditionDes(), isReached ? most : std::min(reached.value_or(0), most), most, prize.props(),
+         prize.prizeState() == Yet ? State::Taken : isReached ? State::Reached : State::Open);
+    SetNote(activity.Note(prize));
+    onClick = {this, &ActivityPrizeItem::Claim};
+    m_take->SetEnabled(true);
+    m_go->m_label->SetText(Helpers::Language(kNotReached));
+    m_go->SetEnabled(false);
+}
+
+void ActivityPrizeItem::Claim() {
+    if (ActivityRequests::Claim(m_activityId, m_prizeIndex)) m_take->SetEnabled(false);
+}
+
+void RewardUsualActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& data) {
+    ActivityPanelBase::Init(data);
+    StateChange();
+    Helpers::ShowFromStart(m_prizes[0]->Object());
+}
+void RewardUsualActivityPanel::StateChange() {
+    ActivityPrizeItem::ShowAll(m_prizes, data<RewardUsualActivityDataBase>());
+}

@@ -1,0 +1,39 @@
+#include "features/activities/prize_states.h"
+
+#include "features/activities/activity_manager.h"
+
+namespace {
+using enum ActivityPrizeState_Type;
+bool HasBit(int32_t mask, const PrizeData& prize) {
+    return prize.prizeIndex() < 32 && (static_cast<uint32_t>(mask) >> prize.prizeIndex() & 1) != 0;
+}
+
+template <class Data = RewardActivityDataBase>
+auto Rewards(Activity_Type type) {
+    return ActivityManager::instance().Get<Data>(type);
+}
+}  // namespace
+
+bool PrizeStates::IsOpen(Activity_Type type) {
+    const auto activity = ActivityManager::instance().GetActivity(type);
+    return activity && activity->state() == ActivityState_Type::Open;
+}
+
+void PrizeStates::SetCount(Activity_Type type, int32_t count) {
+    const auto activity = Rewards<RewardUsualActivityDataBase>(type);
+    if (!activity) return;
+    activity->SetTotal(count);
+    activity->ChangeStates([&](const PrizeData& prize) {
+        return prize.prizeState() == Not && prize.condition() <= count ? Can : prize.prizeState();
+    });
+}
+void PrizeStates::SetReached(Activity_Type type, int32_t mask) {
+    if (const auto activity = Rewards(type)) {
+        activity->ChangeStates([&](const PrizeData& prize) { return HasBit(mask, prize) ? Can : Not; });
+    }
+}
+void PrizeStates::SetClaimed(Activity_Type type, int32_t mask) {
+    if (const auto activity = Rewards(type)) {
+        activity->ChangeStates([&](const PrizeData& prize) { return HasBit(mask, prize) ? Yet : prize.prizeState(); });
+    }
+}

@@ -1,0 +1,120 @@
+#include "features/activities/reward_records.h"
+
+#include "config/appearance_tables.h"
+#include "features/activities/activity_manager.h"
+#include "features/activities/prize_states.h"
+#include "features/titles/title_data.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "net/variants.h"
+#include "units/player_data.h"
+#include "units/player_watch.h"
+
+// ---- What the server counts
+
+namespace {
+using enum Activity_Type;
+using namespace PrizeStates;
+
+class LoginGiftActivityData : public CountingActivityData {
+public:
+    using CountingActivityData::CountingActivityData;
+
+protected:
+    void LookAtPrizes() override {
+        CountingActivityData::LookAtPrizes();
+        Raise(UIEventEnum::LoginGiftStateChange);
+    }
+};
+
+const ActivityRecord<RewardUsualActivityDataBase> kPlain{DiscountMall, HappyReward, MergeGoal, RoundTask};
+const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
+const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
+const ActivityRecord<CountingActivityData> kCounting{
+    TotalPaycheck, TotalExpend, DailyTotalPaycheck, PeriodTotalPay, PeriodSpend, TurntableCount, TurntableRanking};
+
+const Variants kStates{Variants::OfRole,
+                       {{24, &Claimed<UpgradeLevel>},
+                        {25, &Claimed<Fighting>},
+                        {26, &Claimed<Wing>},
+                        {44, &Claimed<Title>},
+                        {45, &Count<TurntableCount>},
+                        {51, [](int32_t seconds) { ActivityManager::instance().SetOnlineTime(seconds); }},
+                        {52, &Claimed<Online>},
+                        {61, &Count<LoginGift>},
+                        {62, &Claimed<LoginGift>},
+                        {63, &Reached<SinglePaycheck>},
+                        {64, &Count<TotalExpend>},
+                        {65, &Claimed<SinglePaycheck>},
+                        {66, &ClaimedWhileOpen<TotalPaycheck>},
+                        {67, &Claimed<TotalExpend>},
+                        {71, &CountWhileOpen<TotalPaycheck>},
+                        {72, &Claimed<TurntableCount>},
+                        {122, &Count<DailyTotalPaycheck>},
+                        {123, &Claimed<DailyTotalPaycheck>}}};
+}  // namespace
+
+void SinglePaycheckActivityData::RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state,
+                                                   bool isRefreshPanel) {
+    CountingActivityData::RewardStateChange(prizeIndex, state, isRefreshPanel);
+    if (state != ActivityPrizeState_Type::Yet) return;
+    CountingActivityData::RewardStateChange(prizeIndex, ActivityPrizeState_Type::Not, isRefreshPanel);
+}
+
+// ---- What the player has by himself
+
+namespace {
+template <Activity_Type kType>
+void LookAt() {
+    const auto goals = ActivityManager::instance().Get<OwnGoalActivityData>(kType);
+    if (goals && goals->isShow()) goals->Look();
+}
+const ActivityRecord<UpgradeLevelActivityData> kLevel{UpgradeLevel};
+const ActivityRecord<WingActivityData> kWings{Wing};
+const ActivityRecord<TitleActivityData> kTitles{Title};
+const ActivityRecord<FightingActivityData> kPower{Fighting};
+const ActivityRecord<OnlineActivityData> kOnline{Online};
+
+const PlayerWatch kUpgrade{Property_Type::Level, &LookAt<UpgradeLevel>};
+const PlayerWatch kRebirth{Property_Type::ZSLevel, &LookAt<UpgradeLevel>};
+const PlayerWatch kNewWings{Property_Type::Wing, &LookAt<Wing>};
+const PlayerWatch kNewPower{Property_Type::FightPower, &LookAt<Fighting>};
+}  // namespace
+
+void OwnGoalActivityData::Look() {
+    using enum ActivityPrizeState_Type;
+    ChangeStates([this](const PrizeData& prize) {
+        if (prize.prizeState() == Yet) return Yet;
+        return IsMet(prize) ? Can : CanBeLost() ? Not : prize.prizeState();
+    });
+}
+void LastingGoalActivityData::LookAtPrizes() {
+    OwnGoalActivityData::LookAtPrizes();
+    m_isShow = !std::ranges::all_of(
+        m_prize, [](const auto& prize) { return prize->prizeState() == ActivityPrizeState_Type::Yet; });
+}
+
+std::optional<int32_t> UpgradeLevelActivityData::Reached() const { return Helpers::level(); }
+bool UpgradeLevelActivityData::IsMet(const PrizeData& prize) const {
+    return prize.condition() <= Helpers::level() && prize.param1() <= Helpers::playerData().m_zsLevel;
+}
+std::optional<int32_t> WingActivityData::Reached() const {
+    const WingDef* wings = WingDefManager::instance().GetDataByID(Helpers::playerInfo().m_wings);
+    return wings ? wings->m_quality : 0;
+}
+bool TitleActivityData::IsMet(const PrizeData& prize) const {
+    const auto& titles = UTitleData::instance().HaveTitleList();
+    const auto title = titles.find(prize.condition());
+    return title != titles.end() && (title->second.value == -1 || title->second.state == 1);
+}
+std::optional<int32_t> FightingActivityData::Reached() const { return Helpers::playerInfo().m_fightingCapacity; }
+
+OnlineActivityData::OnlineActivityData(const ActivityDef& def)
+    : OwnGoalActivityData(def),
+      m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Look}, 0, 1)) {}
+OnlineActivityData::~OnlineActivityData() { TimeTaskManager::instance().RemoveTask(m_timer); }
+std::optional<int32_t> OnlineActivityData::Reached() const { return ActivityManager::instance().onlineTime(); }
+void OnlineActivityData::LookAtPrizes() {
+    OwnGoalActivityData::LookAtPrizes();
+    Raise(UIEventEnum::OnlineStateChange);
+}

@@ -1,0 +1,83 @@
+#pragma once
+#include "features/activities/activity_data.h"
+#include "framework/time/time_task.h"
+
+// The server counts something for the player, until the activity ends.
+class CountingActivityData : public RewardUsualActivityDataBase {
+public:
+    explicit CountingActivityData(const ActivityDef& def) : RewardUsualActivityDataBase(def) {
+        m_isHaveCountdown = true;
+    }
+};
+
+// What was claimed can be reached anew, by the next payment.
+class SinglePaycheckActivityData : public CountingActivityData {
+public:
+    using CountingActivityData::CountingActivityData;
+    void RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state, bool isRefreshPanel) override;
+};
+
+// Reached by what the player is or has: the client sees that by itself, the server only tells what was claimed.
+class OwnGoalActivityData : public RewardUsualActivityDataBase {
+public:
+    using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
+    void Look();  // what he has reached by now
+
+protected:
+    virtual bool IsMet(const PrizeData& prize) const { return prize.condition() <= Reached().value_or(0); }
+    virtual bool CanBeLost() const { return false; }
+};
+
+// There from the first day, gone once all is claimed.
+class LastingGoalActivityData : public OwnGoalActivityData {
+public:
+    explicit LastingGoalActivityData(const ActivityDef& def) : OwnGoalActivityData(def) { m_isShow = true; }
+
+protected:
+    void LookAtPrizes() override;
+};
+class UpgradeLevelActivityData : public LastingGoalActivityData {
+public:
+    explicit UpgradeLevelActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
+    std::optional<int32_t> Reached() const override;
+
+protected:
+    bool IsMet(const PrizeData& prize) const override;  // some want rebirths too
+};
+class WingActivityData : public LastingGoalActivityData {
+public:
+    explicit WingActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
+    std::optional<int32_t> Reached() const override;  // the wings' stage
+};
+class TitleActivityData : public LastingGoalActivityData {
+public:
+    explicit TitleActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
+
+    std::optional<int32_t> Reached() const override { return std::nullopt; }
+
+protected:
+    bool IsMet(const PrizeData& prize) const override;  // its condition is a title
+};
+
+class FightingActivityData : public OwnGoalActivityData {
+public:
+    using OwnGoalActivityData::OwnGoalActivityData;
+    std::optional<int32_t> Reached() const override;
+
+protected:
+    bool CanBeLost() const override { return true; }
+};
+
+// For the time in the game today, in seconds.
+class OnlineActivityData : public OwnGoalActivityData {
+public:
+    explicit OnlineActivityData(const ActivityDef& def);
+    ~OnlineActivityData() override;
+    std::optional<int32_t> Reached() const override;
+
+protected:
+    void LookAtPrizes() override;
+
+private:
+    TimeTaskManager::Task m_timer;
+};
