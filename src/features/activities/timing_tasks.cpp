@@ -75,3 +75,23 @@ void TimingTasks::TellNotice() {
               ? Helpers::Language(kRuns)
               : Replace(Helpers::Language(kOpensIn, left / 60, left % 60), "/n", "\n"));
 }
+
+const char* TimingTasks::PictureOf(Activity_Type type) {
+    using enum Activity_Type;
+    switch (type) {
+        case Feast: return "meal#DCC08A";
+        case MonsterSiege: return "siege-tower#FF6A5A";
+        case Fam: return "tattered-banner#DCC08A";
+        case KungFu: return "high-kick#F0A045";
+        case SandCityWar: return "castle#DCC08A";
+        case ExorciseDemons: return "evil-minion#B87BE8";
+        case BraveTrials: return "swords-emblem#FF6A5A";
+        case FamTreasure: return "open-treasure-chest#DCC08A";
+        case CarriageDoubleReward: return "cartwheel#DCC08A";
+        case EatChicken: return "roast-chicken#F0A045";
+        case NewBastion: return "castle#FF6A5A";
+        case RuneStoneActivity: return "rune-stone#62BEFF";
+        case FaBaoTrial: return "magic-lamp#DCC08A";
+        default: return "Mv_Main_Btn_hddt";
+    }
+}

@@ -3,6 +3,8 @@
 
 #include "framework/time/date_time.h"
 
+enum class Activity_Type : int32_t;
+
 // The hours of one activity on one day.
 struct TimingTask {
     int32_t m_Id = 0;
@@ -15,4 +17,5 @@ namespace TimingTasks {
 const std::optional<TimingTask>& Current();
 void Look();
 void TellNotice();  // ActivityChangeTime: how long until the announced activity begins, or that it runs
+const char* PictureOf(Activity_Type type);
 }  // namespace TimingTasks

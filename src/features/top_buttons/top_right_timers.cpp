@@ -16,32 +16,12 @@
 
 namespace {
 constexpr int32_t kRuns = 10066, kOpensIn = 900238, kBossIsThere = 301701002;
-
-const char* PictureOf(int32_t activity) {
-    using enum Activity_Type;
-    switch (static_cast<Activity_Type>(activity)) {
-        case Feast: return "meal#DCC08A";
-        case MonsterSiege: return "siege-tower#FF6A5A";
-        case Fam: return "tattered-banner#DCC08A";
-        case KungFu: return "high-kick#F0A045";
-        case SandCityWar: return "castle#DCC08A";
-        case ExorciseDemons: return "evil-minion#B87BE8";
-        case BraveTrials: return "swords-emblem#FF6A5A";
-        case FamTreasure: return "open-treasure-chest#DCC08A";
-        case CarriageDoubleReward: return "cartwheel#DCC08A";
-        case EatChicken: return "roast-chicken#F0A045";
-        case NewBastion: return "castle#FF6A5A";
-        case RuneStoneActivity: return "rune-stone#62BEFF";
-        case FaBaoTrial: return "magic-lamp#DCC08A";
-        default: return "Mv_Main_Btn_hddt";
-    }
-}
 }  // namespace
 
 void TopRightButtons::StrTime() {
     const std::optional<TimingTask>& task = TimingTasks::Current();
     m_running->SetActive(task.has_value());
-    m_currentActivi->SetSprite(PictureOf(task ? task->m_Id : 0));
+    m_currentActivi->SetSprite(TimingTasks::PictureOf(static_cast<Activity_Type>(task ? task->m_Id : 0)));
     if (!task) {
         m_told = 0;
         return m_currentTip->SetText("");
