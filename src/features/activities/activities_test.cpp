@@ -1,6 +1,7 @@
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
 #include "features/activities/prize_states.h"
+#include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
 #include "proto/activity.pb.h"
 #include "support/practice_world.h"
@@ -76,9 +77,31 @@ TEST_F(Activities, ASinglePaymentCanEarnTheSamePrizeAgain) {
 }
 }  // namespace
 
-TEST(RewardWindow, ShowsWhatWaitsAndClaimsIt) {
+// The rich one has logged in four days and claimed two of the gifts.
+TEST(RewardWindow, WhatWaitsIsClaimedThere) {
     PracticeWorld world;
     UIManager::instance().OpenAlone("UIRewardActivity", "11");
     world.Advance(0.5f);
-    EXPECT_EQ(world.Text("UIRewardActivity/Title"), "福利");
+    EXPECT_EQ(world.Text("RewardUsualPage/Title"), "登录有礼");
+    EXPECT_EQ(world.Text("RewardUsualPage/Prizes(Clone)/Text"), "登录3天");
+    world.Click("RewardUsualPage/Prizes(Clone)/Take");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("RewardUsualPage/Prizes(Clone)/Text"), "登录5天");
+    EXPECT_FALSE(world.IsShown("RewardUsualPage/Prizes(Clone)/Take"));
+}
+
+TEST(RewardWindow, FollowsWhatOpensAndCloses) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    UIManager::instance().OpenAlone("UIRewardActivity");
+    world.Advance(0.5f);
+    world.Click("UIRewardActivity/Tabs_3");
+    gs2c_active_info over;
+    over.set_type(2);
+    for (const int32_t id : {14, 15}) over.add_ids()->set_id(id);
+    world.link.Send(over);
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("RewardUsualPage/Title"), "单笔充值");  // its reader may finish
+    EXPECT_EQ(world.Text("RewardUsualPage/Countdown"), Helpers::Language(900201));
+    EXPECT_TRUE(world.IsShown("UIRewardActivity/Tabs_3"));  // one more is always shown
+    EXPECT_EQ(ActivityManager::instance().GetTabActivity(ActivityTab_Type::RebateActivity).size(), 1U);
 }
