@@ -1,7 +1,6 @@
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
 #include "features/activities/prize_states.h"
-#include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
 #include "proto/activity.pb.h"
 #include "support/practice_world.h"
@@ -101,7 +100,7 @@ TEST(RewardWindow, FollowsWhatOpensAndCloses) {
     world.link.Send(over);
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("RewardUsualPage/Title"), "单笔充值");  // its reader may finish
-    EXPECT_EQ(world.Text("RewardUsualPage/Countdown"), Helpers::Language(900201));
+    EXPECT_TRUE(world.IsShown("RewardUsualPage/NotOpen"));
     EXPECT_TRUE(world.IsShown("UIRewardActivity/Tabs_3"));  // one more is always shown
     EXPECT_EQ(ActivityManager::instance().GetTabActivity(ActivityTab_Type::RebateActivity).size(), 1U);
 }

@@ -1,12 +1,12 @@
 #include "features/activities/activity_panel_base.h"
 
 #include "framework/core/ui_events.h"
-#include "framework/helpers/helpers.h"
 #include "platform/assets/assets.h"
 #include "platform/widgets/label.h"
+#include "ui/value_parts.h"
 
 SCRIPT(ActivityPanelBase, (), ())
-SCRIPT(ActivityHead, (m_title, m_content, m_time, m_countdown), ())
+SCRIPT(ActivityHead, (m_title, m_content, m_time, m_countdown, m_notOpen), ())
 SCRIPT(ActivityPages, (), ())
 
 // ---- Which page
@@ -68,36 +68,16 @@ void ActivityPages::Renew(std::shared_ptr<ActivityDataBase> activity) {
 void ActivityPanelBase::Init(const std::shared_ptr<ActivityDataBase>& data) {
     m_data = data;
     Object().SetActive(true);
-    if (auto* head = Object().GetBelow<ActivityHead>()) head->Show(data);
+    if (auto* head = Object().GetBelow<ActivityHead>()) head->Show(*data);
 }
 void ActivityPanelBase::UnInit() { Object().SetActive(false); }
 
-void ActivityHead::Show(const std::shared_ptr<ActivityDataBase>& data) {
-    m_data = data;
-    m_title->SetText(data->name());
-    m_content->SetText(data->content());
-    m_time->SetText(data->activityTime());
-    m_shown = -1;
-    ShowCountdown();
-}
-void ActivityHead::Frame() { ShowCountdown(); }
-
-void ActivityHead::ShowCountdown() {
-    constexpr int32_t kEnds = 730004, kNotOpen = 900201;
-    if (!m_data) return;
-    const bool isOpen = m_data->state() == ActivityState_Type::Open;
-    const int64_t left = isOpen ? std::max<int64_t>(m_data->endTime() - Helpers::serverTime(), 0) : 0;
-    if (left == std::exchange(m_shown, left)) return;
-    std::string text;
-    if (m_data->isHaveCountdown()) {
-        text = isOpen ? Helpers::Language(kEnds) + ActivityTime::Left(left) : Helpers::Language(kNotOpen);
-    }
-    m_countdown->SetText(text);
-}
-
-std::string ActivityTime::Left(int64_t seconds) {
-    constexpr int32_t kDays = 730005, kHours = 730006;
-    const int64_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
-    return days > 0 ? Helpers::Language(kDays, days, hours, minutes, seconds % 60)
-                    : Helpers::Language(kHours, hours, minutes, seconds % 60);
+void ActivityHead::Show(const ActivityDataBase& data) {
+    const bool isOpen = data.state() == ActivityState_Type::Open;
+    m_title->SetText(data.name());
+    m_content->SetText(data.content());
+    m_time->SetText(data.activityTime());
+    m_countdown->Object().SetActive(isOpen && data.isHaveCountdown());
+    m_countdown->Until(data.endTime());
+    m_notOpen->SetActive(!isOpen && data.isHaveCountdown());
 }

@@ -2,6 +2,7 @@
 #include "features/activities/activity_data.h"
 #include "platform/objects/component.h"
 
+class Countdown;
 class Label;
 class SceneObject;
 
@@ -32,23 +33,14 @@ private:
     std::shared_ptr<ActivityDataBase> m_data;
 };
 
-namespace ActivityTime {
-std::string Left(int64_t seconds);  // "2天 03:12:45"
-}
-
 // The part ActivityHead: a view with the activity's name, what it is about and how long it goes on.
 class ActivityHead : public Component {
 public:
-    void Show(const std::shared_ptr<ActivityDataBase>& data);
-    void Frame() override;
+    void Show(const ActivityDataBase& data);
 
-    Ref<Label> m_title, m_content, m_time, m_countdown;
-
-private:
-    void ShowCountdown();
-
-    std::shared_ptr<ActivityDataBase> m_data;
-    int64_t m_shown = -1;  // seconds
+    Ref<Label> m_title, m_content, m_time;
+    Ref<Countdown> m_countdown;
+    Ref<SceneObject> m_notOpen;
 };
 
 // Enters the layout of a page for some kinds of activity, before main starts. Those without one that have a list of

@@ -62,7 +62,7 @@ const Processers kShop{
 }  // namespace
 
 bool DiscountManager::IsOpen() { return Activity() && Activity()->state() == ActivityState_Type::Open; }
-int32_t DiscountManager::EndTime() { return Activity() ? Activity()->m_endTime : 0; }
+int32_t DiscountManager::EndTime() { return Activity() ? Activity()->endTime() : 0; }
 int32_t DiscountManager::money() {
     const GlobalVariableDef* global = Helpers::globalVariable();
     return global ? global->m_refresh_shop : 0;
