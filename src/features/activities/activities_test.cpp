@@ -82,18 +82,18 @@ TEST(RewardWindow, WhatWaitsIsClaimedThere) {
     UIManager::instance().OpenAlone("UIRewardActivity", "11");
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("RewardUsualPage/Title"), "登录有礼");
-    EXPECT_EQ(world.Text("RewardUsualPage/Prizes(Clone)/Text"), "登录3天");
-    world.Click("RewardUsualPage/Prizes(Clone)/Take");
+    EXPECT_EQ(world.Text("RewardUsualPage/Prizes/Text"), "登录3天");
+    world.Click("RewardUsualPage/Prizes/Take");
     world.Advance(0.5f);
-    EXPECT_EQ(world.Text("RewardUsualPage/Prizes(Clone)/Text"), "登录5天");
-    EXPECT_FALSE(world.IsShown("RewardUsualPage/Prizes(Clone)/Take"));
+    EXPECT_EQ(world.Text("RewardUsualPage/Prizes/Text"), "登录5天");
+    EXPECT_FALSE(world.IsShown("RewardUsualPage/Prizes/Take"));
 }
 
 TEST(RewardWindow, FollowsWhatOpensAndCloses) {
     PracticeWorld world(PracticeWorld::Who::New);
     UIManager::instance().OpenAlone("UIRewardActivity");
     world.Advance(0.5f);
-    world.Click("UIRewardActivity/Tabs_3");
+    world.Click("UIRewardActivity/Groups_3");
     gs2c_active_info over;
     over.set_type(2);
     for (const int32_t id : {14, 15}) over.add_ids()->set_id(id);
@@ -101,6 +101,6 @@ TEST(RewardWindow, FollowsWhatOpensAndCloses) {
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("RewardUsualPage/Title"), "单笔充值");  // its reader may finish
     EXPECT_TRUE(world.IsShown("RewardUsualPage/NotOpen"));
-    EXPECT_TRUE(world.IsShown("UIRewardActivity/Tabs_3"));  // one more is always shown
+    EXPECT_TRUE(world.IsShown("UIRewardActivity/Groups_3"));  // one more is always shown
     EXPECT_EQ(ActivityManager::instance().GetTabActivity(ActivityTab_Type::RebateActivity).size(), 1U);
 }

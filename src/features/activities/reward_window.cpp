@@ -9,7 +9,7 @@
 
 SCRIPT(RewardActivityTabButton, (m_type, m_toggle, m_dot), ())
 SCRIPT(RewardActivityButton, (m_name, m_toggle, m_dot), ())
-SCRIPT(RewardActivity, (m_tabs, m_activities, m_pages, m_none), (TabButtonOnClick, ActivityButtonOnClick))
+SCRIPT(RewardActivity, (m_groups, m_activities, m_pages, m_none), (TabButtonOnClick, ActivityButtonOnClick))
 SCRIPT(UIRewardActivity, (), ())
 
 namespace {
@@ -45,8 +45,8 @@ void RewardActivity::Created() {
 void RewardActivity::Show() {
     UIPanelControl::Show();
     ShowTabs();
-    const auto first = std::ranges::find_if(m_tabs, [](const auto& tab) { return tab->Object().IsActiveSelf(); });
-    SelectTab(first == m_tabs.end() ? ActivityTab_Type::None : (*first)->m_type);
+    const auto first = std::ranges::find_if(m_groups, [](const auto& tab) { return tab->Object().IsActiveSelf(); });
+    SelectTab(first == m_groups.end() ? ActivityTab_Type::None : (*first)->m_type);
 }
 
 void RewardActivity::SetCommand(const std::string& command) {
@@ -57,7 +57,7 @@ void RewardActivity::SetCommand(const std::string& command) {
 // ---- The tabs
 
 void RewardActivity::ShowTabs() {
-    for (const Ref<RewardActivityTabButton>& tab : m_tabs) {
+    for (const Ref<RewardActivityTabButton>& tab : m_groups) {
         tab->Object().SetActive(!ActivityManager::instance().GetTabActivity(tab->m_type).empty());
         tab->Show(true);
     }
@@ -68,7 +68,7 @@ void RewardActivity::TabButtonOnClick(SceneObject* button) { SelectTab(button->G
 void RewardActivity::SelectTab(ActivityTab_Type tab, int32_t activityId) {
     m_tab = tab;
     m_current = 0;
-    for (const Ref<RewardActivityTabButton>& each : m_tabs) each->m_toggle->SetQuietly(each->m_type == tab);
+    for (const Ref<RewardActivityTabButton>& each : m_groups) each->m_toggle->SetQuietly(each->m_type == tab);
     const auto list = ListOf(tab);
     const bool isListed = std::ranges::any_of(list, [&](const auto& each) { return each->id() == activityId; });
     ShowActivities();
@@ -108,7 +108,7 @@ void RewardActivity::HasOpened(int32_t activityId) {
     const auto activity = ActivityManager::instance().GetActivity(activityId);
     if (!IsActive() || !activity) return;
     ShowTabs();
-    if (m_tab == ActivityTab_Type::None) return SelectTab(activity->tabType());
+    if (m_tab == ActivityTab_Type::None) return Show();  // the first of all
     if (activity->tabType() == m_tab) ShowActivities();
 }
 

@@ -39,7 +39,7 @@ public:
     void TabButtonOnClick(SceneObject* button);
     void ActivityButtonOnClick(SceneObject* button);
 
-    std::vector<Ref<RewardActivityTabButton>> m_tabs;
+    std::vector<Ref<RewardActivityTabButton>> m_groups;
     std::vector<Ref<RewardActivityButton>> m_activities;
     Ref<ActivityPages> m_pages;
     Ref<SceneObject> m_none;
