@@ -14,14 +14,12 @@ using enum ActivityPrizeState_Type;
 
 struct Activities : testing::Test {
     TestClient client;
-    TestRows<ActivityPrizeDefManager, ActivityPrizeDef> prizes{{{.m_id = 1, .m_condition = 10},
-                                                                {.m_id = 2, .m_condition = 20},
-                                                                {.m_id = 3, .m_condition = 30}}};
-    TestRows<ActivityDefManager, ActivityDef> rows{
-        {{.m_iD = 16, .m_type = 4, .m_detailType = 16, .m_reward = "1;2;3"},
-         {.m_iD = 14, .m_type = 4, .m_detailType = 14, .m_reward = "1;2;3"},
-         {.m_iD = 99, .m_type = 4, .m_detailType = 12},
-         {.m_iD = 98, .m_type = 4, .m_detailType = 15, .m_reward = "1;x"}}};
+    TestRows<ActivityPrizeDefManager, ActivityPrizeDef> prizes{
+        {{.m_id = 1, .m_condition = 10}, {.m_id = 2, .m_condition = 20}, {.m_id = 3, .m_condition = 30}}};
+    TestRows<ActivityDefManager, ActivityDef> rows{{{.m_iD = 16, .m_type = 4, .m_detailType = 16, .m_reward = "1;2;3"},
+                                                    {.m_iD = 14, .m_type = 4, .m_detailType = 14, .m_reward = "1;2;3"},
+                                                    {.m_iD = 99, .m_type = 4, .m_detailType = 12},
+                                                    {.m_iD = 98, .m_type = 4, .m_detailType = 15, .m_reward = "1;x"}}};
 
     Activities() { ActivityManager::instance().SetOpenServerTime(1); }
 

@@ -104,8 +104,8 @@ void RewardActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     const GlobalVariableDef* settings = Helpers::globalVariable();
     const DateTime zone(1970, 1, 1, settings ? settings->m_timeZone : 0);
     const DateTime start = zone.AddSeconds(startTime), end = zone.AddSeconds(endTime);
-    m_activityTime = Format(TextOf(m_def.m_time), start.Year(), start.Month(), start.Day(), end.Year(), end.Month(),
-                            end.Day());
+    m_activityTime =
+        Format(TextOf(m_def.m_time), start.Year(), start.Month(), start.Day(), end.Year(), end.Month(), end.Day());
 }
 void RewardActivityDataBase::Open() {
     m_isShow = true;
@@ -127,9 +127,8 @@ void RewardUsualActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     RewardActivityDataBase::WillOpen(startTime, endTime);
     Open();
 }
-void RewardUsualActivityDataBase::RefreshPanel() {
-    Raise(UIEventEnum::ActivityRewardPanelRefresh, shared_from_this());
-}
+void RewardUsualActivityDataBase::RefreshPanel() { Raise(UIEventEnum::ActivityRewardPanelRefresh, shared_from_this()); }
 void RewardUsualActivityDataBase::Sort() {
-    std::ranges::sort(m_prize, {}, [](const auto& prize) { return std::pair(prize->prizeState(), prize->prizeIndex()); });
+    std::ranges::sort(m_prize, {},
+                      [](const auto& prize) { return std::pair(prize->prizeState(), prize->prizeIndex()); });
 }

@@ -31,8 +31,8 @@ public:
     void ChangeState(int32_t activityId, int32_t prizeIndex, ActivityPrizeState_Type state);
     int32_t openServerTime() const { return m_openServerTime; }  // Unix seconds; 0 until the server told it
     void SetOpenServerTime(int32_t time);                        // all activities begin anew
-    int32_t onlineTime() const;           // seconds that the player spent in the game today
-    void SetOnlineTime(int32_t seconds);  // by now
+    int32_t onlineTime() const;                                  // seconds that the player spent in the game today
+    void SetOnlineTime(int32_t seconds);                         // by now
     // One that no row of the table makes: the sign-in, the gifts of seven days. Not where its id is taken.
     void Add(const std::shared_ptr<ActivityDataBase>& activity);
 

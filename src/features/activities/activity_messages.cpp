@@ -65,13 +65,9 @@ const Processers kActivities{
     {GameCode::cmd_gs2c_get_active_award, OnAward},
     {GameCode::cmd_gs2c_rank_reward_info, OnHolders},
     {GameCode::cmd_gs2c_period_total_pay_info,
-     [](const gs2c_period_total_pay_info& m) {
-         OnPeriod(Activity_Type::PeriodTotalPay, m.money(), m.reward_flag());
-     }},
+     [](const gs2c_period_total_pay_info& m) { OnPeriod(Activity_Type::PeriodTotalPay, m.money(), m.reward_flag()); }},
     {GameCode::cmd_gs2c_period_total_cost_info,
-     [](const gs2c_period_total_cost_info& m) {
-         OnPeriod(Activity_Type::PeriodSpend, m.treasure(), m.reward_flag());
-     }},
+     [](const gs2c_period_total_cost_info& m) { OnPeriod(Activity_Type::PeriodSpend, m.treasure(), m.reward_flag()); }},
     {GameCode::cmd_gs2c_reset_online_award,
      [](const gs2c_reset_online_award&) {
          ActivityManager::instance().SetOnlineTime(0);

@@ -30,7 +30,9 @@ void ActivityPrizeItem::Init(const RewardUsualActivityDataBase& activity, const 
     const std::optional<int32_t> reached = activity.Reached();
     const int32_t most = reached ? std::max(prize.condition(), 1) : 1;
     Show(prize.conditionDes(), isReached ? most : std::min(reached.value_or(0), most), most, prize.props(),
-         prize.prizeState() == Yet ? State::Taken : isReached ? State::Reached : State::Open);
+         prize.prizeState() == Yet ? State::Taken
+         : isReached               ? State::Reached
+                                   : State::Open);
     SetNote(activity.Note(prize));
     onClick = {this, &ActivityPrizeItem::Claim};
     m_take->SetEnabled(true);

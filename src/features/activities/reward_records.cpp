@@ -30,8 +30,8 @@ protected:
 const ActivityRecord<RewardUsualActivityDataBase> kPlain{DiscountMall, HappyReward, MergeGoal, RoundTask};
 const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
 const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
-const ActivityRecord<CountingActivityData> kCounting{
-    TotalPaycheck, TotalExpend, DailyTotalPaycheck, PeriodTotalPay, PeriodSpend, TurntableCount, TurntableRanking};
+const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck, TotalExpend,    DailyTotalPaycheck, PeriodTotalPay,
+                                                     PeriodSpend,   TurntableCount, TurntableRanking};
 
 const Variants kStates{Variants::OfRole,
                        {{24, &Claimed<UpgradeLevel>},
@@ -110,8 +110,7 @@ bool TitleActivityData::IsMet(const PrizeData& prize) const {
 std::optional<int32_t> FightingActivityData::Reached() const { return Helpers::playerInfo().m_fightingCapacity; }
 
 OnlineActivityData::OnlineActivityData(const ActivityDef& def)
-    : OwnGoalActivityData(def),
-      m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Look}, 0, 1)) {}
+    : OwnGoalActivityData(def), m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Look}, 0, 1)) {}
 OnlineActivityData::~OnlineActivityData() { TimeTaskManager::instance().RemoveTask(m_timer); }
 std::optional<int32_t> OnlineActivityData::Reached() const { return ActivityManager::instance().onlineTime(); }
 void OnlineActivityData::LookAtPrizes() {

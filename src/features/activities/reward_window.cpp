@@ -63,7 +63,9 @@ void RewardActivity::ShowTabs() {
     }
 }
 
-void RewardActivity::TabButtonOnClick(SceneObject* button) { SelectTab(button->Get<RewardActivityTabButton>()->m_type); }
+void RewardActivity::TabButtonOnClick(SceneObject* button) {
+    SelectTab(button->Get<RewardActivityTabButton>()->m_type);
+}
 
 void RewardActivity::SelectTab(ActivityTab_Type tab, int32_t activityId) {
     m_tab = tab;

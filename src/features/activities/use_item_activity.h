@@ -5,7 +5,7 @@
 class UseItemActivityData : public CountingActivityData {
 public:
     using CountingActivityData::CountingActivityData;
-    int32_t ItemId() const;  // 0 where the row names none
+    int32_t ItemId() const;                                           // 0 where the row names none
     void SetData(int32_t used, const std::vector<int32_t>& claimed);  // the latter by the prizes' ids
     void RequestData() override;
     void Claim(const PrizeData& prize) override;
