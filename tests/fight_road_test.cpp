@@ -31,6 +31,14 @@ struct FightRoad : testing::Test {
         for (int32_t i = 0; i < seconds * 2 && !applies(); ++i) world.Advance(0.5f);
         return applies();
     }
+    // The next blow is his last, whatever he drinks.
+    void Falls() {
+        int32_t& hp = FighterOf(*world.link.role).hp;
+        EXPECT_TRUE(Until([&] {
+            if (hp > 0) hp = 1;
+            return MainCharacter::IsDead();
+        }));
+    }
     int32_t Dead() {
         int32_t dead = 0;
         for (const PracticeUnit& unit : PracticeTravel::Units(world.link)) dead += unit.IsDead();
@@ -51,8 +59,7 @@ TEST_F(FightRoad, AutomaticBattleKillsAndGrows) {
 
 TEST_F(FightRoad, WhoFallsMayComeBack) {
     GoHunting();
-    FighterOf(*world.link.role).hp = 1;
-    ASSERT_TRUE(Until([] { return MainCharacter::IsDead(); }));
+    Falls();
     EXPECT_FALSE(AutoRealize::instance().AutoFightState());
     ASSERT_TRUE(Until([&] { return world.IsShown("UIReviveHint/Home"); }, 10));
     world.Click("UIReviveHint/Home");
@@ -67,9 +74,8 @@ TEST_F(FightRoad, WhoFallsInAContestRevivesThere) {
     GoHunting();
     SceneHelper::Current().mapType = Map_Type::KungFu;
     const Vector3 place = PracticeTravel::Place(world.link);
-    FighterOf(*world.link.role).hp = 1;
-    ASSERT_TRUE(Until([&] { return world.IsShown("UICommonHint/CenterButton"); }));
-    EXPECT_TRUE(MainCharacter::IsDead());
+    Falls();
+    ASSERT_TRUE(Until([&] { return world.IsShown("UICommonHint/CenterButton"); }, 10));
     world.Click("UICommonHint/CenterButton");
     world.Advance(1);
     EXPECT_FALSE(MainCharacter::IsDead());

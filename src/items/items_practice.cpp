@@ -1,10 +1,13 @@
 #include "items/items_practice.h"
 
+#include <google/protobuf/util/json_util.h>
+
 #include "config/attributes.h"
 #include "config/cells.h"
 #include "config/forging_tables.h"
 
 #include "features/exp_ball/exp_ball_practice.h"
+#include "framework/helpers/table_helper.h"
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
 #include "proto/bag.pb.h"
@@ -430,6 +433,38 @@ void TakeOff(PracticeLink& link, const c2gs_unequip_item& request) {
     TellFight(link);
 }
 
+// The three containers, a line for each, then money and cells.
+std::string Write(PracticeRole& role) {
+    const PracticeBag& bag = BagOf(role);
+    if (bag.isNew) return {};
+    std::string text;
+    for (const auto* items : {&bag.items, &bag.worn, &bag.stored}) {
+        gs2c_bag_items all;
+        all.set_type(0);
+        for (const auto& [place, item] : *items) *all.add_items() = item;
+        std::string line;
+        if (!google::protobuf::util::MessageToJsonString(all, &line).ok()) return {};
+        text += line + "\n";
+    }
+    return text + Format("{0};{1};{2};{3};{4}", bag.coin, bag.gold, bag.bindCoin, bag.bindGold, bag.cells);
+}
+void Read(PracticeRole& role, std::string text) {
+    const std::vector<std::string> lines = Split(text, '\n');
+    if (lines.size() != 4) return;
+    PracticeBag& bag = BagOf(role);
+    std::size_t line = 0;
+    for (auto* items : {&bag.items, &bag.worn, &bag.stored}) {
+        gs2c_bag_items all;
+        if (!google::protobuf::util::JsonStringToMessage(lines[line++], &all).ok()) return;
+        for (const item_info& item : all.items()) (*items)[item.index()] = item;
+    }
+    const std::vector<int32_t> numbers = TableHelper::GetIntArray(lines[3], ";");
+    int32_t* fields[] = {&bag.coin, &bag.gold, &bag.bindCoin, &bag.bindGold, &bag.cells};
+    for (std::size_t i = 0; i < std::size(fields); ++i) *fields[i] = At(numbers, i);
+    bag.isNew = false;
+}
+
+const PracticeKept kKept{"bag", Write, Read};
 const PracticeWelcome kWelcome{1, TellItems};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_use_item, Use},

@@ -207,10 +207,10 @@ void EnterGame(PracticeLink& link, const c2gs_enter_game& request) {
         reply.set_x(34 * kScale);
         reply.set_y(31 * kScale);
         reply.set_createtime(link.role->created);
-        PracticeWelcome::Tell(link, true);
+        PracticeWelcome::Tell(link, PracticeWelcome::When::BeforeEntry);
     }
     link.Send(reply);
-    if (link.role) PracticeWelcome::Tell(link);
+    if (link.role) PracticeWelcome::Tell(link, PracticeWelcome::When::Entry);
 }
 
 void LeaveRole(PracticeLink& link, const c2gs_return_select_role&) {
@@ -231,6 +231,7 @@ void Resume(PracticeLink& link, const c2gs_reconnect& request) {
     link.role = role;
     link.gameServer = role->server;
     SendKey(link);
+    PracticeWelcome::Tell(link, PracticeWelcome::When::AfterLostLink);
 }
 
 void AnswerHeartBeat(PracticeLink& link, const c2gs_heart_beat&) {

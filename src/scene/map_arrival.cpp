@@ -6,6 +6,7 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "features/map_goals/target_manager.h"
+#include "features/tasks/task_auto_process.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -63,6 +64,7 @@ void MapArrival::Enter() {
 
 void MapArrival::Close() {
     Map().SetChangingMap(false);
+    AutoPick::Leave();
     UIManager::instance().CloseUI<UILoading>();
     Raise(SceneEventEnum::SceneChangeOver);
     const MainCharacter* self = MainCharacter::instance();

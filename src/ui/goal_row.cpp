@@ -1,5 +1,7 @@
 #include "ui/goal_row.h"
 
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "ui/prop.h"
@@ -8,7 +10,8 @@ SCRIPT(GoalRow, (m_text, m_count, m_note, m_progress, m_awards, m_take, m_go, m_
 
 void GoalRow::Show(const std::string& text, int64_t count, int64_t most, const PropList& awards, State state) {
     m_text->SetText(text);
-    m_count->SetText(Format("{0}/{1}", count, most));
+    m_count->SetText(Format("{0}{1}[-]/{2}", count < most ? Helpers::ColorRed : Helpers::ColorGreen,
+                            TableHelper::GetNumberString(count), TableHelper::GetNumberString(most)));
     m_progress->SetValue(most > 0 ? static_cast<float>(count) / static_cast<float>(most) : 0);
     SetNote("");
     Prop::ShowAll(m_awards, awards);

@@ -1,6 +1,7 @@
 #include "units/player_practice.h"
 
 #include "config/skill_tables.h"
+#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
@@ -150,6 +151,24 @@ void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {
     }
 }
 
+const PracticeKept kGrown{"experience",
+                          [](PracticeRole& role) { return std::to_string(role.Of<PracticeExperience>().value); },
+                          [](PracticeRole& role, std::string text) {
+                              role.Of<PracticeExperience>().value = ReadInt(text).value_or(0);
+                          }};
+// "key,skill,place;…".
+const PracticeKept kBook{"skills",
+                         [](PracticeRole& role) {
+                             std::string text;
+                             for (const auto& [key, known] : role.Of<PracticeSkills>().byKey)
+                                 text += Format("{0},{1},{2};", key, known.id, known.place);
+                             return text;
+                         },
+                         [](PracticeRole& role, std::string text) {
+                             for (const auto& each : TableHelper::GetListIntArray(text)) {
+                                 if (each.size() == 3) role.Of<PracticeSkills>().byKey[each[0]] = {each[1], each[2]};
+                             }
+                         }};
 const PracticeWelcome kLook{-1, TellLook}, kWelcome{0, TellRole};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_open_skill, ListSkills},

@@ -44,15 +44,48 @@ void PracticeAnswers::Answer(PracticeLink& link, int32_t id, std::string_view bo
 }
 
 namespace {
+struct Welcome {
+    void (*tell)(PracticeLink&);
+    bool alsoAfterLostLink;
+};
 auto& Welcomes() {
-    static std::multimap<int32_t, void (*)(PracticeLink&)> welcomes;
+    static std::multimap<int32_t, Welcome> welcomes;
     return welcomes;
 }
 }  // namespace
-PracticeWelcome::PracticeWelcome(int32_t place, void (*tell)(PracticeLink&)) { Welcomes().emplace(place, tell); }
-void PracticeWelcome::Tell(PracticeLink& link, bool isBeforeEntry) {
-    for (const auto& [place, tell] : Welcomes()) {
-        if ((place < 0) == isBeforeEntry) tell(link);
+PracticeWelcome::PracticeWelcome(int32_t place, void (*tell)(PracticeLink&), bool alsoAfterLostLink) {
+    Welcomes().emplace(place, Welcome{tell, alsoAfterLostLink});
+}
+void PracticeWelcome::Tell(PracticeLink& link, When when) {
+    for (const auto& [place, welcome] : Welcomes()) {
+        const bool isMeant = when == When::AfterLostLink ? welcome.alsoAfterLostLink
+                                                         : (place < 0) == (when == When::BeforeEntry);
+        if (isMeant) welcome.tell(link);
+    }
+}
+
+namespace {
+struct Kept {
+    std::string (*write)(PracticeRole&);
+    void (*read)(PracticeRole&, std::string);
+};
+auto& AllKept() {
+    static std::map<std::string, Kept> kept;
+    return kept;
+}
+}  // namespace
+PracticeKept::PracticeKept(const char* name, std::string (*write)(PracticeRole&),
+                           void (*read)(PracticeRole&, std::string)) {
+    AllKept().emplace(name, Kept{write, read});
+}
+std::map<std::string, std::string> PracticeKept::Write(PracticeRole& role) {
+    std::map<std::string, std::string> texts;
+    for (const auto& [name, kept] : AllKept()) texts[name] = kept.write(role);
+    return texts;
+}
+void PracticeKept::Read(PracticeRole& role, const std::map<std::string, std::string>& texts) {
+    for (const auto& [name, text] : texts) {
+        if (const auto found = AllKept().find(name); found != AllKept().end()) found->second.read(role, text);
     }
 }
 
@@ -181,6 +214,13 @@ void PracticeServer::Treat(GameCode answer, Treatment treatment) {
 void PracticeServer::Untreat(GameCode answer) {
     const std::lock_guard lock(m_lock);
     m_treatments.erase(static_cast<int32_t>(answer));
+}
+
+void PracticeServer::Forget(const PracticeLink& link) {
+    for (const auto& each : m_links) {
+        if (each.get() == &link) each->m_toSend.clear();
+    }
+    std::erase_if(m_delayed, [&](const Delayed& each) { return each.link == &link; });
 }
 
 void PracticeServer::Tick() {
@@ -338,7 +378,8 @@ void PracticeServer::Save() const {
                              {"career", role->career},
                              {"sex", role->sex},
                              {"created", role->created},
-                             {"seen", role->seen}});
+                             {"seen", role->seen},
+                             {"kept", PracticeKept::Write(*role)}});
         }
         all["accounts"].push_back({{"id", account->id},
                                    {"name", account->name},
@@ -373,6 +414,7 @@ void PracticeServer::Load() {
             role->sex = each.at("sex");
             role->created = each.at("created");
             role->seen = each.value("seen", role->seen);
+            PracticeKept::Read(*role, each.value("kept", std::map<std::string, std::string>()));
             account->roles.push_back(std::move(role));
         }
         m_accounts.push_back(std::move(account));

@@ -97,8 +97,18 @@ public:
 //     static const PracticeWelcome kBag{1, [](PracticeLink& link) { … }};
 class PracticeWelcome {
 public:
-    PracticeWelcome(int32_t place, void (*tell)(PracticeLink&));
-    static void Tell(PracticeLink& link, bool isBeforeEntry = false);
+    enum class When : int8_t { BeforeEntry, Entry, AfterLostLink };
+    PracticeWelcome(int32_t place, void (*tell)(PracticeLink&), bool alsoAfterLostLink = false);
+    static void Tell(PracticeLink& link, When when);
+};
+
+// What a feature remembers of its roles from one run of the server to the next, as text.
+//     static const PracticeKept kBag{"bag", [](PracticeRole& role) { … }, [](PracticeRole& role, std::string text) { … }};
+class PracticeKept {
+public:
+    PracticeKept(const char* name, std::string (*write)(PracticeRole&), void (*read)(PracticeRole&, std::string));
+    static std::map<std::string, std::string> Write(PracticeRole& role);
+    static void Read(PracticeRole& role, const std::map<std::string, std::string>& texts);
 };
 
 // What goes on by itself around a role that is in the game: ten times a second.
@@ -144,6 +154,7 @@ public:
     };
     void Treat(GameCode answer, Treatment treatment);
     void Untreat(GameCode answer);
+    void Forget(const PracticeLink& link);  // what is on its way there
     // Any bytes to all clients of the game server: unknown ids, broken bodies, wrong lengths.
     void SendBytes(std::string_view bytes);
     void CloseLinks();

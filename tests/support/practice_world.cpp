@@ -4,6 +4,7 @@
 #include "framework/core/game_events.h"
 #include "game/game.h"
 #include "game/local_save.h"
+#include "net/link_messages.h"
 #include "net/message_codec.h"
 #include "net/message_creater.h"
 #include "net/servers.h"
@@ -24,6 +25,7 @@ public:
     }
     void ImmediatelySend(const google::protobuf::Message& message, GameCode id) override { Send(message, id); }
 
+    void Forget() { m_requests.clear(); }
     void Exchange() {
         for (const auto& [id, body] : std::exchange(m_requests, {}))
             PracticeAnswers::Answer(m_link, static_cast<int32_t>(id), body);
@@ -69,14 +71,29 @@ PracticeWorld::PracticeWorld(Who who, int32_t career)
     role.sex = role.server = link.gameServer = 1;
     link.account = &server.AddAccount("practice", "");
     if (who != Who::FirstTimer) ShowAround(role);
-    const int64_t id = server.AddRole(*link.account, std::move(role)).id;
+    Enter(server.AddRole(*link.account, std::move(role)).id);
+}
+
+void PracticeWorld::Enter(int64_t role) {
     ProtoNetWorkMessage::c2gs_enter_game enter;
-    enter.set_player_id(id);
+    enter.set_player_id(role);
     MapServer::instance().Send(enter);
     for (float waited = 0; waited < 30 && (waited < 1 || SceneHelper::IsChanging()); waited += 0.1f) Advance(0.1f);
     Advance(3);  // the first requests of an entry are answered
 }
 PracticeWorld::~PracticeWorld() { MapServer::instance().DisConnect(); }
+
+void PracticeWorld::LoseLink() {
+    m_connection->Forget();
+    server.Forget(link);
+    LinkMessages::ResumeRole(link.role->id, link.role->key);
+}
+void PracticeWorld::LogOut() {
+    const int64_t role = link.role->id;
+    MapServer::instance().Send(ProtoNetWorkMessage::c2gs_return_select_role());
+    Advance(1);
+    Enter(role);
+}
 
 void PracticeWorld::Step(float seconds) {
     Loop::Get().Step(seconds);

@@ -17,9 +17,13 @@ public:
     void Advance(float seconds);  // 30 frames in each
     void Step(float seconds);     // one frame, then the server's turn
 
+    void LoseLink();  // with all that is on its way; the role comes back on another one
+    void LogOut();    // to the choice of roles, and in again
+
 private:
     class Link;
     class Driver;
+    void Enter(int64_t role);
 
     TestClient m_client;
 

@@ -6,5 +6,7 @@ enum class CarriageState : int32_t { None, EscortCarriage, EscortCarriageEnd, En
 // The player's escort.
 class CarriageManager : public SingleInstance<CarriageManager> {
 public:
+    static void OpenEndCarriage();  // asks for the reward
+
     CarriageState m_CarriageState = CarriageState::None;
 };

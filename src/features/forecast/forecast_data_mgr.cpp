@@ -36,6 +36,7 @@ ForecastData::ForecastData(const ForecastRewardDef& row) : def(&row) {
     if (parts.size() >= 3) {
         destinyUI = parts[0];
         tab = parts[1];
+        effectBtn = parts[2];
     }
     for (const auto& [kind, value] : ConditionsOf(row)) {
         if (kind == kHero) heroCfgID = value;
@@ -61,7 +62,7 @@ void ForecastData::Update() {
 // ---- All of them
 
 void ForecastDataMgr::InitWithMsg(const std::vector<int32_t>& taken) {
-    m_current = nullptr;
+    m_current = m_last = nullptr;
     m_data.clear();
     for (const ForecastRewardDef& row : ForecastRewardDefManager::instance().data()) {
         ForecastData& data = m_data.emplace_back(row);
@@ -84,14 +85,21 @@ ForecastData* ForecastDataMgr::Find(int32_t id) {
     return found == m_data.end() ? nullptr : &*found;
 }
 
-void ForecastDataMgr::Claim(int32_t id) {
-    const ForecastData* data = Find(id);
-    if (!data || data->state == State::e_fs_complete) return;
+void ForecastDataMgr::Claim() {
+    const ForecastData* data = m_current;
+    if (!data) return;
     if (data->state == State::e_fs_not_reach) return Helpers::Say(data->def->m_forecast_describe);
-    if (!data->IsHero()) return ForecastRequests::Take(id);
+    if (!data->IsHero()) return ForecastRequests::Take(data->def->m_id);
     if (data->destinyUI.empty()) return;
     HeroManager::SendHeroActionMsg(data->heroCfgID, HeroState::Inactive);
-    UIManager::instance().OpenAlone(data->destinyUI, data->tab);
+    Use(data->def->m_id);
+}
+
+void ForecastDataMgr::Use(int32_t id) {
+    m_last = Find(id);
+    if (!m_last || m_last->destinyUI.empty()) return;
+    UIManager::instance().OpenAlone(m_last->destinyUI, m_last->tab);
+    if (!m_last->effectBtn.empty()) UIManager::instance().OpenUI("UIForecastGuide");
 }
 
 void ForecastDataMgr::Claimed(int32_t id) {

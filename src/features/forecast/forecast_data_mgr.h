@@ -14,7 +14,7 @@ struct ForecastData {
 
     const ForecastRewardDef* def;
     EForecastState state = EForecastState::e_fs_not_reach;
-    std::string destinyUI, tab;  // where its reward is to be used
+    std::string destinyUI, tab, effectBtn;  // where its reward is to be used, and by which control
     int32_t heroCfgID = 0;
 };
 
@@ -23,15 +23,18 @@ class ForecastDataMgr : public SingleInstance<ForecastDataMgr> {
 public:
     void InitWithMsg(const std::vector<int32_t>& taken);
     void UpdateAllForecastState();
-    void Claim(int32_t id);
+    void Claim();  // what he is shown
     void Claimed(int32_t id);
+    void Use(int32_t id);  // opens the window that its reward is for
 
     const std::vector<ForecastData>& Data() const { return m_data; }
     const ForecastData* GetCurrentData() const { return m_current; }
+    const ForecastData* LastData() const { return m_last; }  // claimed last
 
 private:
     ForecastData* Find(int32_t id);
 
     std::vector<ForecastData> m_data;         // empty until the server told what is taken
     const ForecastData* m_current = nullptr;  // what waits to be taken comes before what is still out of reach
+    const ForecastData* m_last = nullptr;
 };

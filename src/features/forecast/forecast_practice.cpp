@@ -1,4 +1,5 @@
 #include "config/task_tables.h"
+#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/guide.pb.h"
 #include "support/practice_server.h"
@@ -15,7 +16,17 @@ const PracticeWelcome kWelcome{42, [](PracticeLink& link) {
                                    for (const int32_t id : link.role->Of<PracticeForecasts>().taken)
                                        info.add_foreshow_ids(id);
                                    link.Send(info);
-                               }};
+                               },
+                               true};
+const PracticeKept kKept{"forecast",
+                         [](PracticeRole& role) {
+                             std::string text;
+                             for (const int32_t id : role.Of<PracticeForecasts>().taken) text += ToText(id) + ";";
+                             return text;
+                         },
+                         [](PracticeRole& role, std::string text) {
+                             role.Of<PracticeForecasts>().taken = TableHelper::GetIntArray(text, ";");
+                         }};
 const PracticeAnswers kForecasts{
     {GameCode::cmd_c2gs_get_foreshow_award,
      [](PracticeLink& link, const c2gs_get_foreshow_award& request) {

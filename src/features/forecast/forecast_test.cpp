@@ -5,10 +5,11 @@
 #include "framework/core/ui_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
+#include "units/player_practice.h"
 
 using State = ForecastData::EForecastState;
 
-TEST(Forecasts, WhatWaitsIsShownFirstAndTheChosenOneIsTaken) {
+TEST(Forecasts, WhatIsNextIsTakenWhateverThePlayerLooksAt) {
     PracticeWorld world;
     ForecastDataMgr& ahead = ForecastDataMgr::instance();
     const auto stateOf = [&](int32_t id) { return ahead.Data()[static_cast<std::size_t>(id - 1)].state; };
@@ -21,8 +22,9 @@ TEST(Forecasts, WhatWaitsIsShownFirstAndTheChosenOneIsTaken) {
     world.Click("UIForecastRewardPanel/Fourth");
     world.Click("UIForecastRewardPanel/ReciveBtn");
     world.Advance(0.5f);
-    EXPECT_EQ(stateOf(4), State::e_fs_complete);
-    EXPECT_EQ(stateOf(1), State::e_fs_can_reach);
+    EXPECT_EQ(stateOf(1), State::e_fs_complete);
+    EXPECT_EQ(stateOf(4), State::e_fs_can_reach);
+    EXPECT_EQ(ahead.GetCurrentData()->def->m_id, 3);
 
     // Before the server's list came there is nothing to show, afterwards there is.
     ForecastDataMgr::Renew();
@@ -30,4 +32,22 @@ TEST(Forecasts, WhatWaitsIsShownFirstAndTheChosenOneIsTaken) {
     EXPECT_FALSE(world.IsShown("Forecast/ForecastBtn"));
     ForecastDataMgr::instance().InitWithMsg({1, 2, 3});
     EXPECT_TRUE(world.IsShown("Forecast/ForecastBtn"));
+}
+
+TEST(Forecasts, AHeroIsWokenAndTheButtonThatSendsHimOutIsFramed) {
+    constexpr int32_t kHero = 7;
+    PracticeWorld world(PracticeWorld::Who::New);
+    GiveExperience(world.link, 100'000'000);
+    ForecastDataMgr::instance().InitWithMsg({1, 2, 3, 4, 5, 6});
+    world.Advance(0.5f);
+    ASSERT_EQ(ForecastDataMgr::instance().GetCurrentData()->def->m_id, kHero);
+    world.Click("Forecast/ForecastBtn");
+    world.Advance(0.5f);
+    world.Click("UIForecastRewardPanel/ReciveBtn");
+    world.Advance(1);
+    EXPECT_NE(ForecastDataMgr::instance().GetCurrentData()->def->m_id, kHero);
+    EXPECT_TRUE(world.IsShown("UIForecastGuide/Box"));
+    world.Click("UIHero/Operation");
+    world.Advance(0.2f);
+    EXPECT_FALSE(world.IsShown("UIForecastGuide/Box"));
 }

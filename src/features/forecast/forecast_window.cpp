@@ -4,18 +4,23 @@
 #include "features/main_screen/main_panel.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "ui/frame_around.h"
 #include "ui/prop.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_root.h"
 
 SCRIPT(ForecastPanel, (m_forecastBtn, m_particle, m_icon, m_tipText), (Open))
 SCRIPT(ForecastItem, (m_heroIcon, m_description, m_state, m_toggle), ())
 SCRIPT(ForecastRewardPanel, (m_items, m_awards, m_icon, m_titleText, m_when, m_reciveBtn), (OnSelect, Receive))
 SCRIPT(UIForecastRewardPanel, (), ())
+SCRIPT(ForecastGuide, (m_box), ())
+SCRIPT(UIForecastGuide, (), ())
 static const MainScreenPart s_part{"Forecast", UIAnchorEnum::TopRight};
 
 using State = ForecastData::EForecastState;
@@ -78,7 +83,9 @@ void ForecastRewardPanel::Fill() {
     m_when->SetText(def.m_forecast_describe);
     Prop::ShowAll(m_awards, Helpers::BuildPropData(def.m_awardItems, def.m_zhanShiRandAwardItems,
                                                    def.m_faShiRandAwardItems, def.m_daoShiRandAwardItems));
-    m_reciveBtn->SetEnabled(shown->state == State::e_fs_can_reach);
+    const bool isReached = shown->state == State::e_fs_can_reach;
+    m_reciveBtn->SetNormalSprite(isReached ? "btn_main" : "btn_off");  // a touch says why
+    m_reciveBtn->m_label->SetColor(Look::Named(isReached ? "jadeInk" : "mute"));
     m_reciveBtn->m_label->SetText(NameOf(shown->state));
 }
 
@@ -86,13 +93,46 @@ void ForecastRewardPanel::OnSelect(SceneObject* row) {
     m_chosen = row->Get<ForecastItem>()->m_id;
     Fill();
 }
-void ForecastRewardPanel::Receive() { ForecastDataMgr::instance().Claim(m_chosen); }
+// What is next is taken, whatever the player was looking at; so he sees what he gets.
+void ForecastRewardPanel::Receive() {
+    m_chosen = 0;
+    Fill();
+    ForecastDataMgr::instance().Claim();
+}
 
 void ForecastRewardPanel::Received(int32_t id) {
     if (!IsActive()) return;
     Helpers::Say("领取成功");
-    const std::vector<ForecastData>& all = ForecastDataMgr::instance().Data();
-    const auto taken = std::ranges::find_if(all, [&](const ForecastData& data) { return data.def->m_id == id; });
     Close();
-    if (taken != all.end() && !taken->destinyUI.empty()) UIManager::instance().OpenAlone(taken->destinyUI, taken->tab);
+    ForecastDataMgr::instance().Use(id);
 }
+
+// ---- The frame in the window that it led to
+
+void ForecastGuide::Show() {
+    UIPanelControl::Show();
+    m_control = nullptr;
+    m_waited = 0;
+}
+void ForecastGuide::Hide() {
+    UIPanelControl::Hide();
+    if (m_control) ClickGuests::Remove(m_control.Get(), {this, &ForecastGuide::OnUsed});
+}
+
+// The window has to load first; with it the frame goes.
+void ForecastGuide::LateFrame() {
+    constexpr float kPatience = 8;
+    const ForecastData* data = ForecastDataMgr::instance().LastData();
+    SceneObject* control = data ? UIRootInstrance::instance()->CheakPos(data->effectBtn) : nullptr;
+    const bool isShown =
+        control && FrameAround(*m_box, control, data->def->m_boxWidthOffset, data->def->m_boxHightOffset);
+    m_box->Object().SetActive(isShown);
+    m_waited += Clock::Delta();
+    if (isShown && !m_control) {
+        m_control = control;
+        ClickGuests::Add(control, {this, &ForecastGuide::OnUsed});
+    } else if (!isShown && (m_control || m_waited > kPatience)) {
+        OnUsed(nullptr);
+    }
+}
+void ForecastGuide::OnUsed(SceneObject*) { UIManager::instance().CloseUI<UIForecastGuide>(); }

@@ -52,3 +52,23 @@ private:
     int32_t m_chosen = 0;  // 0: what the main screen shows
 };
 class UIForecastRewardPanel : public UIWindowBase<ForecastRewardPanel> {};
+
+// In the window that a reward led to: a frame around what it is used with, until that is touched.
+class ForecastGuide : public UIPanelControl {
+public:
+    void Show() override;
+    void Hide() override;
+    void LateFrame() override;
+
+    Ref<Sprite> m_box;
+
+private:
+    void OnUsed(SceneObject* control);
+
+    Ref<SceneObject> m_control;
+    float m_waited = 0;
+};
+class UIForecastGuide : public UIPanelBase<ForecastGuide> {
+public:
+    bool IsIgnoreClose() const override { return true; }
+};

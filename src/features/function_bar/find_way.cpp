@@ -41,7 +41,9 @@ void UIFlyModule::OnFindWayShowRef(bool bShow) {
         if (UGuideData::instance().IsGuideIng && step->m_index == UGuideData::kFly) Raise(UIEventEnum::OverGuide);
     }
 }
+// Whoever sent the player off has said by now what for.
 void UIFlyModule::Teach() {
+    m_fly->SetActive(CanBeFlown());
     if (m_fly->IsActive() && AutoRealize::instance().AutoMoveState()) UGuideData::instance().TriggerFluGuide();
 }
 

@@ -15,6 +15,7 @@
 #include "platform/widgets/lifted.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "ui/frame_around.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 #include "units/player_data.h"
@@ -131,23 +132,17 @@ void Guide::PutBack() {
 
 // Frame, hand and words keep to the control.
 void Guide::LateFrame() {
-    const Widget* widget = m_target && m_target->IsActive() ? m_target->GetBelow<Widget>() : nullptr;
     const bool isRound = m_step && m_step->m_boxType == 2;
-    m_squareBox->Object().SetActive(widget && !isRound);
-    m_roundBox->Object().SetActive(widget && isRound);
-    m_finger->SetActive(widget != nullptr);
-    m_bubble->Object().SetActive(widget && !m_desc->Text().empty());
-    if (!widget) return;
-
-    const Vector4 edges = widget->Edges();
-    const Matrix4 toSelf = Object().World().Inverse() * widget->Object().World();
-    const Vector3 low = toSelf.Point({edges.x, edges.y, 0}), high = toSelf.Point({edges.z, edges.w, 0});
-    const Vector3 middle = (low + high) * 0.5f + Vector3{m_step->m_offsetX, m_step->m_offsetY, 0};
-    const int32_t width = ToInt(high.x - low.x) + m_step->m_boxSizeWidth;
-    const int32_t height = ToInt(high.y - low.y) + m_step->m_boxSizeHight;
     Sprite& frame = isRound ? *m_roundBox : *m_squareBox;
-    frame.SetSize(width, height);
-    frame.Object().SetLocalPosition(middle);
+    const bool isShown =
+        m_step && FrameAround(frame, m_target.Get(), m_step->m_boxSizeWidth, m_step->m_boxSizeHight,
+                              {m_step->m_offsetX, m_step->m_offsetY, 0});
+    m_squareBox->Object().SetActive(isShown && !isRound);
+    m_roundBox->Object().SetActive(isShown && isRound);
+    m_finger->SetActive(isShown);
+    m_bubble->Object().SetActive(isShown && !m_desc->Text().empty());
+    if (!isShown) return;
+    const Vector3 middle = frame.Object().LocalPosition();
     m_finger->SetLocalPosition(middle);
 
     // The words stand on the side that has room.
@@ -155,7 +150,7 @@ void Guide::LateFrame() {
     constexpr int32_t kEdge = 30;
     m_bubble->SetSize(m_desc->Width() + 2 * kEdge, m_desc->Height() + 2 * kEdge);
     const float way = middle.x < 0 ? 1.0f : -1.0f;
-    const auto half = static_cast<float>(m_bubble->Width() + width) / 2;
+    const auto half = static_cast<float>(m_bubble->Width() + frame.Width()) / 2;
     const float most = 540 - static_cast<float>(m_bubble->Height()) / 2 - kGap;
     m_bubble->Object().SetLocalPosition({middle.x + way * (half + kGap), std::clamp(middle.y, -most, most), 0});
 }

@@ -86,8 +86,11 @@ void LegendLoad::GoToFinish(const LegendLoadDef& target) {
         UIManager::instance().OpenAlone("UIWorldBoss", ToText(target.m_condition2));
         return;
     }
+    // Whom the walk of these two is for.
+    constexpr int32_t kEscort = 16, kEscortNpc = 103201, kGuild = 17, kGuildNpc = 500401;
+    const int32_t npc = target.m_id == kEscort ? kEscortNpc : target.m_id == kGuild ? kGuildNpc : 0;
     const WayThere way{
-        target.m_openType, target.m_uiName, target.m_command, target.m_mapID, target.m_posX, target.m_posY, 0,
+        target.m_openType, target.m_uiName, target.m_command, target.m_mapID, target.m_posX, target.m_posY, npc,
         target.m_unlock};
     if (way.Go()) Close();
 }

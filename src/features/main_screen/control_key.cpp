@@ -39,6 +39,8 @@ void ControlKey::Press(SceneObject*, bool isPressed) {
         way.StopFindWay();
         Raise(UIEventEnum::TaskFindWayBreakOff);
     }
+    AutoPick::Stop();
+    TaskAutoProcess::Stop();
     way.m_useType = ShoesUse_Type::None;
     AutoPick::Stop();
     TaskAutoProcess::Stop();

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
+#include "features/main_screen/progress.h"
 #include "features/mining/mine_manager.h"
 #include "features/mining/npc_mine.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "scene/scene_requests.h"
@@ -36,4 +39,27 @@ TEST(MiningRoad, AVeinIsDugOutAndGrowsAgain) {
     EXPECT_FALSE(vein->Object().IsActive());
     mines.UpdateMineList(vein->Info()->m_configID, 10);
     EXPECT_TRUE(vein->Object().IsActive());
+}
+
+// Whoever stands still beside him is carried, unless he is hit or walks on.
+TEST(TransportRoad, CarriesWhoStandsStill) {
+    PracticeWorld world;
+    const auto self = [] { return MainCharacter::instance()->m_control->Object().Position(); };
+    const auto walkThere = [&] {
+        AutoRealize::instance().BeginFindWay({1003, {57, 0, 34}});
+        for (int32_t i = 0; i < 30 && !Progress::progress(); ++i) world.Advance(0.5f);
+    };
+    walkThere();
+    ASSERT_TRUE(Progress::progress());
+    Raise(UIEventEnum::ProgressClose);  // as a blow does
+    EXPECT_FALSE(Progress::progress());
+    world.Advance(1);
+    ASSERT_TRUE(Progress::progress());  // he asks again
+    MainCharacter::instance()->m_control->MoveTo({1, 0, 0});
+    world.Advance(0.2f);
+    EXPECT_FALSE(Progress::progress());
+    walkThere();
+    world.Advance(4);
+    EXPECT_LT(self().x, 20);
+    EXPECT_FALSE(Progress::progress());
 }

@@ -26,6 +26,8 @@ const Processers kTransport{{GameCode::cmd_gs2c_newcitadel_start_trans, [](const
                              }}};
 }  // namespace
 
+ProgressTransport::ProgressTransport() { Listen(UIEventEnum::ProgressClose, this, &ProgressTransport::Stop); }
+
 void ProgressTransport::Pre(NPCTransport& point) {
     if (state != TransportState::Stop && npc) return;
     npc = &point;
@@ -68,7 +70,5 @@ void ProgressTransport::Complete() {
     MapServer::instance().Send(message);
 }
 void ProgressTransport::Stop() {
-    if (state != TransportState::Start) return;
-    Interrupt();
-    Raise(UIEventEnum::ProgressClose);
+    if (state == TransportState::Start) Interrupt();
 }

@@ -6,13 +6,15 @@ class NPCTransport;
 // The ride from a transport point: asked for, then a few seconds in which the player must stand still.
 class ProgressTransport : public SingleInstance<ProgressTransport> {
 public:
+    ProgressTransport();
+
     void Pre(NPCTransport& point);  // only one at a time
     void BeginProgress(float seconds);
     void ResetTransport() { state = TransportState::Stop; }
-    void Stop();  // the player was hit
 
 private:
     enum class TransportState { Stop, Pre, Start };
+    void Stop();  // the player was hit
     bool IsInterrupted();
     void Complete();
     void Interrupt();

@@ -10,9 +10,11 @@
 #include "features/dungeons/trans_manager.h"
 #include "features/npc_talk/speaker.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "game/game_global_data.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -92,6 +94,11 @@ void NpcFunc::Show() {
     if (!LeadsToActivity(m_service)) ShowDungeons();
 }
 
+void NpcFunc::Hide() {
+    UIPanelControl::Hide();
+    GameGlobalData::instance().Select(nullptr);
+}
+
 std::string NpcFunc::Greeting() const {
     return m_npc->m_talk1.empty() ? m_npc->m_description : m_npc->m_talk1 + "\n" + m_npc->m_description;
 }
@@ -168,10 +175,13 @@ std::string NpcFunc::CostOf(const CopyMap& dungeon) const {
 
 void NpcFunc::EnterDungeon() {
     constexpr int32_t kNeedsVip = 303801001, kVipOrPay = 400002001;
+    constexpr int32_t kDarkHalls[] = {5100, 5110}, kHallCosts = 200;
     if (!m_enterMap) return Helpers::Say(kLevelTooLow);
     const Copy_infoDef& dungeon = *m_enterMap->m_info;
-    const auto enter = [this, id = dungeon.m_id, type = dungeon.m_mapType] {
+    const bool isHall = std::ranges::find(kDarkHalls, dungeon.m_mapID) != std::end(kDarkHalls);
+    const auto enter = [this, id = dungeon.m_id, type = dungeon.m_mapType, isHall] {
         DungeonRequests::Enter(id, type);
+        if (isHall) Raise(ReportEventEnum::BindGoldPurchurse, "未知暗殿", 1, kHallCosts);
         Close();
     };
     if (Helpers::playerData().m_vipLevel >= dungeon.m_vIPLimit) {

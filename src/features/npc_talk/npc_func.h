@@ -16,6 +16,7 @@ class NpcFunc : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Hide() override;
 
     void Enter();  // or takes what was kept
     void OneKeyCopy();

@@ -7,6 +7,7 @@
 #include "features/npc_talk/npc_func.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/report_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -68,10 +69,13 @@ void NpcFunc::Claim() {
     const std::vector<Way> ways = Ways();
     if (m_times < 0 || m_times >= std::ssize(ways)) return;
     const Way& way = ways[static_cast<std::size_t>(m_times)];
+    const auto money = static_cast<Currency_Type>(way.money);
     if (Helpers::GetNumWithCurrencyType(way.money) < way.price) {
-        if (static_cast<Currency_Type>(way.money) == Currency_Type::Shoe_Type) return UIHelper::ShowNoGold();
+        if (money == Currency_Type::Shoe_Type) return UIHelper::ShowNoGold();
         return Helpers::Say(Helpers::GetNameWithCurrencyType(way.money) + "不足！");
     }
+    if (money == Currency_Type::Shoe_Type) Raise(ReportEventEnum::GoldPurchurse, "守卫女神", 1, way.price);
+    if (money == Currency_Type::BindShoe_Type) Raise(ReportEventEnum::BindGoldPurchurse, "守卫女神", 1, way.price);
     DungeonRequests::ClaimGuardExp(m_times + 1);
     TransManager::instance().guardexp = 0;
     TransManager::instance().ResetState();

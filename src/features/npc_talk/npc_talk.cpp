@@ -5,9 +5,12 @@
 #include "config/settings.h"
 #include "config/task_tables.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/dungeons/trans_manager.h"
+#include "features/escort/carriage_manager.h"
 #include "features/guide/guide_data.h"
 #include "features/npc_talk/speaker.h"
 #include "features/shop/shop_data.h"
+#include "features/siege/citadel_worship_data_mgr.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_npc.h"
 #include "features/tasks/task_requests.h"
@@ -29,7 +32,7 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(NpcTalk, (m_speaker, m_talk, m_time, m_agree, m_task, m_award, m_choices), (Agree))
+SCRIPT(NpcTalk, (m_speaker, m_talk, m_time, m_agree, m_task, m_award, m_choices), (Agree, Leave))
 SCRIPT(UINpcTalk, (), ())
 static const Step s_talk{LeaveRole::TaskNpc, [] { TaskNpc::g_data() = nullptr; }};
 
@@ -40,7 +43,8 @@ std::shared_ptr<Task>& TaskNpc::g_data() {
 
 namespace {
 using S = NpcServices_Type;
-constexpr int32_t kComposeLevel = 20, kNeedsLevel = 70200, kCounts = 305200005;
+constexpr int32_t kComposeLevel = 20, kNeedsLevel = 70200, kCounts = 305200005, kEscortReward = 730009;
+constexpr int32_t kTrialRounds = 5;
 
 const char* IconOf(S service) {
     switch (service) {
@@ -80,6 +84,11 @@ void NpcTalk::Hide() {
     m_data = nullptr;
     GameGlobalData::instance().Select(nullptr);
 }
+void NpcTalk::Leave() {
+    Close();
+    const Tasks mine = TaskManager::instance().getList();
+    if (!mine.empty()) UGuideData::instance().TriggerGuide(GuideTriggerType::AcceptTask, mine[0]->taskId());
+}
 
 // ---- What there is to say
 
@@ -112,7 +121,23 @@ void NpcTalk::AddSpecial(std::vector<TalkAnswer>& choices) {
     const Tasks mine = TaskManager::instance().getList();
     const bool isTried = std::any_of(mine.begin(), mine.end(),
                                      [](const auto& task) { return task->taskType() == Task_Detai_Type::OrdealTask; });
-    if (service == S::Npc_Transmigration && isTried) {
+    const CarriageState escort = CarriageManager::instance().m_CarriageState;
+    if (service == S::Npc_Carriage && escort >= CarriageState::EscortCarriageEnd) {
+        choices.push_back({"open-treasure-chest#DCC08A", Helpers::Language(kEscortReward), "", {this, [this] {
+                                                                                                    Close();
+                                                                                                    CarriageManager::OpenEndCarriage();
+                                                                                                }}});
+    }
+    if (service == S::Npc_CitadelWorship) {
+        choices.push_back({"prayer#DCC08A", "膜拜", "", {this, [this] {
+                                                            Close();
+                                                            CitadelWorshipDataMgr::instance().CurCitadelType = CitadelType::Citadel;
+                                                            CitadelWorshipDataMgr::instance().ReqCitadelOpen();
+                                                        }}});
+    }
+    const int32_t round = TransManager::instance().CurrentRound;
+    const bool isUnderWay = round >= 1 && round <= kTrialRounds;
+    if (service == S::Npc_Transmigration && isTried && !isUnderWay) {
         choices.push_back({"swords-emblem", "开始挑战", "", {this, [this] {
                                                                  Close();
                                                                  DungeonRequests::StartTransmigration();
@@ -154,15 +179,24 @@ void NpcTalk::ShowTask(std::shared_ptr<Task> task) {
     m_task->SetActive(isDone || m_data->taskState() == TaskState::TaskCanGet);
     m_agree->m_label->SetText(isDone ? "完成任务" : "接受任务");
     Prop::ShowAll(m_award, m_data->m_taskReward);
-    m_left = static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::AutoReceiveTask)) + 1;
-    ShowChoices({});
+    CountDown();
+    std::vector<TalkAnswer> choices;
+    if (TaskManager::instance().GetTaskListByNpc(m_npc->m_id).size() > 1)
+        choices.push_back({"discussion", "先说别的", "", {this, &NpcTalk::Greet}});
+    ShowChoices(std::move(choices));
 }
 
+void NpcTalk::CountDown() {
+    m_left = static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::AutoReceiveTask)) + 1;
+}
+// Where the bag was full, or nobody answered, it begins anew.
 void NpcTalk::FixedStep() {
-    if (!m_data || !m_task->IsActiveSelf() || m_left <= 0) return;
+    if (!m_data || !m_task->IsActiveSelf()) return;
     m_left -= Clock::Delta();
     m_time->SetText(Helpers::Language(kCounts, static_cast<int32_t>(m_left)));
-    if (m_left <= 0) Agree();
+    if (m_left > 0) return;
+    CountDown();
+    Agree();
 }
 
 void NpcTalk::Agree() {
@@ -181,6 +215,11 @@ void NpcTalk::Agree() {
     Close();
     if (task->taskMainType() == Task_Type::Main)
         UGuideData::instance().TriggerGuide(GuideTriggerType::AcceptTask, task->taskId());
+}
+
+void NpcTalk::TaskBegan(std::shared_ptr<Task> task) {
+    Close();
+    UGuideData::instance().TriggerGuide(GuideTriggerType::AcceptTask, task->taskId());
 }
 
 // A task began or ended: is there more to talk about?

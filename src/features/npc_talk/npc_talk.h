@@ -19,6 +19,7 @@ public:
     void FixedStep() override;
 
     void Agree();  // accepts the task, or hands it in
+    void Leave();
 
     Ref<Speaker> m_speaker;
     Ref<Label> m_talk, m_time;
@@ -37,7 +38,8 @@ private:
     void ShowDestinations();
     void GoTo(int32_t npcId);
     void GoOn();
-    void TaskBegan(std::shared_ptr<Task>) { Close(); }
+    void TaskBegan(std::shared_ptr<Task> task);
+    void CountDown();
 
     const NpcDef* m_npc = nullptr;
     std::shared_ptr<Task> m_data;

@@ -70,7 +70,7 @@ TEST(RingTasks, RewardsAndPointsChangeHands) {
     UIManager::instance().OpenAlone("UIRoundTask");
     world.Advance(0.5f);
     const int32_t points = ring.GetRoundTaskCredit();
-    world.Click("UIRoundTask/Tasks/Btn");
+    world.Click("UIRoundTask/Tasks/Take");
     world.Advance(0.5f);
     EXPECT_EQ(ring.GetRoundTaskCredit(), points + 20);
 

@@ -14,12 +14,12 @@
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
+#include "ui/goal_row.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
 
-SCRIPT(mRoundTaskItem, (m_labelDes, m_number, m_progress, m_propList, m_btn, m_btnGoTo, m_objFinish), (OnClickGoTo))
 SCRIPT(mRoundTaskShopItem, (m_cell, m_name, m_price, m_limit, m_sellOver), ())
 SCRIPT(RoundTask,
        (m_btnRound, m_btnShop, m_taskPage, m_shopPage, m_buyPanel, m_countDown, m_credit, m_record, m_refreshCost,
@@ -33,43 +33,6 @@ using Kind = RoundTaskConditionType;
 constexpr int32_t kTooFewPoints = 606700105;
 RoundTaskManager& Manager() { return RoundTaskManager::instance(); }
 }  // namespace
-
-// ---- A task
-
-void mRoundTaskItem::SetTaskData(const std::shared_ptr<mRoundTask>& task) {
-    m_task = task;
-    task->Refresh();
-    const int32_t target = task->Target();
-    const std::string goal = TableHelper::GetNumberString(target);
-    m_labelDes->SetText(task->mDef ? Helpers::Language(task->mDef->m_des, goal) : "");
-    m_number->SetText(Format("{0}{1}[-]/{2}", task->mProgress < target ? Helpers::ColorRed : Helpers::ColorGreen,
-                             TableHelper::GetNumberString(task->mProgress), goal));
-    m_progress->SetQuietly(static_cast<float>(task->mProgress) / static_cast<float>(std::max(target, 1)));
-    Prop::ShowAll(m_propList, task->mPropDataList);
-    m_btn->Object().SetActive(task->mtaskState == RoundTaskState::Can);
-    m_btnGoTo->Object().SetActive(task->mtaskState == RoundTaskState::None);
-    m_objFinish->SetActive(task->mtaskState == RoundTaskState::Have);
-}
-
-void mRoundTaskItem::OnClickGoTo() {
-    if (!m_task || !m_task->mDef) return;
-    if (m_task->mtaskState == RoundTaskState::Can) return RoundTaskRequests::GetRoundTaskReward(m_task->mID);
-    if (m_task->mtaskState != RoundTaskState::None) return;
-    const Round_taskDef& def = *m_task->mDef;
-    UIManager& panels = UIManager::instance();
-    if (m_task->mtaskType == Kind::KillBoss) {
-        panels.OpenAlone("UIWorldBoss");
-    } else if (m_task->mtaskType == Kind::CollectionProp) {
-        const Vector3 place{static_cast<float>(def.m_posX), 0, static_cast<float>(def.m_posY)};
-        if (!Flight::To({def.m_mapID, place}, ShoesUse_Type::NPC, def.m_condition2)) return;
-        panels.CloseUI<UIRoundTask>();
-        AutoPick::Start();
-    } else if (m_task->mtaskType >= Kind::Recharge && m_task->mtaskType <= Kind::FunctionPlay) {
-        const WayThere way{def.m_openType, def.m_uiName, def.m_command,    def.m_mapID,
-                           def.m_posX,     def.m_posY,   def.m_condition3, def.m_unlock};
-        if (way.Go()) panels.CloseUI<UIRoundTask>();
-    }
-}
 
 // ---- A thing in the shop
 
@@ -127,12 +90,38 @@ void RoundTask::ShowTasks() {
     };
     std::stable_sort(tasks.begin(), tasks.end(),
                      [&](const auto& a, const auto& b) { return rank(a->mtaskState) < rank(b->mtaskState); });
-    Helpers::ShowRows(m_tasks, tasks,
-                      [](mRoundTaskItem& row, const std::shared_ptr<mRoundTask>& task) { row.SetTaskData(task); });
+    Helpers::ShowRows(m_tasks, tasks, [](GoalRow& row, const std::shared_ptr<mRoundTask>& task) {
+        const int32_t target = task->Target();
+        const auto state = task->mtaskState == RoundTaskState::Have  ? GoalRow::State::Taken
+                           : task->mtaskState == RoundTaskState::Can ? GoalRow::State::Reached
+                                                                     : GoalRow::State::Open;
+        row.Show(task->mDef ? Helpers::Language(task->mDef->m_des, TableHelper::GetNumberString(target)) : "",
+                 task->mProgress, target, task->mPropDataList, state);
+        row.onClick = [task] { Reach(*task); };
+    });
     m_none->Object().SetActive(tasks.empty());
     m_refreshCost->SetText(ToText(Manager().mRefreshCost));
     m_refreshCostType->SetSprite(Helpers::GetIconWithCurrencyType(Manager().mRefreshCurrencyType));
 }
+void RoundTask::Reach(const mRoundTask& task) {
+    if (!task.mDef) return;
+    if (task.mtaskState == RoundTaskState::Can) return RoundTaskRequests::GetRoundTaskReward(task.mID);
+    const Round_taskDef& def = *task.mDef;
+    UIManager& panels = UIManager::instance();
+    if (task.mtaskType == Kind::KillBoss) {
+        panels.OpenAlone("UIWorldBoss", ToText(def.m_condition2));
+    } else if (task.mtaskType == Kind::CollectionProp) {
+        const Vector3 place{static_cast<float>(def.m_posX), 0, static_cast<float>(def.m_posY)};
+        if (!Flight::To({def.m_mapID, place}, ShoesUse_Type::NPC, def.m_condition2)) return;
+        panels.CloseUI<UIRoundTask>();
+        AutoPick::StartThere();
+    } else if (task.mtaskType >= Kind::Recharge && task.mtaskType <= Kind::FunctionPlay) {
+        const WayThere way{def.m_openType, def.m_uiName, def.m_command,    def.m_mapID,
+                           def.m_posX,     def.m_posY,   def.m_condition3, def.m_unlock};
+        if (way.Go()) panels.CloseUI<UIRoundTask>();
+    }
+}
+
 void RoundTask::ShowShop() {
     Helpers::ShowRows(m_shopItems, Manager().GetRoundShopItemList(),
                       [](mRoundTaskShopItem& row, const std::shared_ptr<mRoundShopItem>& item) { row.SetData(item); });

@@ -2,30 +2,14 @@
 #include "features/ring_tasks/round_task_manager.h"
 #include "ui/ui_panel.h"
 
-class Button;
 class CountPicker;
 class Countdown;
+class GoalRow;
 class Label;
 class Prop;
 class ScrollView;
-class Slider;
 class Sprite;
 class Toggle;
-
-class mRoundTaskItem : public Component {
-public:
-    void SetTaskData(const std::shared_ptr<mRoundTask>& task);
-    void OnClickGoTo();  // takes the reward, or leads to where it is done
-
-    Ref<Label> m_labelDes, m_number;
-    Ref<Slider> m_progress;
-    std::vector<Ref<Prop>> m_propList;
-    Ref<Button> m_btn, m_btnGoTo;
-    Ref<SceneObject> m_objFinish;
-
-private:
-    std::shared_ptr<mRoundTask> m_task;
-};
 
 class mRoundTaskShopItem : public Component {
 public:
@@ -62,7 +46,7 @@ public:
     Ref<Label> m_credit, m_record, m_refreshCost, m_none;
     Ref<ScrollView> m_recordView;
     Ref<Sprite> m_refreshCostType;
-    std::vector<Ref<mRoundTaskItem>> m_tasks;
+    std::vector<Ref<GoalRow>> m_tasks;
     std::vector<Ref<mRoundTaskShopItem>> m_shopItems;
 
     Ref<Prop> m_buyItem;
@@ -73,6 +57,7 @@ private:
     void OpenTasks();
     void OpenShop();
     void ShowTasks();
+    static void Reach(const mRoundTask& task);  // takes its reward, or leads to where it is done
     void ShowShop();
     void ShowCredit();
     void ShowRecord(const std::string& text);

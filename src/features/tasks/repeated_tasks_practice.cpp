@@ -73,7 +73,7 @@ void Get(PracticeLink& link, const c2gs_get_daily_task& request) {
     FinishRepeated(link, *TaskDefManager::instance().GetDataByID(def->m_task_id), 1);
 }
 
-const PracticeWelcome kWelcome{5, Welcome};
+const PracticeWelcome kWelcome{5, Welcome, true};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_daily_task_info,
      [](PracticeLink& link, const c2gs_daily_task_info&) {

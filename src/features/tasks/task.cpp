@@ -173,9 +173,9 @@ bool Task::IsCounted() const {
         case Kind::Upgrade:
         case Kind::GatherTask:
         case Kind::OrdealTask:
-        case Kind::Mining:
         case Kind::EquipCollection:
         case Kind::MultiKillTask: return m_taskTarget.has_value();
+        case Kind::Mining: return m_taskTarget && (isComplete() || m_taskMainType == Task_Type::ResidentDaily);
         default: return false;
     }
 }

@@ -104,16 +104,26 @@ void TaskAutoProcess::ImplementTarget() const {
 void AutoPick::Start() {
     constexpr float kEvery = 0.5f;
     AutoPick& self = instance();
+    self.m_isAhead = false;
     TimeTaskManager::instance().RemoveTask(self.m_timer);
     self.m_timer = TimeTaskManager::instance().AddTask({&self, &AutoPick::UpdatePick}, 0, kEvery);
+}
+void AutoPick::StartThere() {
+    Start();
+    instance().m_isAhead = true;
 }
 void AutoPick::Stop() {
     if (!IsOn()) return;
     TimeTaskManager::instance().RemoveTask(std::exchange(instance().m_timer, nullptr));
     Raise(UIEventEnum::ProgressClose);
 }
+void AutoPick::Leave() {
+    if (!IsOn() || std::exchange(instance().m_isAhead, false)) return;
+    Stop();
+    TaskAutoProcess::Stop();
+}
 void AutoPick::UpdatePick() {
     constexpr float kReach = 6;
-    if (Progress::progress()) return;
+    if (m_isAhead || Progress::progress()) return;
     if (const Ref<NPCBase> npc = NpcManager::instance().Nearest(NpcServices_Type::Npc_Gather, kReach)) npc->OnClick();
 }

@@ -3,7 +3,9 @@
 #include "config/codes.h"
 #include "config/task_tables.h"
 #include "features/camps/camp_manager.h"
+#include "features/guide/guide_data.h"
 #include "features/guild/guild_info.h"
+#include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_requests.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/debug_helper.h"
@@ -145,6 +147,9 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     const auto task = found->second;
     const bool wasComplete = task->isComplete();
     task->ProgressUpdate(progress);
+    // Who has killed one goes on by himself, and hands it in.
+    const bool isKill = task->taskType() == Kind::Kill || task->taskType() == Kind::MultiKillTask;
+    if (isKill && !wasComplete) TaskAutoProcess::Start(UGuideData::instance().IsGuideIng ? nullptr : task);
     Raise(TaskBroadcast::TargetNumberChange, task);
     if (!task->isComplete() || wasComplete) return;
     if (const auto effect = EffectManager::instance().Play("ui_wanchengrenwu")) effect->AutoRemoveActive();
@@ -168,8 +173,15 @@ void TaskManager::CompleteTask(int32_t taskId) {
     Raise(TaskBroadcast::TaskListChange, 0);
     if (task->taskMainType() == Task_Type::Guild) {
         const auto place = std::find(m_GuildTaskList.begin(), m_GuildTaskList.end(), taskId);
-        if (place != m_GuildTaskList.end() && std::next(place) != m_GuildTaskList.end())
-            GetGuildTaskState(*std::next(place));
+        if (place != m_GuildTaskList.end() && std::next(place) != m_GuildTaskList.end()) {
+            const int32_t next = *std::next(place);
+            if (const auto waits = m_cannotGetDic.find(next); waits != m_cannotGetDic.end() && IsCanGet(*waits->second)) {
+                m_canGetDic.emplace(next, waits->second);
+                m_cannotGetDic.erase(next);
+                Sort(m_canGetDic);
+            }
+            GetGuildTaskState(next);  // and accepts it
+        }
         return Raise(TaskBroadcast::GuildTaskOnFinish);
     }
     Raise(TaskBroadcast::AllowGetOrComplete);

@@ -23,7 +23,7 @@ namespace {
 TaskManager& Manager() { return TaskManager::instance(); }
 
 // What was paid is told once the server has agreed.
-PendingRequests<int32_t> s_daily;   // whether it was to be finished at once
+PendingRequests<int32_t> s_daily;   // bound ingots for finishing it at once
 PendingRequests<int32_t> s_bought;  // the daily task to which one more was bought
 
 void Report(int32_t money, int32_t amount, const char* what) {
@@ -51,12 +51,9 @@ void OnCompleted(const gs2c_complete_task& reply) {
 
 void OnDaily(int32_t code) {
     constexpr int32_t kNoneLeft = 304801005;
-    const bool isAtOnce = s_daily.Answered().value_or(0) == 1;
+    const int32_t paid = s_daily.Answered().value_or(0);
     if (code == 1) {
-        const Daily_taskDef* row = Daily_taskDefManager::instance().GetDataByID(Manager().m_dailyId);
-        const std::vector<int32_t> price = TableHelper::GetIntArray(row ? row->m_fuzi : "", ",");
-        if (isAtOnce && price.size() > 1 && UIHelper::GetItemNumber(price[0]) < price[1])
-            Raise(ReportEventEnum::BindGoldPurchurse, "日常任务一键完成", 1, price[1]);
+        if (paid > 0) Raise(ReportEventEnum::BindGoldPurchurse, "日常任务一键完成", 1, paid);
         Manager().AcceptTask(Manager().m_dailyId);
         if (IUIPanel* window = UIManager::instance().GetUI("UIDailyTaskAccept")) UIManager::instance().Exit(*window);
     } else if (code == 3) {
@@ -154,7 +151,10 @@ void TaskMsg::SendGiveUpTaskMsg(int32_t task) {
 void TaskMsg::SendGetDailyTaskMsg(int32_t isOneKey) {
     c2gs_get_daily_task request;
     request.set_isonekeyfinish(isOneKey);
-    s_daily.Ask(isOneKey);
+    const Daily_taskDef* row = Daily_taskDefManager::instance().GetDataByID(Manager().m_dailyId);
+    const std::vector<int32_t> price = TableHelper::GetIntArray(row ? row->m_fuzi : "", ",");
+    const bool isPaid = isOneKey == 1 && price.size() > 1 && UIHelper::GetBindGold() >= price[1];
+    s_daily.Ask(isPaid ? price[1] : 0);
     Send(request);
 }
 void TaskMsg::SendBuyDailytaskMsg() {

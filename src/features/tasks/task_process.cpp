@@ -1,6 +1,7 @@
 #include "combat/auto_realize.h"
 #include "config/codes.h"
 #include "features/guide/guide_data.h"
+#include "features/mining/mine_manager.h"
 #include "features/tasks/task.h"
 #include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_auto_route.h"
@@ -66,6 +67,7 @@ void Task::Process() {
     if (m_taskState == TaskState::TaskCanGet) return RunToNPC();
     if (m_taskState == TaskState::TaskCanComplete) {
         TaskNpc::g_data() = self;
+        if (m_taskType == Kind::Mining) MineManager::instance().SetStop(true);
         if (!m_complete) return;
         TaskAutoRoute::AutoRoute(
             *m_complete, [] { TaskNpc::g_data() = nullptr; }, [self] { TalkTo(self->endNpc()); });

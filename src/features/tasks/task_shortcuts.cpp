@@ -109,6 +109,15 @@ void TaskEquipButtonList::Finish() {
     if (IsActive()) Close();
 }
 
+void TaskEquipButtonList::Hide() {
+    UIPanelControl::Hide();
+    Pointer::RemoveClickHook({this, &TaskEquipButtonList::OnClickAnywhere});
+}
+void TaskEquipButtonList::OnClickAnywhere(SceneObject* clicked) {
+    const bool isOwn = clicked && clicked->GetAbove<TaskEquipButtonList>() == this;
+    if (!isOwn) Close();
+}
+
 void TaskEquipButtonList::Show() {
     constexpr int32_t kRow = 84, kEdge = 32;
     UIPanelControl::Show();
@@ -126,4 +135,6 @@ void TaskEquipButtonList::Show() {
         button.Init(way[0], way.size() > 1 && way[1] == 1, npc(way));
     });
     m_backGround->SetSize(m_backGround->Width(), static_cast<int32_t>(list.size()) * kRow + kEdge);
+    Pointer::RemoveClickHook({this, &TaskEquipButtonList::OnClickAnywhere});
+    Pointer::AddClickHook({this, &TaskEquipButtonList::OnClickAnywhere});
 }

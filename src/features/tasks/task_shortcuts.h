@@ -25,11 +25,13 @@ class TaskEquipButtonList : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Hide() override;
 
     Ref<Widget> m_backGround;
     std::vector<Ref<TaskEquipBtnItem>> m_buttonList;
 
 private:
+    void OnClickAnywhere(SceneObject* clicked);
     void Finish();
 };
 class UITaskEquipButtonList : public UIPanelBase<TaskEquipButtonList> {

@@ -6,6 +6,7 @@
 #include "features/guild/guild_practice.h"
 #include "features/tasks/task.h"
 #include "features/tasks/task_target.h"
+#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/task.pb.h"
 #include "support/practice_server.h"
@@ -148,7 +149,28 @@ void Gather(PracticeLink& link, const c2gs_do_gather_task& request) {
     if (found != accepted.end()) Progress(link, found->first, found->second + 1);
 }
 
-const PracticeWelcome kWelcome{2, Welcome};
+// "10003,4;10005,0|10001;10002": those under way with their counts, then what is done.
+std::string Write(PracticeRole& role) {
+    const auto& tasks = role.Of<PracticeTasks>();
+    std::string text;
+    for (const auto& [id, count] : tasks.accepted) text += Format("{0},{1};", id, count);
+    text += "|";
+    for (const int32_t id : tasks.completed) text += Format("{0};", id);
+    return text;
+}
+void Read(PracticeRole& role, std::string text) {
+    const std::vector<std::string> parts = Split(text, '|');
+    if (parts.size() != 2 || text == "|") return;
+    auto& tasks = role.Of<PracticeTasks>();
+    tasks.isNew = false;
+    for (const auto& each : TableHelper::GetListIntArray(parts[0])) {
+        if (each.size() == 2) tasks.accepted[each[0]] = each[1];
+    }
+    for (const int32_t id : TableHelper::GetIntArray(parts[1], ";")) tasks.completed.insert(id);
+}
+
+const PracticeKept kKept{"tasks", Write, Read};
+const PracticeWelcome kWelcome{2, Welcome, true};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_accept_task, Accept},
     {GameCode::cmd_c2gs_complete_task, Complete},

@@ -6,6 +6,8 @@
 #include "features/tasks/tasks_practice.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "scene/map_data.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
@@ -49,6 +51,17 @@ TEST_F(TasksTest, KillsCountUntilItCanBeHandedIn) {
     }
     EXPECT_EQ(First()->taskState(), TaskState::TaskCanComplete);
     EXPECT_EQ(tasks.GetNpcState(First()->endNpc()), NPC_State_Type::MainFeeder_Completed);
+}
+
+TEST(TaskFlightTest, WhoFliesGoesOnWithHisTaskThere) {
+    constexpr int32_t kBamboo = 1005;
+    PracticeWorld world;
+    world.Click("Mission_Party/Rows/List");  // somebody there waits for him
+    world.Advance(1);
+    world.Click("FindWay/Fly");
+    world.Advance(10);
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, kBamboo);
+    EXPECT_TRUE(world.IsShown("UINpcTalk/Agree"));
 }
 
 // What the server reports, and how far the task is then.

@@ -1,0 +1,10 @@
+#include "features/siege/citadel_worship_data_mgr.h"
+
+#include "net/servers.h"
+#include "proto/siege.pb.h"
+
+void CitadelWorshipDataMgr::ReqCitadelOpen() const {
+    ProtoNetWorkMessage::c2gs_citadel_worship_infos request;
+    request.set_citadel_type(static_cast<int32_t>(CurCitadelType));
+    MapServer::instance().Send(request);
+}
