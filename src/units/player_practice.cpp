@@ -151,11 +151,9 @@ void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {
     }
 }
 
-const PracticeKept kGrown{"experience",
-                          [](PracticeRole& role) { return std::to_string(role.Of<PracticeExperience>().value); },
-                          [](PracticeRole& role, std::string text) {
-                              role.Of<PracticeExperience>().value = ReadInt(text).value_or(0);
-                          }};
+const PracticeKept kGrown{
+    "experience", [](PracticeRole& role) { return std::to_string(role.Of<PracticeExperience>().value); },
+    [](PracticeRole& role, std::string text) { role.Of<PracticeExperience>().value = ReadInt(text).value_or(0); }};
 // "key,skill,place;…".
 const PracticeKept kBook{"skills",
                          [](PracticeRole& role) {

@@ -58,8 +58,8 @@ PracticeWelcome::PracticeWelcome(int32_t place, void (*tell)(PracticeLink&), boo
 }
 void PracticeWelcome::Tell(PracticeLink& link, When when) {
     for (const auto& [place, welcome] : Welcomes()) {
-        const bool isMeant = when == When::AfterLostLink ? welcome.alsoAfterLostLink
-                                                         : (place < 0) == (when == When::BeforeEntry);
+        const bool isMeant =
+            when == When::AfterLostLink ? welcome.alsoAfterLostLink : (place < 0) == (when == When::BeforeEntry);
         if (isMeant) welcome.tell(link);
     }
 }

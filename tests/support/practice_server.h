@@ -103,7 +103,8 @@ public:
 };
 
 // What a feature remembers of its roles from one run of the server to the next, as text.
-//     static const PracticeKept kBag{"bag", [](PracticeRole& role) { … }, [](PracticeRole& role, std::string text) { … }};
+//     static const PracticeKept kBag{"bag", [](PracticeRole& role) { … }, [](PracticeRole& role, std::string text) { …
+//     }};
 class PracticeKept {
 public:
     PracticeKept(const char* name, std::string (*write)(PracticeRole&), void (*read)(PracticeRole&, std::string));

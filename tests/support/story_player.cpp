@@ -23,8 +23,8 @@ std::shared_ptr<Task> Current() {
 }
 // He is where it is done, and only has to fight.
 bool MustFight(const Task& task) {
-    const bool isByFighting = task.taskType() == Task_Detai_Type::Upgrade ||
-                              task.taskType() == Task_Detai_Type::GatherTask;
+    const bool isByFighting =
+        task.taskType() == Task_Detai_Type::Upgrade || task.taskType() == Task_Detai_Type::GatherTask;
     constexpr float kThere = 8;
     return isByFighting && task.taskState() == TaskState::TaskGoing && task.m_target &&
            task.m_target->transferId() == GameGlobalData::instance().mapData().m_mapID &&

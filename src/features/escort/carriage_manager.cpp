@@ -3,6 +3,4 @@
 #include "net/servers.h"
 #include "proto/escort.pb.h"
 
-void CarriageManager::OpenEndCarriage() {
-    MapServer::instance().Send(ProtoNetWorkMessage::c2gs_req_yabiao_prize());
-}
+void CarriageManager::OpenEndCarriage() { MapServer::instance().Send(ProtoNetWorkMessage::c2gs_req_yabiao_prize()); }

@@ -11,7 +11,8 @@ struct PracticeForecasts {
     std::vector<int32_t> taken;
 };
 
-const PracticeWelcome kWelcome{42, [](PracticeLink& link) {
+const PracticeWelcome kWelcome{42,
+                               [](PracticeLink& link) {
                                    gs2c_get_foreshow_info info;
                                    for (const int32_t id : link.role->Of<PracticeForecasts>().taken)
                                        info.add_foreshow_ids(id);

@@ -11,7 +11,8 @@ struct PracticeGuide {
     std::string done;
 };
 
-const PracticeWelcome kWelcome{40, [](PracticeLink& link) {
+const PracticeWelcome kWelcome{40,
+                               [](PracticeLink& link) {
                                    gs2c_new_handler_guide guide;
                                    guide.set_guide(GuideStepsOf(*link.role));
                                    link.Send(guide);

@@ -134,9 +134,8 @@ void Guide::PutBack() {
 void Guide::LateFrame() {
     const bool isRound = m_step && m_step->m_boxType == 2;
     Sprite& frame = isRound ? *m_roundBox : *m_squareBox;
-    const bool isShown =
-        m_step && FrameAround(frame, m_target.Get(), m_step->m_boxSizeWidth, m_step->m_boxSizeHight,
-                              {m_step->m_offsetX, m_step->m_offsetY, 0});
+    const bool isShown = m_step && FrameAround(frame, m_target.Get(), m_step->m_boxSizeWidth, m_step->m_boxSizeHight,
+                                               {m_step->m_offsetX, m_step->m_offsetY, 0});
     m_squareBox->Object().SetActive(isShown && !isRound);
     m_roundBox->Object().SetActive(isShown && isRound);
     m_finger->SetActive(isShown);

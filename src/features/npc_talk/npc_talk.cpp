@@ -123,17 +123,21 @@ void NpcTalk::AddSpecial(std::vector<TalkAnswer>& choices) {
                                      [](const auto& task) { return task->taskType() == Task_Detai_Type::OrdealTask; });
     const CarriageState escort = CarriageManager::instance().m_CarriageState;
     if (service == S::Npc_Carriage && escort >= CarriageState::EscortCarriageEnd) {
-        choices.push_back({"open-treasure-chest#DCC08A", Helpers::Language(kEscortReward), "", {this, [this] {
-                                                                                                    Close();
-                                                                                                    CarriageManager::OpenEndCarriage();
-                                                                                                }}});
+        choices.push_back({"open-treasure-chest#DCC08A",
+                           Helpers::Language(kEscortReward),
+                           "",
+                           {this, [this] {
+                                Close();
+                                CarriageManager::OpenEndCarriage();
+                            }}});
     }
     if (service == S::Npc_CitadelWorship) {
         choices.push_back({"prayer#DCC08A", "膜拜", "", {this, [this] {
-                                                            Close();
-                                                            CitadelWorshipDataMgr::instance().CurCitadelType = CitadelType::Citadel;
-                                                            CitadelWorshipDataMgr::instance().ReqCitadelOpen();
-                                                        }}});
+                                                             Close();
+                                                             CitadelWorshipDataMgr::instance().CurCitadelType =
+                                                                 CitadelType::Citadel;
+                                                             CitadelWorshipDataMgr::instance().ReqCitadelOpen();
+                                                         }}});
     }
     const int32_t round = TransManager::instance().CurrentRound;
     const bool isUnderWay = round >= 1 && round <= kTrialRounds;

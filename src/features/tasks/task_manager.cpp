@@ -175,7 +175,8 @@ void TaskManager::CompleteTask(int32_t taskId) {
         const auto place = std::find(m_GuildTaskList.begin(), m_GuildTaskList.end(), taskId);
         if (place != m_GuildTaskList.end() && std::next(place) != m_GuildTaskList.end()) {
             const int32_t next = *std::next(place);
-            if (const auto waits = m_cannotGetDic.find(next); waits != m_cannotGetDic.end() && IsCanGet(*waits->second)) {
+            if (const auto waits = m_cannotGetDic.find(next);
+                waits != m_cannotGetDic.end() && IsCanGet(*waits->second)) {
                 m_canGetDic.emplace(next, waits->second);
                 m_cannotGetDic.erase(next);
                 Sort(m_canGetDic);
