@@ -162,6 +162,7 @@ void Tick(PracticeLink& link, float seconds) {
         goal = {.visit = visit};
         Arrive(link, goal);
     }
+    if (KindOf(link) == Map_Type::World_Map) return;  // nothing counts there, for hours
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
         if (unit.IsDead() && goal.fallen.insert(unit.id).second) Fell(link, goal, unit);
     }

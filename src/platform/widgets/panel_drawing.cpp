@@ -12,6 +12,8 @@ PanelDrawing::PanelDrawing(DrawPanel* panel_) : panel(panel_) {}
 PanelDrawing::~PanelDrawing() { LetGo(); }
 
 void PanelDrawing::Add(Widget& widget) {
+    constexpr std::size_t kFewGaps = 64;
+    if (m_gaps > kFewGaps && m_gaps * 2 > m_widgets.size()) CloseGaps();  // while nothing is drawn, nobody else does
     widget.m_drawing = this;
     widget.m_place = m_widgets.size();
     m_widgets.push_back(&widget);
@@ -20,6 +22,7 @@ void PanelDrawing::Add(Widget& widget) {
 
 void PanelDrawing::Remove(Widget& widget) {
     m_widgets[widget.m_place] = nullptr;
+    ++m_gaps;
     widget.m_drawing = nullptr;
     m_isStale = m_isTreeChanged = true;
 }
@@ -74,14 +77,17 @@ void PanelDrawing::Update(uint32_t pass, bool allAnew) {
     if (changed) Rebuild();
 }
 
+void PanelDrawing::CloseGaps() {
+    std::erase(m_widgets, nullptr);
+    for (std::size_t i = 0; i < m_widgets.size(); ++i) m_widgets[i]->m_place = i;
+    m_gaps = 0;
+}
+
 void PanelDrawing::Sort() {
     if (std::exchange(m_isTreeChanged, false)) {
-        std::erase(m_widgets, nullptr);
+        CloseGaps();
         m_order.clear();
-        for (std::size_t i = 0; i < m_widgets.size(); ++i) {
-            m_widgets[i]->m_place = i;
-            m_order.push_back({0, 0, 0, m_widgets[i]});
-        }
+        for (Widget* widget : m_widgets) m_order.push_back({0, 0, 0, widget});
     }
     // Half a unit of the panel's space, so that rounding tells no two widgets apart.
     const float unit = panel ? std::max(std::fabs(panel->Object().World().m[10]), 1e-9f) * 0.5f : 0.01f;

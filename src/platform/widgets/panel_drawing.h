@@ -39,11 +39,13 @@ private:
         uint32_t batch;
     };
     bool Refresh(Widget& widget, uint32_t pass, bool anew);
+    void CloseGaps();
     void Sort();
     void Rebuild();
     uint32_t BatchOf(const Widget& widget, const Span& span, const UiBatch& clip);
 
     std::vector<Widget*> m_widgets;  // gaps are null
+    std::size_t m_gaps = 0;
     std::vector<Entry> m_order;
     std::vector<Span> m_spans;
     std::vector<UiVertex> m_scratch;
