@@ -4,6 +4,7 @@
 #include "config/settings.h"
 #include "config/skill_tables.h"
 #include "features/exp_ball/exp_ball_practice.h"
+#include "features/heroes/heroes_practice.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
@@ -18,9 +19,10 @@ using namespace ProtoNetWorkMessage;
 
 // The fight as the server decides it: the role's blows, monsters that strike back, spoils, death and revival.
 namespace {
-constexpr int32_t kElude = 1, kHit = 2, kStagger = 3, kDead = 5, kCritical = 10;  // what befalls somebody
+constexpr int32_t kElude = 1, kHit = 2, kStagger = 3, kRecovery = 4, kDead = 5, kCritical = 10;  // what befalls somebody
 constexpr int32_t kQuake = 900801;                                                // throws its victims back
-constexpr int32_t kStrengthens = 2, kLights = 29;  // kinds of skills: for oneself; fire on the blade for the next blow
+// Kinds of skills: for oneself; a servant; fire on the blade for the next blow.
+constexpr int32_t kStrengthens = 2, kSummons = 4, kLights = 29;
 constexpr int32_t kSpoils[] = {50000000, 50010001};
 
 struct Later {
@@ -159,11 +161,17 @@ void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
     TellLife(link);
     if (skill->m_type == kStrengthens) StrengthenRole(link, skill->m_id);  // its buff bears the same number
     if (skill->m_type == kLights) link.role->Of<PracticeFight>().burns = true;
-    if (skill->m_type == kStrengthens || skill->m_type == kLights) return;
+    if (skill->m_type == kSummons) return SummonServant(link);
     gs2c_skill_effect outcome;
     outcome.set_casterid(link.role->id);
     outcome.set_time(request.time());
     outcome.set_skillid(skill->m_id);
+    if (skill->m_type == kStrengthens || skill->m_type == kLights) {
+        skill_effect& self = *outcome.add_effectlist();
+        self.set_targetid(link.role->id);
+        Add(self, kRecovery);
+        return link.Send(outcome);
+    }
     const Vector3 self = PracticeTravel::Place(link);
     int32_t left = std::max(skill->m_maxTarget, 1);
     const auto strike = [&](PracticeUnit& unit) {
@@ -255,14 +263,25 @@ void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
         PracticeTravel::Stop(link, monster);
         if (monster.strikes <= 0) StrikeBack(link, monster, *def);
     } else if (OnMap(monster.target, self) > kReach) {
+        // From its own side, so that a pack surrounds the role.
         const Vector3 way = (monster.place - self).Normalized();
-        PracticeTravel::Walk(link, monster, self + way * kStopsBefore);
+        const float side = static_cast<float>(monster.id % 5 - 2) * 0.6f;
+        const Vector3 turned{way.x * std::cos(side) - way.z * std::sin(side), 0,
+                             way.x * std::sin(side) + way.z * std::cos(side)};
+        PracticeTravel::Walk(link, monster, self + turned * kStopsBefore);
     }
 }
 
 void LetBuffsPass(PracticeLink& link, float seconds) {
     auto& buffs = FighterOf(*link.role).buffs;
     for (auto& [id, left] : buffs) {
+        const BuffDef* def = BuffDefManager::instance().GetDataByID(id);
+        const auto beats = [&](float time) { return def->m_interval > 0 ? ToInt(time * 1000) / def->m_interval : 0; };
+        if (def && def->m_type.empty() && beats(left) != beats(left - seconds)) {  // each beat heals
+            PracticeFighter& role = FighterOf(*link.role);
+            if (role.hp > 0) role.hp = std::min(role.hp + ReadInt(def->m_power).value_or(0), role.mostHp);
+            TellLife(link);
+        }
         left -= seconds;
         if (left > 0) continue;
         gs2c_buffer_remove message;

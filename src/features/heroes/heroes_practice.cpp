@@ -1,3 +1,5 @@
+#include "features/heroes/heroes_practice.h"
+
 #include "combat/fight_practice.h"
 #include "config/monster_tables.h"
 #include "features/heroes/hero_manager.h"
@@ -15,12 +17,14 @@ using PracticeTravel::SetPlace, PracticeTravel::SetStart;
 
 // Companions: one of each kind walks beside the role, fights what fights the role, and can fall.
 namespace {
-constexpr int32_t kCompanion = 2;  // among pets
+constexpr int32_t kPet = 1, kCompanion = 2;  // among pets
+constexpr int32_t kServant = 1;              // its row
 constexpr int32_t kMostFree = 3;   // revivals
 
 struct Companion {
     int64_t id = 0, visit = 0;  // of the unit in view, and the map it was shown on
-    int32_t hero = 0, hp = 0;
+    HeroDef def;  // of a summoned servant without a number
+    int32_t hp = 0;
     Vector3 place, target;
     float strikes = 0, suffers = 0, heals = 0;
 };
@@ -61,20 +65,21 @@ void TellHeroes(PracticeLink& link, int32_t only = 0) {
 }
 
 Vector3 Beside(PracticeLink& link, const Companion& companion) {
-    const bool isLeft = HeroDefManager::instance().GetDataByID(companion.hero)->m_type == 1;
-    return PracticeTravel::Place(link) + Vector3{isLeft ? -1.6f : 1.6f, 0, -0.8f};
+    const Vector3 sides[] = {{0, 0, 1.6f}, {-1.6f, 0, -0.8f}, {1.6f, 0, -0.8f}};
+    return PracticeTravel::Place(link) + sides[std::clamp(companion.def.m_type, 0, 2)];
 }
 
 void Show(PracticeLink& link, Companion& companion, bool isNew) {
-    const HeroDef& def = *HeroDefManager::instance().GetDataByID(companion.hero);
+    const HeroDef& def = companion.def;
     companion.visit = PracticeTravel::Visit(link);
     companion.place = companion.target = Beside(link, companion);
     gs2c_look_info_pet look;
     look.set_id(companion.id);
-    look.set_objtype(kCompanion);
+    look.set_objtype(def.m_id == 0 ? kPet : kCompanion);
     look.set_master_id(link.role->id);
-    look.set_data_id(def.m_id);
-    look.set_name(HeroData(def.m_id).Name());
+    look.set_data_id(def.m_id == 0 ? kServant : def.m_id);
+    look.set_name(def.m_id == 0 ? Need(PetDefManager::instance().GetDataByID(kServant)).m_name
+                                : HeroData(def.m_id).Name());
     look.set_hp(companion.hp);
     look.set_hp_max(def.m_hp);
     look.set_move_speed(def.m_speed);
@@ -90,23 +95,28 @@ void Remove(PracticeLink& link, int64_t id) {
     link.Send(gone);
 }
 
+void Settle(PracticeLink& link, const Companion& companion, HeroState state) {
+    if (companion.def.m_id == 0) return;
+    HeroesOf(*link.role).states[companion.def.m_id] = state;
+    TellHeroes(link, companion.def.m_id);
+}
+
 void CallBack(PracticeLink& link, int32_t kind) {
     PracticeHeroes& heroes = HeroesOf(*link.role);
     std::erase_if(heroes.out, [&](const Companion& each) {
-        if (HeroDefManager::instance().GetDataByID(each.hero)->m_type != kind) return false;
+        if (each.def.m_type != kind) return false;
         Remove(link, each.id);
-        heroes.states[each.hero] = HeroState::OutOfCombat;
-        TellHeroes(link, each.hero);
+        Settle(link, each, HeroState::OutOfCombat);
         return true;
     });
 }
 void Send(PracticeLink& link, const HeroDef& def) {
     PracticeHeroes& heroes = HeroesOf(*link.role);
     CallBack(link, def.m_type);
-    heroes.states[def.m_id] = HeroState::Combat;
+    if (def.m_id != 0) heroes.states[def.m_id] = HeroState::Combat;
     Companion& companion = heroes.out.emplace_back();
     companion.id = link.server.NewId();
-    companion.hero = def.m_id;
+    companion.def = def;
     companion.hp = def.m_hp;
     Show(link, companion, true);
 }
@@ -154,8 +164,7 @@ void Act(PracticeLink& link, const c2gs_hero_action& request) {
 
 void Walk(PracticeLink& link, Companion& companion, const Vector3& target, float seconds) {
     constexpr float kIsThere = 1.5f;
-    const HeroDef& def = *HeroDefManager::instance().GetDataByID(companion.hero);
-    const float step = static_cast<float>(def.m_speed) * seconds;
+    const float step = static_cast<float>(companion.def.m_speed) * seconds;
     const float left = OnMap(companion.place, companion.target);
     if (left > 0) {
         companion.place = step >= left ? companion.target
@@ -186,7 +195,7 @@ void TellLife(PracticeLink& link, const Companion& companion) {
 }
 void Rest(PracticeLink& link, Companion& companion, float seconds) {
     constexpr float kEvery = 2;
-    const int32_t most = HeroDefManager::instance().GetDataByID(companion.hero)->m_hp;
+    const int32_t most = companion.def.m_hp;
     if (companion.hp == most || (companion.heals += seconds) < kEvery) return;
     companion.heals = 0;
     companion.hp = std::min(companion.hp + most / 20, most);
@@ -200,7 +209,7 @@ void Suffer(PracticeLink& link, Companion& companion, const PracticeUnit& monste
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     if (!def) return;
     companion.suffers = kEvery;
-    const HeroDef& hero = *HeroDefManager::instance().GetDataByID(companion.hero);
+    const HeroDef& hero = companion.def;
     const int32_t damage = std::max(def->m_phy_attack_top - hero.m_phy_defence_bottom, hero.m_hp / 25);
     companion.hp = std::max(companion.hp - damage, 0);
     gs2c_role_effect outcome;
@@ -214,16 +223,14 @@ void Suffer(PracticeLink& link, Companion& companion, const PracticeUnit& monste
     link.Send(outcome);
     TellLife(link, companion);
     if (companion.hp > 0) return;
-    PracticeHeroes& heroes = HeroesOf(*link.role);
-    heroes.states[companion.hero] = HeroState::Dead;
-    heroes.bodies.emplace_back(companion.id, kIsSeen);
-    TellHeroes(link, companion.hero);
+    HeroesOf(*link.role).bodies.emplace_back(companion.id, kIsSeen);
+    Settle(link, companion, HeroState::Dead);
 }
 
 void Fight(PracticeLink& link, Companion& companion, PracticeUnit& monster, float seconds) {
     constexpr float kEvery = 1.6f;
-    const HeroDef& def = *HeroDefManager::instance().GetDataByID(companion.hero);
-    const bool isWarrior = def.m_type == static_cast<int32_t>(Hero_Type::Warrior);
+    const HeroDef& def = companion.def;
+    const bool isWarrior = def.m_type != static_cast<int32_t>(Hero_Type::Master);
     const float reach = isWarrior ? 2.0f : 6.0f, distance = OnMap(companion.place, monster.place);
     const Vector3 way = (companion.place - monster.place).Normalized();
     Walk(link, companion, distance > reach ? monster.place + way * (reach - 0.5f) : companion.target, seconds);
@@ -329,3 +336,18 @@ const PracticeAnswers kAnswers{
      }},
 };
 }  // namespace
+
+void SummonServant(PracticeLink& link) {
+    constexpr int32_t kClaws = 900501;
+    const PetDef* pet = PetDefManager::instance().GetDataByID(kServant);
+    if (!pet) return;
+    const auto number = [](const std::string& text) { return ReadInt(text).value_or(0); };
+    HeroDef def;
+    def.m_skillid = kClaws;
+    def.m_hp = number(pet->m_hp);
+    def.m_speed = number(pet->m_speed);
+    def.m_phy_attack_bottom = number(pet->m_phy_attack_bottom);
+    def.m_phy_attack_top = number(pet->m_phy_attack_top);
+    def.m_phy_defence_bottom = number(pet->m_defence);
+    Send(link, def);
+}
