@@ -19,8 +19,9 @@ using namespace ProtoNetWorkMessage;
 
 // The fight as the server decides it: the role's blows, monsters that strike back, spoils, death and revival.
 namespace {
-constexpr int32_t kElude = 1, kHit = 2, kStagger = 3, kRecovery = 4, kDead = 5, kCritical = 10;  // what befalls somebody
-constexpr int32_t kQuake = 900801;                                                // throws its victims back
+constexpr int32_t kElude = 1, kHit = 2, kStagger = 3, kRecovery = 4, kDead = 5,
+                  kCritical = 10;   // what befalls somebody
+constexpr int32_t kQuake = 900801;  // throws its victims back
 // Kinds of skills: for oneself; a servant; fire on the blade for the next blow.
 constexpr int32_t kStrengthens = 2, kSummons = 4, kLights = 29;
 constexpr int32_t kSpoils[] = {50000000, 50010001};

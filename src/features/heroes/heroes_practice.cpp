@@ -19,11 +19,11 @@ using PracticeTravel::SetPlace, PracticeTravel::SetStart;
 namespace {
 constexpr int32_t kPet = 1, kCompanion = 2;  // among pets
 constexpr int32_t kServant = 1;              // its row
-constexpr int32_t kMostFree = 3;   // revivals
+constexpr int32_t kMostFree = 3;             // revivals
 
 struct Companion {
     int64_t id = 0, visit = 0;  // of the unit in view, and the map it was shown on
-    HeroDef def;  // of a summoned servant without a number
+    HeroDef def;                // of a summoned servant without a number
     int32_t hp = 0;
     Vector3 place, target;
     float strikes = 0, suffers = 0, heals = 0;
