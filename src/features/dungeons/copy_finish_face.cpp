@@ -8,23 +8,19 @@
 #include "features/dungeons/dungeon_requests.h"
 #include "features/dungeons/pve_boss_again_data.h"
 #include "framework/helpers/helpers.h"
-#include "framework/resources/audio_play_helper.h"
 #include "framework/time/time_utility.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
-#include "platform/world/animator.h"
 #include "scene/scene_helper.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/drop_item.h"
-#include "units/player_model.h"
-#include "units/unit_records.h"
+#include "units/fight_outcome.h"
 
 SCRIPT(CopyMapFinishFace,
-       (m_winEffect, m_loseEffect, m_spoils, m_againInfos, m_sureBtn, m_againBtn, m_leaveBtn, m_onebutton,
-        m_doublebutton, m_place, m_time, m_kills, m_entries, m_tips, m_countLabel, m_cost, m_yuanbaoObj, m_item,
-        m_hero),
+       (m_outcome, m_spoils, m_againInfos, m_sureBtn, m_againBtn, m_leaveBtn, m_onebutton,
+        m_doublebutton, m_time, m_kills, m_entries, m_tips, m_countLabel, m_cost, m_yuanbaoObj, m_item),
        (Click, Leave, oneBtnClick, doubleBtnClick))
 SCRIPT(UICopyMapFinishFace, (), ())
 
@@ -36,7 +32,7 @@ bool IsOn(std::initializer_list<Map_Type> maps) {
 }  // namespace
 
 void CopyMapFinishFace::Show() {
-    constexpr int32_t kWon = 3401, kLost = 3402, kChooses = 60;
+    constexpr int32_t kChooses = 60;
     UIPanelControl::Show();
     const UArenaData& arena = UArenaData::instance();
     const std::shared_ptr<CopyMap>& dungeon = Dungeons().m_curItem;
@@ -45,8 +41,6 @@ void CopyMapFinishFace::Show() {
     const bool isWon = !isArena || arena.m_currentValue, isAgain = !isArena && !isClaimed;
     const int32_t cost = isClaimed && dungeon ? dungeon->m_info->m_double_reward_cost : 0;
 
-    m_winEffect->SetActive(isWon);
-    m_loseEffect->SetActive(!isWon);
     m_leaveBtn->SetActive(isArena);
     m_sureBtn->SetActive(isAgain);
     m_againBtn->SetActive(isAgain && dungeon);
@@ -66,9 +60,7 @@ void CopyMapFinishFace::Show() {
         else
             m_item[i]->Reset();
     }
-    m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
-    if (Animator* figure = m_hero->Stage().GetBelow<Animator>()) figure->Play(isWon ? "show" : "deadOver");
-    AudioPlayHelper::PlaySFX(isWon ? kWon : kLost);
+    m_outcome->Show(isWon, isArena ? arena.m_currentplayername : Dungeons().m_copyMapName);
     m_leaves = Helpers::serverTime() + (isClaimed ? kChooses : global ? global->m_pVE_wait_time : 0);
     m_shown = -1;
 }
@@ -76,7 +68,6 @@ void CopyMapFinishFace::Show() {
 void CopyMapFinishFace::ShowFacts() {
     const CopyMapManager& dungeons = Dungeons();
     const bool isDungeon = !IsOn({Map_Type::FightLand}) && dungeons.m_curItem;
-    m_place->SetText(isDungeon ? dungeons.m_copyMapName : UArenaData::instance().m_currentplayername);
     for (const Ref<Label>& fact : {m_time, m_kills, m_entries}) fact->Object().Parent()->SetActive(isDungeon);
     if (!isDungeon) return;
     int32_t kills = 0;

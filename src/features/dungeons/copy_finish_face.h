@@ -3,8 +3,8 @@
 
 class Button;
 class CopyMap;
+class FightOutcome;
 class Label;
-class PlayerModel;
 class Prop;
 class Sprite;
 
@@ -20,12 +20,12 @@ public:
     void oneBtnClick();  // the reward, as it is or twice; both lead out
     void doubleBtnClick();
 
-    Ref<SceneObject> m_winEffect, m_loseEffect, m_spoils, m_againInfos;
+    Ref<SceneObject> m_spoils, m_againInfos;
     Ref<SceneObject> m_sureBtn, m_againBtn, m_leaveBtn, m_onebutton, m_doublebutton;
-    Ref<Label> m_place, m_time, m_kills, m_entries, m_tips, m_countLabel, m_cost;
+    Ref<Label> m_time, m_kills, m_entries, m_tips, m_countLabel, m_cost;
     Ref<Sprite> m_yuanbaoObj;
     std::vector<Ref<Prop>> m_item;
-    Ref<PlayerModel> m_hero;
+    Ref<FightOutcome> m_outcome;
 
 private:
     enum class Again : int8_t { Unknown, Free, Bought, None };

@@ -10,6 +10,7 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
 #include "scene/red_village.h"
 #include "ui/figure.h"
@@ -168,6 +169,7 @@ void UICopyControl::SetInfo() {
     // A touch on it says why.
     const bool canGo = !IsTooHigh(*m_map) && m_map->IsOpenToday() && comesBack <= 0;
     m_enter->SetNormalSprite(canGo ? "btn_main" : "btn_off");
+    m_enter->m_label->SetColor(Look::Named(canGo ? "jadeInk" : "mute"));
     m_buy->Object().SetActive(!def.m_buy_price.empty());
 }
 

@@ -1,6 +1,7 @@
 #include "config/boss_tables.h"
 #include "config/codes.h"
 #include "config/map_tables.h"
+#include "config/monster_tables.h"
 #include "config/settings.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
@@ -127,11 +128,24 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
     link.Send(reply);
 }
 
+// Several dungeons take place on one map: who isn't asked for there gives way to the dungeon's own boss, named last.
+void Cast(PracticeLink& link, const Copy_infoDef& dungeon) {
+    const auto targets = TableHelper::GetListIntArray(dungeon.m_boss_id);
+    const auto* boss = MonsterPropertyDefManager::instance().GetDataByID(targets.empty() ? 0 : targets.back()[0]);
+    if (!boss) return;
+    for (PracticeUnit& unit : PracticeTravel::Units(link)) {
+        if (std::ranges::any_of(targets, [&](const auto& target) { return target[0] == unit.row; })) continue;
+        unit.row = boss->m_id;
+        unit.hp = boss->m_hp;
+    }
+}
+
 void Enter(PracticeLink& link, const c2gs_enter_copy_map&) {
     if (!link.role) return;
     PracticeTravel::Go(link);
     const PracticeRun& run = link.role->Of<PracticeRun>();
     if (!run.dungeon) return;
+    Cast(link, *run.dungeon);
     if (run.dungeon->m_type == 1) {
         ++EntriesOf(link).made[CountedFor(*run.dungeon)];
         TellEntries(link, *run.dungeon);

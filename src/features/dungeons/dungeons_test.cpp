@@ -103,7 +103,7 @@ TEST_F(DungeonRoadTest, AWonDungeonPaysOnTheWayOut) {
     EXPECT_TRUE(world.IsShown("UICopyInfoFace/Claims"));
 
     world.Advance(2.5f);
-    EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/WinEffect"));
+    EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/Won"));
     world.Click("UICopyMapFinishFace/Doublebutton");
     world.Advance(8);
     EXPECT_EQ(Map(), 1003);
@@ -204,7 +204,7 @@ TEST_F(DungeonRoadTest, TheArenaShowsItsEnd) {
         end.set_exp_id(80000005);
         world.link.Send(end);
         world.Advance(3);
-        EXPECT_EQ(world.IsShown("UICopyMapFinishFace/WinEffect"), isWon);
+        EXPECT_EQ(world.IsShown("UICopyMapFinishFace/Won"), isWon);
         EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/Item_1"));
         EXPECT_FALSE(world.IsShown("UICopyMapFinishFace/Item_2"));
         UIManager::instance().CloseUI<UICopyMapFinishFace>();

@@ -98,7 +98,6 @@ const Processers kGoals{
          if (message.ret_code() != kLost && message.ret_code() != kWon) return;
          TransManager::instance().IsSuccess = message.ret_code() == kWon;
          UIManager::instance().OpenUI<UITransResult>();
-         Raise(UIEventEnum::Transmigrate_Show_Result, message.ret_code() == kWon);
          Raise(UIEventEnum::Transmigrate_Stop);
      }},
 };

@@ -102,7 +102,7 @@ TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
     EXPECT_NE(world.Text("MapGoals/Transmigration/RoundLabel").find("1/5"), std::string::npos);
     EXPECT_NE(world.Text("MapGoals/Transmigration/ProcessLabel"), "");
     world.Advance(48);
-    EXPECT_TRUE(world.IsShown("UITransResult/ResultBanner"));
+    EXPECT_TRUE(world.IsShown("UITransResult/Won"));
     world.Advance(15);  // leads back by itself
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
 }

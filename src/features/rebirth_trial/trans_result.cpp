@@ -2,34 +2,21 @@
 
 #include "features/dungeons/dungeon_requests.h"
 #include "features/dungeons/trans_manager.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/objects/clock.h"
 #include "platform/widgets/label.h"
-#include "platform/world/animator.h"
-#include "units/player_model.h"
-#include "units/unit_records.h"
+#include "units/fight_outcome.h"
 
-SCRIPT(TransResult, (m_resultBanner, m_resultloseBanner, m_countdown, m_hero), (Leave))
+SCRIPT(TransResult, (m_outcome, m_countdown), (Leave))
 SCRIPT(UITransResult, (), ())
 
-void TransResult::Created() {
-    UIPanelControl::Created();
-    Listen(UIEventEnum::Transmigrate_Show_Result, this, &TransResult::ShowResult);
-}
 void TransResult::Show() {
     UIPanelControl::Show();
-    m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
-    ShowResult(TransManager::instance().IsSuccess);
-}
-
-void TransResult::ShowResult(bool isWin) {
     constexpr float kStays = 5.999f;  // it reads 5 first and 0 last
     m_left = kStays;
     m_shown = -1;
-    m_resultBanner->SetActive(isWin);
-    m_resultloseBanner->SetActive(!isWin);
-    if (Animator* figure = m_hero->Stage().GetBelow<Animator>()) figure->Play(isWin ? "show" : "deadOver");
+    const bool isWin = TransManager::instance().IsSuccess;
+    m_outcome->Show(isWin, isWin ? "女神安然无恙，转生之路已开。" : "强化装备、带上同伴，再来一次。");
 }
 
 void TransResult::Frame() {
