@@ -4,8 +4,8 @@
 class Label;
 class PlayerModel;
 
-// The part FightOutcome, the left side of every result: the hero cheers or lies there, and a word says how it went. What
-// there is to tell of it stands at the right, from (960, 352).
+// The part FightOutcome, the left side of every result: the hero cheers or lies there, and a word says how it went.
+// What there is to tell of it stands at the right, from (960, 352).
 //     <FightOutcome name="Outcome" won="大捷" lost="惜败"/>      m_outcome->Show(isWon, "断碑旧道");
 class FightOutcome : public Component {
 public:

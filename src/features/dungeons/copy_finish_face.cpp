@@ -19,8 +19,8 @@
 #include "units/fight_outcome.h"
 
 SCRIPT(CopyMapFinishFace,
-       (m_outcome, m_spoils, m_againInfos, m_sureBtn, m_againBtn, m_leaveBtn, m_onebutton,
-        m_doublebutton, m_time, m_kills, m_entries, m_tips, m_countLabel, m_cost, m_yuanbaoObj, m_item),
+       (m_outcome, m_spoils, m_againInfos, m_sureBtn, m_againBtn, m_leaveBtn, m_onebutton, m_doublebutton, m_time,
+        m_kills, m_entries, m_tips, m_countLabel, m_cost, m_yuanbaoObj, m_item),
        (Click, Leave, oneBtnClick, doubleBtnClick))
 SCRIPT(UICopyMapFinishFace, (), ())
 
