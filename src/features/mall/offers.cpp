@@ -15,22 +15,26 @@
 #include "units/unit_records.h"
 
 SCRIPT(UIMallNode, (m_item, m_name, m_price, m_listPrice, m_discount, m_note, m_icon, m_tag, m_sellOver, m_selete), ())
-SCRIPT(UIMallInfo, (m_item, m_nameR, m_level, m_info, m_left, m_total, m_saved, m_icon, m_count, m_buy),
+SCRIPT(UIMallInfo, (m_item, m_nameR, m_level, m_info, m_left, m_total, m_saved, m_icon, m_amount, m_count, m_buy),
        (ShowNumber, MaxBtnCallBack, Buy))
 SCRIPT(UIGoldNode, (m_goods, m_none, m_info), (OnSelete))
 
 namespace {
 std::string Marked(const std::string& text, bool isGood) { return isGood ? text : "[FF6A5A]" + text + "[-]"; }
 
-std::string ClassOf(const ItemDef& def) {
-    return def.m_usecareer == 0
-               ? ""
-               : Marked(Helpers::GetCareer(def.m_usecareer), def.m_usecareer == Helpers::playerInfo().m_career);
+// For whom it is, in red where that is somebody else.
+std::string WearerOf(const ItemDef& def) {
+    constexpr const char* kSexes[] = {"女", "男"};
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    const bool isForOne = def.m_usecareer != 0 && def.m_usesex >= 0 && def.m_usesex < 2;
+    return def.m_usecareer == 0 ? ""
+                                : Marked(Helpers::GetCareer(def.m_usecareer) + (isForOne ? kSexes[def.m_usesex] : ""),
+                                         def.m_usecareer == player.m_career && (!isForOne || def.m_usesex == player.m_sex));
 }
 
 // "战士 · 10级 · 已有 3", in red what keeps the player from using it.
 std::string FactsOf(const ItemDef& def) {
-    std::vector<std::string> facts{ClassOf(def)};
+    std::vector<std::string> facts{WearerOf(def)};
     if (def.m_zhuanshengLv > 0)
         facts.push_back(
             Marked(Format("{0}转", def.m_zhuanshengLv), Helpers::playerData().m_zsLevel >= def.m_zhuanshengLv));
@@ -57,7 +61,7 @@ void UIMallNode::SetMallData(const std::shared_ptr<MallData>& data) {
     m_tag->SetActive(data->IsDiscounted());
     m_note->SetText(data->IsSoldOut()   ? ""
                     : data->m_limit > 0 ? Format("限{0}", data->mLeftBuyTimes)
-                                        : ClassOf(*data->m_def));
+                                        : WearerOf(*data->m_def));
     m_sellOver->SetActive(data->IsSoldOut());
 }
 
@@ -88,6 +92,7 @@ void UIMallInfo::Show(std::shared_ptr<MallData> data) {
     const int32_t most = m_data->GetCanBuyCount();
     m_count->SetBounds(std::min(most, 1), most);
     if (!isSame) m_count->SetQuietly(1);
+    m_amount->SetActive(most > 1);
     m_buy->SetEnabled(most > 0);
     ShowNumber();
 }

@@ -42,6 +42,7 @@ public:
     Ref<Prop> m_item;
     Ref<Label> m_nameR, m_level, m_info, m_left, m_total, m_saved;
     Ref<Sprite> m_icon;
+    Ref<SceneObject> m_amount;  // of what there is more than one
     Ref<CountPicker> m_count;
     Ref<Button> m_buy;
 
