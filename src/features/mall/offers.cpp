@@ -27,9 +27,10 @@ std::string WearerOf(const ItemDef& def) {
     constexpr const char* kSexes[] = {"女", "男"};
     const GamePlayerInfo& player = Helpers::playerInfo();
     const bool isForOne = def.m_usecareer != 0 && def.m_usesex >= 0 && def.m_usesex < 2;
-    return def.m_usecareer == 0 ? ""
-                                : Marked(Helpers::GetCareer(def.m_usecareer) + (isForOne ? kSexes[def.m_usesex] : ""),
-                                         def.m_usecareer == player.m_career && (!isForOne || def.m_usesex == player.m_sex));
+    return def.m_usecareer == 0
+               ? ""
+               : Marked(Helpers::GetCareer(def.m_usecareer) + (isForOne ? kSexes[def.m_usesex] : ""),
+                        def.m_usecareer == player.m_career && (!isForOne || def.m_usesex == player.m_sex));
 }
 
 // "战士 · 10级 · 已有 3", in red what keeps the player from using it.
