@@ -44,7 +44,17 @@ void ACrowdInView(benchmark::State& state) {
         link.Send(look);
         all.add_id_list(look.id());
     }
+    const auto next = [] {
+        double all = 0;
+        for (int32_t i = 0; i < 15; ++i) all += Frame();
+        return all;
+    };
+    const double appear = next();
     World().Advance(2);
+    if (state.range(0) > 0) {
+        state.counters["us for each to appear"] =
+            (appear - next()) * 1e6 / static_cast<double>(state.range(0));
+    }
     for (auto _ : state) state.SetIterationTime(Frame());
     link.Send(all);
     World().Advance(1);

@@ -8,7 +8,9 @@
 #include "items/item_manager.h"
 #include "platform/world/camera.h"
 #include "scene/map_data.h"
+#include "ui/ui_manager.h"
 #include "units/main_character.h"
+#include "units/pet_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
@@ -51,4 +53,19 @@ TEST(PracticeWorld, TheGroundScrollsEvenlyWhileOneWalks) {
     const auto [least, most] = std::minmax_element(scrolled.begin(), scrolled.end());
     EXPECT_GT(*least, 2) << "pixels in a frame";
     EXPECT_LT(*most - *least, 0.5f) << *least << " to " << *most;
+}
+
+TEST(PracticeWorld, AJumpToSomebodyEndsWithATalk) {
+    constexpr int32_t kSomebody = 100105;
+    PracticeWorld world;
+    Helpers::GotoNPC(kSomebody);
+    world.Advance(8);
+    EXPECT_TRUE(UIManager::instance().GetUI("UINpcTalk"));
+}
+
+TEST(PracticeWorld, ATaoistCallsAServantWhoFollowsHim) {
+    PracticeWorld world(PracticeWorld::Who::Rich, 3);
+    world.Click("Skills_4");
+    world.Advance(2);
+    EXPECT_TRUE(PetManager::instance().HavePetOfObjType(1));
 }

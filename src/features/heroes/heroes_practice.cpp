@@ -87,6 +87,14 @@ void Show(PracticeLink& link, Companion& companion, bool isNew) {
     look.set_first(isNew);
     SetPlace(look, companion.place);
     link.Send(look);
+    gs2c_pet_info owned;
+    owned.set_id(companion.id);
+    owned.set_objtype(look.objtype());
+    owned.set_data_id(look.data_id());
+    owned.set_speed(def.m_speed);
+    owned.set_hp(companion.hp);
+    owned.set_hp_max(def.m_hp);
+    link.Send(owned);
 }
 
 void Remove(PracticeLink& link, int64_t id) {

@@ -2,17 +2,15 @@
 #include "config/map_tables.h"
 #include "config/settings.h"
 #include "config/task_tables.h"
+#include "features/function_bar/flight.h"
 #include "features/special_rings/special_ring_mgr.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "framework/resources/audio_play_helper.h"
 #include "game/game_global_data.h"
 #include "items/item_manager.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
-#include "scene/scene_requests.h"
-#include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
@@ -114,14 +112,6 @@ void Helpers::GotoNPC(int32_t npcId) {
     const NpcDef* npc = NpcDefManager::instance().GetDataByID(npcId);
     if (!npc) return DebugHelper::LogError(DebugTypeEnum::GameLogicLog, Format("Could'nt found npcid:{0}", npcId));
     const auto& [map, x, y, z] = npc->mapData;
-    MapData& here = GameGlobalData::instance().mapData();
-    if (here.m_isChangingMap() || RestrictTeleport() || !CanTransferToMap(map, level(), playerData().m_zsLevel)) return;
-    here.SetChangingMap(true);
     const Vector3 place{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)};
-    SceneRequests::TransferShoes(map, place, ShoesUse_Type::NPC, npcId);
-    UICommonHint::Close();
-    constexpr int32_t kFlight = 4032;
-    AudioPlayHelper::PlaySFX(kFlight);
-    AutoRealize::instance().m_useType = ShoesUse_Type::NPC;
-    NpcManager::instance().mFindWaySelectNpcID = npcId;
+    if (Flight::To({map, place}, ShoesUse_Type::NPC, npcId)) NpcManager::instance().mFindWaySelectNpcID = npcId;
 }
