@@ -52,8 +52,7 @@ void ACrowdInView(benchmark::State& state) {
     const double appear = next();
     World().Advance(2);
     if (state.range(0) > 0) {
-        state.counters["us for each to appear"] =
-            (appear - next()) * 1e6 / static_cast<double>(state.range(0));
+        state.counters["us for each to appear"] = (appear - next()) * 1e6 / static_cast<double>(state.range(0));
     }
     for (auto _ : state) state.SetIterationTime(Frame());
     link.Send(all);
