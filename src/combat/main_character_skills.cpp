@@ -1,6 +1,7 @@
 #include "combat/main_character_skills.h"
 
 #include "config/skill_tables.h"
+#include "features/magic_treasures/fabao_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/unlock_functions.h"
@@ -34,6 +35,8 @@ void MainCharacterSkills::InitSkill(int32_t career, const std::vector<Learned>& 
         const auto skill = Find(each.id);
         if (skill && each.place >= 0 && each.place < std::ssize(m_slot)) Put(each.place, *skill);
     }
+    // What the player wears is not told again.
+    if (const auto treasure = FaBaoManager::instance().GetWearFaBaoByType(FaBaoType::Attack)) treasure->SetWear(false);
     const auto isSelected = [this](const auto& each) { return each.second == m_currentSelect; };
     if (std::ranges::none_of(m_skillDic, isSelected)) m_currentSelect = std::make_shared<Skill>();
 }

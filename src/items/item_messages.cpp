@@ -1,5 +1,6 @@
 #include "features/item_card/goods_tips.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
+#include "features/magic_treasures/fabao_tips.h"
 #include "features/shop/shop_data.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
@@ -286,8 +287,9 @@ void OnOpened(const gs2c_open_bag& message) {
 // What a link in the chat leads to.
 void OnInfo(const gs2c_item_info& message) {
     if (message.ret_code() == 0 && message.has_item()) {
-        UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER,
-                                                                   std::make_shared<Item>(message.item()), false);
+        const auto item = std::make_shared<Item>(message.item());
+        if (item->GetItemType() == ITEM_TYPE::FABAO_ITEM) return UIFaBaoTips::Open(std::make_shared<FaBaoItem>(item));
+        UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, item, false);
     } else if (message.ret_code() == 1) {
         UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(760033),
                                                               Helpers::Language(70002), &UICommonHint::Close);

@@ -5,6 +5,7 @@
 #include "config/attributes.h"
 #include "config/cells.h"
 #include "config/forging_tables.h"
+#include "config/gem_tables.h"
 
 #include "features/exp_ball/exp_ball_practice.h"
 #include "framework/helpers/table_helper.h"
@@ -60,6 +61,10 @@ item_info NewItem(PracticeLink& link, const Item& item, int32_t count, int32_t b
     if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM) {
         info.set_rise_star(FirstStar(item));
         info.set_stars_limit(3);
+    }
+    if (item.GetItemType() == ITEM_TYPE::FABAO_ITEM) {
+        info.set_strong_level(1);
+        info.set_rise_star(static_cast<int32_t>(Item_Quality::Green));
     }
     return info;
 }
@@ -169,6 +174,10 @@ std::vector<EquipPart> PartsOf(const Item& item) {
 // Pieces of every state: plain ones, some on their way, one at its present limit, one at its end.
 void MakeUsed(item_info& piece, const Item& item, int32_t number) {
     const int32_t most = item.info()->m_starLimit, state = number % 5;
+    if (item.GetItemType() == ITEM_TYPE::FABAO_ITEM) {
+        piece.set_strong_level(1 + number * 7 % 40);
+        piece.set_rise_star(piece.rise_star() + state);
+    }
     if (item.GetItemType() != ITEM_TYPE::EQUIP_ITEM) return;
     Strengthen(piece, most * state / 4);
     piece.set_stars_limit(std::min(piece.strong_level() + (state == 2 ? 0 : 3), most));
@@ -188,12 +197,20 @@ void MakeUsed(item_info& piece, const Item& item, int32_t number) {
     }
 }
 
-// What the bag shall hold: the forge's pieces for him, something of everything, and other pieces as far as they go.
+// Gems and medals of which he has a lesser one, books of other classes.
+bool IsSpare(const PracticeRole& role, const Item& item) {
+    const StoneDef* gem = StoneDefManager::instance().GetDataByID(item.ItemID());
+    if (gem) return gem->m_level > 1;
+    if (item.GetItemType() == ITEM_TYPE::HONOR_ITEM) return item.Quality() > static_cast<int32_t>(Item_Quality::Green);
+    return !item.FitsCareer(role.career);
+}
+
+// What the bag shall hold: the forge's pieces for him, something of everything, and the rest as far as there is room.
 std::vector<const ItemDef*> Goods(const PracticeRole& role) {
     constexpr int32_t kForged = 10;
     const auto rank = [&](const ItemDef* def) {
         const Item item(def->m_id);
-        if (item.GetItemType() != ITEM_TYPE::EQUIP_ITEM) return 1;
+        if (item.GetItemType() != ITEM_TYPE::EQUIP_ITEM) return IsSpare(role, item) ? 2 : 1;
         return item.UseLevel() >= kForged && item.FitsCareer(role.career) && item.FitsSex(role.sex) ? 0 : 2;
     };
     std::vector<const ItemDef*> goods;
@@ -579,6 +596,17 @@ item_info* FindItem(PracticeRole& role, bool (*fits)(const item_info&)) {
     }
     return nullptr;
 }
+
+std::map<int32_t, item_info>& BagSlots(PracticeRole& role) { return BagOf(role).items; }
+int32_t FreeSlotOf(PracticeRole& role) { return FreeSlot(BagOf(role).items); }
+
+namespace {
+std::vector<AttributeValues (*)(PracticeRole&)>& Worths() {
+    static auto* worths = new std::vector<AttributeValues (*)(PracticeRole&)>;
+    return *worths;
+}
+}  // namespace
+PracticeWorth::PracticeWorth(AttributeValues (*of)(PracticeRole&)) { Worths().push_back(of); }
 
 AttributeValues WornAttributes(PracticeRole& role) {
     AttributeValues sum;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 
@@ -16,6 +17,11 @@ class item_info;
 
 void ListWorn(PracticeLink& link, ProtoNetWorkMessage::gs2c_player_property& property);  // and cells and money
 AttributeValues WornAttributes(PracticeRole& role);
+// What a feature's own things add to their wearer:
+//     const PracticeWorth kTreasures{[](PracticeRole& role) { return AttributeValues(…); }};
+struct PracticeWorth {
+    explicit PracticeWorth(AttributeValues (*of)(PracticeRole& role));
+};
 ProtoNetWorkMessage::item_info NewPracticeItem(PracticeLink& link, int32_t itemId);
 
 // For other features' answers; the client is told.
@@ -32,6 +38,8 @@ bool PayItems(PracticeLink& link, int32_t itemId, int32_t count);  // false, wit
 // none.
 ProtoNetWorkMessage::item_info* FindPiece(PracticeRole& role, int64_t id);
 void RemovePiece(PracticeLink& link, int64_t id);  // out of the bag; the client is told
+std::map<int32_t, ProtoNetWorkMessage::item_info>& BagSlots(PracticeRole& role);  // likewise
+int32_t FreeSlotOf(PracticeRole& role);
 // Its random values anew; the lines that are locked stay, counted from 1.
 void RollValues(ProtoNetWorkMessage::item_info& piece, const std::vector<int32_t>& locked, int32_t dice);
 void Strengthen(ProtoNetWorkMessage::item_info& piece, int32_t level);  // with what that adds

@@ -22,12 +22,14 @@ void Prop::Set(const std::shared_ptr<PropData>& data) {
     const std::shared_ptr<Item> item = data ? data->prop() : nullptr;
     const int32_t level = item ? item->iStrongLevel() : 0;
     const auto grade = static_cast<int32_t>(item ? item->EquipStartID() : 0);  // of hot equipment
+    // That of a magic treasure grows; one that nobody owns shows its row's.
+    const int32_t quality = item && item->Quality() > 0 ? item->Quality() : def ? def->m_quality : 0;
     UICommonMethod::SetSprite(m_sprite, def ? def->m_bagicon : "");
-    UICommonMethod::SetSprite(m_quality, def ? Helpers::GetQualityIconName(def->m_quality, grade) : "");
+    UICommonMethod::SetSprite(m_quality, def ? Helpers::GetQualityIconName(quality, grade) : "");
     UICommonMethod::SetSprite(m_StrengthLevelBg, Helpers::GetStrengthBgSprite(item));
     UICommonMethod::SetLabel(m_StrengthLevel, level < 1 ? "" : "+" + ToText(level));
     UICommonMethod::SetLabel(m_name,
-                             def ? Format(Helpers::GetColorFormatByQuality(def->m_quality, grade), def->m_name) : "");
+                             def ? Format(Helpers::GetColorFormatByQuality(quality, grade), def->m_name) : "");
     SetNumber(def ? TableHelper::GetNumberString(data->number()) : "");
     UICommonMethod::SetActive(m_binding, def && data->binding());
     Object().SetActive(true);

@@ -2,11 +2,15 @@
 
 #include "config/activity_tables.h"
 #include "features/activities/activity_types.h"
+#include "config/map_tables.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "platform/device/files.h"
 #include "proto/activity.pb.h"
+#include "proto/activity_map.pb.h"
 #include "proto/character.pb.h"
+#include "proto/scene.pb.h"
+#include "scene/map_practice.h"
 #include "support/practice_server.h"
 
 using namespace ProtoNetWorkMessage;
@@ -152,7 +156,28 @@ void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
     }
     link.Send(reply);
 }
-const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_active_award, Claim}};
+
+// Where an activity has a map of its own, the player is led there.
+void Enter(PracticeLink& link, const c2gs_pre_enter_map_activity& request) {
+    const ActivityDef* def = ActivityDefManager::instance().GetDataByID(request.activity_id());
+    const MapDef* map = def ? MapDefManager::instance().GetDataByID(def->m_mapId) : nullptr;
+    if (!link.role || !map) return;
+    const Vector3 place(static_cast<float>(map->m_bornX), 0, static_cast<float>(map->m_bornY));
+    PracticeTravel::Prepare(link, map->m_id, place);
+    gs2c_pre_enter_map_activity reply;
+    reply.set_map_data_id(map->m_id);
+    PracticeTravel::SetPlace(reply, place);
+    link.Send(reply);
+}
+
+const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_get_active_award, Claim},
+    {GameCode::cmd_c2gs_pre_enter_map_activity, Enter},
+    {GameCode::cmd_c2gs_enter_map_activity,
+     [](PracticeLink& link, const c2gs_enter_map_activity&) {
+         if (link.role) PracticeTravel::Go(link);
+     }},
+};
 }  // namespace
 
 int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) {

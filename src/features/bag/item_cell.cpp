@@ -1,6 +1,7 @@
 #include "features/bag/item_cell.h"
 
 #include "features/item_card/goods_tips.h"
+#include "features/magic_treasures/fabao_tips.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -111,6 +112,9 @@ void characterEquipItem::ButtonOnClick() {
     ItemSelectedEffectManager::instance().ShowItemEffect(*this);
     switch (Helpers::instance().CURRENT_PACKAGELEFT) {
         case PackageLeftMenu::Menu_Character:
+            if (item->GetItemType() == ITEM_TYPE::FABAO_ITEM && !GameGlobalData::instance().IsOpenWareHouse) {
+                return UIFaBaoTips::Open(std::make_shared<FaBaoItem>(item));
+            }
             m_showType = GameGlobalData::instance().IsOpenWareHouse ? ShowGoodTipsType::SHOW_WHPUT
                                                                     : ShowGoodTipsType::SHOW_PACKAGE;
             return characterWHouseItem::ButtonOnClick();

@@ -12,11 +12,10 @@
 SCRIPT(BraveTrailNpc, (m_speaker, m_uiTitle, m_actTime, m_actLevel, m_rules, m_rewards), (Enter))
 SCRIPT(UIBraveTrailNPC, (), ())
 
-namespace {
-std::shared_ptr<BraveTrialsActivityData> Trial() {
+std::shared_ptr<BraveTrialsActivityData> BraveTrailNpc::Trial() const {
     return ActivityManager::instance().Get<BraveTrialsActivityData>(Activity_Type::BraveTrials);
 }
-}  // namespace
+void BraveTrailNpc::Refuse(bool isOpen) const { Helpers::Say(isOpen ? "等级不足" : "副本开放时间未到"); }
 
 void BraveTrailNpc::Show() {
     UIPanelControl::Show();
@@ -34,8 +33,8 @@ void BraveTrailNpc::Enter() {
     constexpr float kFightRange = 15;
     const auto trial = Trial();
     if (!trial) return;
-    if (trial->state() != ActivityState_Type::Open) return Helpers::Say("副本开放时间未到");
-    if (Helpers::level() < trial->level()) return Helpers::Say("等级不足");
+    const bool isOpen = trial->state() == ActivityState_Type::Open;
+    if (!isOpen || Helpers::level() < trial->level()) return Refuse(isOpen);
     ActivityManager::ReqPreEnterActivityMap(trial->id());
     AutoRealize::instance().BeginAutoFight(false, kFightRange);
     Close();

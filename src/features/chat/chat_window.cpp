@@ -10,6 +10,7 @@
 #include "features/friends/friend_requests.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
+#include "features/magic_treasures/fabao_item.h"
 #include "features/prompts/new_tips.h"
 #include "features/team/team_manager.h"
 #include "features/team/team_requests.h"
@@ -219,7 +220,9 @@ void Chat::InsertItem(const std::shared_ptr<Item>& item) {
     if (Store().sendChannel == ChatChannel_Type::System || Store().sendChannel == ChatChannel_Type::Recruit) {
         ChooseChannel(ChatChannel_Type::World);
     }
-    Insert(ChatLink::ToItem(item->ID(), item->Name(), item->Quality(), static_cast<int32_t>(item->EquipStartID())));
+    const bool isTreasure = item->GetItemType() == ITEM_TYPE::FABAO_ITEM;
+    const std::string name = isTreasure ? StripMarkup(FaBaoItem(item).Name()) : item->Name();
+    Insert(ChatLink::ToItem(item->ID(), name, item->Quality(), static_cast<int32_t>(item->EquipStartID())));
 }
 void Chat::AddPostion() {
     const int32_t id = GameGlobalData::instance().mapData().m_mapID;

@@ -30,7 +30,8 @@ int32_t QuestionOf(Map_Type map) {
         case PersonBoss:
         case GuildPurgatory:
         case RuneStone:
-        case BloodBoss: return 70311;
+        case BloodBoss:
+        case FaBaoTrial: return 70311;
         case Feast: return 730018;
         case Fam: return 900247;
         case KungFu: return 730027;

@@ -1,0 +1,88 @@
+#include "features/magic_treasures/fabao_book.h"
+
+#include "features/magic_treasures/fabao_cost.h"
+#include "features/magic_treasures/fabao_tips.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/helpers/ui_common_method.h"
+#include "items/item_manager.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "ui/figure.h"
+#include "ui/value_parts.h"
+#include "units/player_data.h"
+
+SCRIPT(FaBaoPreviewItem, (m_model, mName, m_kind), (OnClick))
+SCRIPT(FaBaoPreview, (mPreviewBtnList, mPreivewList), (PreivewBtnOnClick))
+SCRIPT(FaBaoCompose, (m_kinds, m_results, mUseItem, m_name, m_reminder), (OnClickFaBaoBtn, OnClickCompose))
+
+namespace {
+std::size_t PlaceOfChosen(const std::vector<Ref<Toggle>>& toggles) {
+    const auto chosen = std::ranges::find_if(toggles, [](const auto& each) { return each->Value(); });
+    return static_cast<std::size_t>(chosen - toggles.begin());
+}
+
+void ShowCatalogue(std::vector<Ref<FaBaoPreviewItem>>& cards, FaBaoType type) {
+    FaBaoList treasures = FaBaoManager::instance().GetFaBaoPreviewList();
+    std::erase_if(treasures, [&](const auto& each) { return type != FaBaoType::None && each->Type() != type; });
+    Helpers::ShowRows(cards, treasures, [](FaBaoPreviewItem& card, const FaBaoManager::Treasure& fabao) {
+        card.SetData(fabao);
+    });
+}
+}  // namespace
+
+void FaBaoPreviewItem::SetData(const FaBaoManager::Treasure& fabao) {
+    mFaBao = fabao;
+    m_model->Show(fabao->item()->EquipMesh());
+    mName->SetText(fabao->Name());
+    UICommonMethod::SetLabel(m_kind, FaBaoManager::GetFaBaoTypeName(fabao->Type()));
+}
+void FaBaoPreviewItem::OnClick() { UIFaBaoTips::Open(mFaBao); }
+
+// ---- The catalogue
+
+void FaBaoPreview::Refresh() {
+    ShowCatalogue(mPreivewList, static_cast<FaBaoType>(PlaceOfChosen(mPreviewBtnList)));
+    Helpers::ShowFromStart(mPreivewList.front()->Object());
+}
+
+// ---- A new one
+
+void FaBaoCompose::Created() {
+    Listen(UIEventEnum::FaBaoComposeRefresh, this, &FaBaoCompose::Refresh);
+    Listen(UIEventEnum::MainPlayerBagAdd, this, &FaBaoCompose::ItemChange);
+    Listen(UIEventEnum::MainPlayerBagChange, this, &FaBaoCompose::ItemChange);
+    Listen(UIEventEnum::MainPlayerBagRemove, this, &FaBaoCompose::SlotChange);
+}
+void FaBaoCompose::Frame() {
+    if (m_isStale) Refresh();
+}
+
+FaBaoType FaBaoCompose::SelectType() const { return static_cast<FaBaoType>(PlaceOfChosen(m_kinds) + 1); }
+
+void FaBaoCompose::Refresh() {
+    m_isStale = false;
+    const FaBaoType type = SelectType();
+    const ItemList* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
+    m_name->SetText(FaBaoManager::GetFaBaoTypeName(type));
+    ShowCatalogue(m_results, type);
+    FaBaoCost::Show(mUseItem, cost ? *cost : ItemList());
+    m_reminder->SetActive(cost && FaBaoCost::IsCovered(*cost));
+}
+
+// The server takes the materials from these stacks.
+void FaBaoCompose::OnClickCompose() {
+    const FaBaoType type = SelectType();
+    const ItemList* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
+    if (!cost || !FaBaoCost::Check(*cost)) return;
+    std::vector<int32_t> positions;
+    for (const std::shared_ptr<Item>& each : *cost) {
+        int32_t missing = each->number();
+        for (const auto& stack : Helpers::playerData().m_items->GetPackageIDItem(each->ItemID())) {
+            if (missing <= 0) break;
+            positions.push_back(stack->PackagePos());
+            missing -= stack->number();
+        }
+    }
+    FaBaoManager::RequestFaBaoCompose(type, positions);
+}

@@ -1,0 +1,139 @@
+#include "features/magic_treasures/fabao_control.h"
+
+#include "features/magic_treasures/fabao_panel.h"
+#include "features/magic_treasures/fabao_tips.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
+#include "platform/widgets/sprite.h"
+#include "ui/figure.h"
+#include "ui/value_parts.h"
+#include "units/player_data.h"
+
+SCRIPT(FaBaoCell, (), ())
+SCRIPT(mFaBaoListItem, (m_cell, m_name, m_level, m_growth, m_up, m_wear, m_select), (OnClick))
+SCRIPT(FaBaoRightList, (m_rows, m_none, m_scroll), ())
+SCRIPT(FaBaoStage, (m_name, m_growth, m_rank, m_stars, m_model, m_cell), ())
+SCRIPT(FaBaoControl, (m_list, m_piece, m_result), ())
+
+// ---- Its picture
+
+void FaBaoCell::SetFaBao(const FaBaoManager::Treasure& fabao, FaBaoPanelType page) {
+    mFaBao = fabao;
+    m_page = page;
+    Set(std::make_shared<PropData>(fabao->item()));
+    SetNumber("");
+    if (m_StrengthLevel) m_StrengthLevel->SetText("");
+}
+void FaBaoCell::ButtonOnClick() {
+    if (mFaBao) UIFaBaoTips::Open(mFaBao, m_page);
+}
+
+// ---- The list
+
+void mFaBaoListItem::SetData(const FaBaoManager::Treasure& fabao, int32_t fight, FaBaoPanelType page) {
+    mFaBao = fabao;
+    m_page = page;
+    m_cell->SetFaBao(fabao, page);
+    m_name->SetText(fabao->Name());
+    m_level->SetText(fabao->LevelText());
+    m_growth->SetText(fabao->GrowthText());
+    m_up->SetActive(fight > 0 && fabao->Fight() > fight);
+    m_wear->SetActive(fabao->Wear());
+}
+
+// Where treasures are worn the card has the button for it.
+void mFaBaoListItem::OnClick() {
+    const int64_t id = mFaBao->ID();
+    if (m_page == FaBaoPanelType::Wear) UIFaBaoTips::Open(mFaBao, m_page);
+    if (auto* list = Object().GetAbove<FaBaoRightList>()) list->SetSelect(id);
+}
+
+FaBaoList FaBaoRightList::InBag(FaBaoType type) {
+    FaBaoList treasures = FaBaoManager::instance().GetFaBaoBagList();
+    std::erase_if(treasures, [&](const auto& each) { return type != FaBaoType::None && each->Type() != type; });
+    std::ranges::stable_sort(treasures, std::greater<>(),
+                             [](const auto& each) { return std::pair(each->Quality(), each->GrothRate()); });
+    return treasures;
+}
+
+void FaBaoRightList::Show(const FaBaoList& treasures, FaBaoPanelType page, int32_t fight) {
+    const bool isNew = mselectFaBaoItemID == 0;
+    Helpers::ShowRows(m_rows, treasures, [&](mFaBaoListItem& row, const FaBaoManager::Treasure& fabao) {
+        row.SetData(fabao, fight, page);
+    });
+    m_none->SetActive(treasures.empty());
+    const auto isChosen = [this](const auto& each) { return each->ID() == mselectFaBaoItemID; };
+    if (std::ranges::none_of(treasures, isChosen)) mselectFaBaoItemID = treasures.empty() ? 0 : treasures.front()->ID();
+    if (isNew) m_scroll->ResetPosition();
+    Mark();
+}
+
+void FaBaoRightList::SetSelect(int64_t id) {
+    mselectFaBaoItemID = id;
+    Mark();
+    onChosen();
+}
+
+void FaBaoRightList::Mark() {
+    for (const auto& row : m_rows) {
+        if (row->FaBao()) row->m_select->SetQuietly(row->FaBao()->ID() == mselectFaBaoItemID);
+    }
+}
+
+FaBaoManager::Treasure FaBaoRightList::Chosen() const {
+    return mselectFaBaoItemID == 0 ? nullptr : FaBaoManager::instance().Find(mselectFaBaoItemID);
+}
+
+// ---- The middle
+
+void FaBaoStage::Show(const FaBaoManager::Treasure& fabao, FaBaoPanelType page) {
+    m_model->Show(fabao ? fabao->item()->EquipMesh() : "");
+    m_name->SetText(fabao ? fabao->Name() : "");
+    m_growth->SetText(fabao ? fabao->GrowthText() : "");
+    m_stars->Object().SetActive(fabao != nullptr);
+    m_cell->Object().SetActive(fabao != nullptr);
+    m_rank->SetSprite(fabao ? Format("beibao_shenyiUp_{0}", fabao->Rank()) : "");
+    if (!fabao) return;
+    m_stars->Set(fabao->Step());
+    m_cell->SetFaBao(fabao, page);
+}
+
+// ---- The page
+
+void FaBaoControl::Created() {
+    m_list->onChosen = Callback(this, &FaBaoControl::Refresh);
+    Listen(UIEventEnum::FaBaoRefreshRightList, this, &FaBaoControl::Later);
+    Listen(UIEventEnum::FaBaoWearPanelRefresh, this, &FaBaoControl::Later);
+    Listen(UIEventEnum::MainPlayerBagList, this, &FaBaoControl::Later);
+    Listen(UIEventEnum::MainPlayerBagAdd, this, &FaBaoControl::ItemChange);
+    Listen(UIEventEnum::MainPlayerBagChange, this, &FaBaoControl::ItemChange);
+    Listen(UIEventEnum::MainPlayerBagRemove, this, &FaBaoControl::SlotChange);
+}
+void FaBaoControl::Enabled() {
+    m_list->Forget();
+    Refresh();
+}
+void FaBaoControl::Frame() {
+    if (m_isStale) Refresh();
+}
+
+FaBaoList FaBaoControl::Treasures() const {
+    FaBaoList treasures;
+    for (const auto& [type, worn] : FaBaoManager::instance().GetWearFaBaoDic()) treasures.push_back(worn);
+    for (const auto& carried : FaBaoRightList::InBag()) treasures.push_back(carried);
+    return treasures;
+}
+FaBaoManager::Treasure FaBaoControl::FaBao() const { return m_list->Chosen(); }
+
+void FaBaoControl::Refresh() {
+    m_isStale = false;
+    m_list->Show(Treasures(), mPanelType);
+    const FaBaoManager::Treasure fabao = FaBao();
+    m_piece->Show(fabao, mPanelType);
+    m_result->SetActive(fabao != nullptr);
+    if (fabao) ShowFaBao(*fabao);
+}

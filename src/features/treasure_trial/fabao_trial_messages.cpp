@@ -1,0 +1,62 @@
+#include "features/treasure_trial/fabao_trial_mgr.h"
+#include "net/pending_requests.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "platform/objects/clock.h"
+#include "proto/fabao.pb.h"
+#include "ui/ui_helper.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+FaBaoTrialMgr& Trial() { return FaBaoTrialMgr::instance(); }
+
+PendingRequests<bool> s_opened;  // with gold
+
+FaBaoTrialMgr::Damage Read(const fabao_trail_damage& info) {
+    return {info.player_id(), info.player_name(), info.damage()};
+}
+
+void OnRanking(const gs2c_fabao_trail_damage_infos& message) {
+    std::vector<FaBaoTrialMgr::Damage> list;
+    for (const fabao_trail_damage& info : message.fabao_trail_damage_infos()) list.push_back(Read(info));
+    Trial().InitInfo(std::move(list));
+}
+void OnOpened(const gs2c_fabao_trail_reward& message) {
+    enum : int32_t { kDone, kNoGold };
+    const bool isPaidWithGold = s_opened.Answered().value_or(false);
+    if (message.errcode() == kNoGold) UIHelper::ShowNoGold();
+    if (message.errcode() == kDone) Trial().ReceiveFaBaoTrialReward(isPaidWithGold, message.times());
+}
+void OnRecords(const gs2c_get_fabao_trail_record& message) {
+    std::vector<FaBaoTrialMgr::Record> records;
+    for (const fabao_trail_record& record : message.record_list()) records.push_back({0, record.name(), record.times()});
+    Trial().ReceiveFaBaoTrialRecord(std::move(records));
+}
+
+const Processers kTrial{
+    {GameCode::cmd_gs2c_fabao_trail_damage_infos, OnRanking},
+    {GameCode::cmd_gs2c_fabao_trail_update_damage,
+     [](const gs2c_fabao_trail_update_damage& message) {
+         Trial().UpdateInfo(Read(message.fabao_trail_damage_info()));
+     }},
+    {GameCode::cmd_gs2c_fabao_trail_gold_times,
+     [](const gs2c_fabao_trail_gold_times& message) { Trial().ReceiveFaBaoTrialGoldTimes(message.times()); }},
+    {GameCode::cmd_gs2c_fabao_trail_reward, OnOpened},
+    {GameCode::cmd_gs2c_get_fabao_trail_record, OnRecords},
+};
+}  // namespace
+
+void FaBaoTrialMgr::RequestGetFaBaoGoldTimes() { MapServer::instance().Send(c2gs_fabao_trail_gold_times()); }
+void FaBaoTrialMgr::RequestGetFaBaoReward(bool isPaidWithGold) {
+    if (s_opened.IsWaiting()) return;
+    s_opened.Ask(isPaidWithGold);
+    MapServer::instance().Send(c2gs_fabao_trail_reward());
+}
+void FaBaoTrialMgr::RequestFaBaoTrialRecord(bool force) {
+    constexpr double kEvery = 10;
+    const double now = Clock::Time();
+    if (!force && mLastRequestTime && now - *mLastRequestTime < kEvery) return;
+    mLastRequestTime = now;
+    MapServer::instance().Send(c2gs_get_fabao_trail_record());
+}

@@ -1,0 +1,67 @@
+#include "features/treasure_trial/fabao_trial_mgr.h"
+
+#include "config/settings.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "platform/objects/clock.h"
+#include "ui/ui_message.h"
+#include "units/unit_records.h"
+
+static const Step s_enterRole{EnterRole::FaBaoTrialMgr, [] {
+                                  FaBaoTrialMgr::Renew();
+                                  FaBaoTrialMgr::RequestGetFaBaoGoldTimes();
+                              }};
+
+FaBaoTrialMgr::FaBaoTrialMgr() {
+    for (const auto& each :
+         ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::FaBaoTrialRewardItem)) {
+        if (each.size() >= 2) mRewardList.push_back(std::make_shared<Item>(each[0], each[1]));
+    }
+}
+
+void FaBaoTrialMgr::InitInfo(std::vector<Damage> list) {
+    mDamageList = std::move(list);
+    Raise(UIEventEnum::UpdateFaBaoTrailRanking);
+}
+void FaBaoTrialMgr::UpdateInfo(const Damage& entry) {
+    const auto known = std::ranges::find(mDamageList, entry.player, &Damage::player);
+    if (known == mDamageList.end())
+        mDamageList.push_back(entry);
+    else
+        known->damage = entry.damage;
+    Raise(UIEventEnum::UpdateFaBaoTrailRanking);
+}
+std::vector<FaBaoTrialMgr::Damage> FaBaoTrialMgr::GetFaBaoDamageList() const {
+    std::vector<Damage> list = mDamageList;
+    std::ranges::stable_sort(list, std::greater<>(), &Damage::damage);
+    return list;
+}
+
+// ---- The box
+
+void FaBaoTrialMgr::ReceiveFaBaoTrialReward(bool isPaidWithGold, int32_t times) {
+    RequestFaBaoTrialRecord(true);
+    mGetRewardGoldTimes += isPaidWithGold;
+    Raise(UIEventEnum::RefreshFaBaoHeavenBoxUI);
+    constexpr int32_t kGround = 2;
+    if (times > 1) Raise(UIEventEnum::NewPopup, Popup{Format("[00ff00]暴击 x {0}", times), kGround});
+}
+
+void FaBaoTrialMgr::ReceiveFaBaoTrialRecord(std::vector<Record> records) {
+    std::ranges::stable_sort(records, std::greater<>(), &Record::times);
+    m_own = {.name = Helpers::playerInfo().m_name};
+    int32_t rank = 0;
+    for (Record& record : records) {
+        record.rank = ++rank;
+        if (record.name == m_own.name) m_own = record;
+    }
+    mRecordList = std::move(records);
+    Raise(UIEventEnum::RefreshFaBaoHeavenBoxRecord);
+}
+
+std::string FaBaoTrialMgr::GetItemsStr(int32_t times) const {
+    std::vector<std::string> items;
+    for (const auto& item : mRewardList) items.push_back(Format("{0}x{1}", item->ColoredName(), item->number() * times));
+    return Join(items, " ");
+}

@@ -1,0 +1,116 @@
+#include "config/codes.h"
+#include "config/map_tables.h"
+#include "config/monster_tables.h"
+#include "config/settings.h"
+#include "items/items_practice.h"
+#include "proto/fabao.pb.h"
+#include "scene/map_practice.h"
+#include "units/players_practice.h"
+#include "support/practice_server.h"
+
+using namespace ProtoNetWorkMessage;
+
+// On the trial's map five others strike along; afterwards the box pays up to five times over.
+namespace {
+constexpr std::size_t kOthers = 5;
+
+struct PracticeTrial {
+    int64_t visit = 0;
+    float untilNews = 0;
+    int32_t rounds = 0;     // of the others' blows
+    int32_t paid = 0;       // openings with ingots
+    int32_t openings = 0, best = 0;
+};
+
+bool IsOnTrial(PracticeLink& link) {
+    const MapDef* def = MapDefManager::instance().GetDataByID(PracticeTravel::Map(link));
+    return def && def->m_type == static_cast<int32_t>(Map_Type::FaBaoTrial);
+}
+
+// What the beasts of the map have lost.
+int32_t DamageOf(PracticeLink& link) {
+    int32_t damage = 0;
+    for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
+        const auto* def = MonsterPropertyDefManager::instance().GetDataByID(unit.row);
+        if (unit.kind == PracticeUnit::Kind::Monster && def) damage += def->m_hp - unit.hp;
+    }
+    return damage;
+}
+
+void Add(fabao_trail_damage& entry, int64_t id, const std::string& name, int32_t damage) {
+    entry.set_player_id(id);
+    entry.set_player_name(name);
+    entry.set_damage(damage);
+}
+
+void Tick(PracticeLink& link, float seconds) {
+    constexpr float kEvery = 1.5f;
+    PracticeTrial& trial = link.role->Of<PracticeTrial>();
+    if (!IsOnTrial(link) || (trial.untilNews -= seconds) > 0) return;
+    trial.untilNews = kEvery;
+    const int64_t visit = PracticeTravel::Visit(link);
+    const bool isNew = std::exchange(trial.visit, visit) != visit;
+    if (isNew) trial.rounds = 0;
+    ++trial.rounds;
+    gs2c_fabao_trail_damage_infos all;
+    for (const PracticePlayer& player : PracticePlayers().first(kOthers))
+        Add(*all.add_fabao_trail_damage_infos(), player.id, player.name, player.fight / 40 * trial.rounds);
+    if (const int32_t own = DamageOf(link); own > 0)
+        Add(*all.add_fabao_trail_damage_infos(), link.role->id, link.role->name, own);
+    if (isNew) return link.Send(all);
+    for (const fabao_trail_damage& entry : all.fabao_trail_damage_infos()) {
+        gs2c_fabao_trail_update_damage news;
+        *news.mutable_fabao_trail_damage_info() = entry;
+        link.Send(news);
+    }
+}
+
+void Open(PracticeLink& link, const c2gs_fabao_trail_reward&) {
+    constexpr int32_t kNoGold = 1, kTimes[] = {1, 2, 1, 1, 5, 1, 3};
+    if (!link.role) return;
+    const ConstDefineDefManager& constants = ConstDefineDefManager::instance();
+    const auto prices = constants.GetConstListIntArray(ConstDefine::FaBaoTrialCostItem);
+    PracticeTrial& trial = link.role->Of<PracticeTrial>();
+    const auto pay = [&] {
+        if (PayItems(link, constants.GetConstInt(ConstDefine::FaBaoTrialCostItem), 1)) return true;
+        const auto next = std::min(static_cast<std::size_t>(trial.paid), prices.size() - 1);
+        if (!Pay(link, PriceType::Gold, prices[next][1])) return false;
+        ++trial.paid;
+        return true;
+    };
+    gs2c_fabao_trail_reward reply;
+    reply.set_errcode(pay() ? 0 : kNoGold);
+    reply.set_times(reply.errcode() == 0 ? kTimes[trial.openings++ % std::size(kTimes)] : 0);
+    trial.best = std::max(trial.best, reply.times());
+    for (const auto& item : constants.GetConstListIntArray(ConstDefine::FaBaoTrialRewardItem)) {
+        if (reply.times() > 0) GiveItem(link, item[0], item[1] * reply.times(), 0);
+    }
+    link.Send(reply);
+}
+
+void TellRecords(PracticeLink& link, const c2gs_get_fabao_trail_record&) {
+    if (!link.role) return;
+    gs2c_get_fabao_trail_record reply;
+    const auto add = [&](const std::string& name, int32_t times) {
+        fabao_trail_record& record = *reply.add_record_list();
+        record.set_name(name);
+        record.set_times(times);
+    };
+    for (const PracticePlayer& player : PracticePlayers()) add(player.name, static_cast<int32_t>(player.id % 4) + 1);
+    if (const int32_t best = link.role->Of<PracticeTrial>().best; best > 0) add(link.role->name, best);
+    link.Send(reply);
+}
+
+const PracticeTick kTick{&Tick};
+const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_fabao_trail_gold_times,
+     [](PracticeLink& link, const c2gs_fabao_trail_gold_times&) {
+         if (!link.role) return;
+         gs2c_fabao_trail_gold_times reply;
+         reply.set_times(link.role->Of<PracticeTrial>().paid);
+         link.Send(reply);
+     }},
+    {GameCode::cmd_c2gs_fabao_trail_reward, Open},
+    {GameCode::cmd_c2gs_get_fabao_trail_record, TellRecords},
+};
+}  // namespace

@@ -1,0 +1,89 @@
+#include "features/activities/activity_manager.h"
+#include "features/treasure_trial/fabao_trial_mgr.h"
+#include "framework/helpers/helpers.h"
+#include "proto/fabao.pb.h"
+#include "platform/widgets/markup.h"
+#include "scene/scene_helper.h"
+#include "support/items_fixture.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message.h"
+
+namespace {
+FaBaoTrialMgr& Trial() { return FaBaoTrialMgr::instance(); }
+
+struct TrialTest : ItemsTest {
+    void TellRecords(std::initializer_list<std::pair<const char*, int32_t>> records) {
+        gs2c_get_fabao_trail_record message;
+        for (const auto& [name, times] : records) {
+            fabao_trail_record& each = *message.add_record_list();
+            each.set_name(name);
+            each.set_times(times);
+        }
+        client.Receive(message);
+    }
+};
+
+TEST_F(TrialTest, RanksByDamage) {
+    gs2c_fabao_trail_damage_infos all;
+    for (const auto& [id, damage] : {std::pair{1, 50}, {2, 90}}) {
+        fabao_trail_damage& each = *all.add_fabao_trail_damage_infos();
+        each.set_player_id(id);
+        each.set_damage(damage);
+    }
+    client.Receive(all);
+    for (const auto& [id, damage] : {std::pair{1, 100}, {3, 100}}) {
+        gs2c_fabao_trail_update_damage news;
+        news.mutable_fabao_trail_damage_info()->set_player_id(id);
+        news.mutable_fabao_trail_damage_info()->set_damage(damage);
+        client.Receive(news);
+    }
+    std::vector<int64_t> players;
+    for (const auto& each : Trial().GetFaBaoDamageList()) players.push_back(each.player);
+    EXPECT_EQ(players, (std::vector<int64_t>{1, 3, 2}));
+}
+
+TEST_F(TrialTest, OpeningsAreCountedAndRecorded) {
+    Helpers::playerInfo().m_name = "乙";
+    TellRecords({{"甲", 1}, {"乙", 3}, {"丙", 3}});
+    EXPECT_EQ(Trial().OwnRecord().rank, 1);
+    EXPECT_EQ(StripMarkup(Trial().GetItemsStr(3)), "养宝露x30 启灵玉x3");
+    TellRecords({{"甲", 1}});
+    EXPECT_EQ(Trial().OwnRecord().rank, 0);
+
+    Trial().RequestFaBaoTrialRecord(false);
+    Trial().RequestFaBaoTrialRecord(false);  // too soon
+    EXPECT_TRUE(client.Sent<c2gs_get_fabao_trail_record>());
+    EXPECT_FALSE(client.Sent<c2gs_get_fabao_trail_record>());
+    heard.On<UIEventEnum::NewPopup>();
+    FaBaoTrialMgr::RequestGetFaBaoReward(true);
+    FaBaoTrialMgr::RequestGetFaBaoReward(true);  // not twice
+    EXPECT_TRUE(client.Sent<c2gs_fabao_trail_reward>());
+    EXPECT_FALSE(client.Sent<c2gs_fabao_trail_reward>());
+    gs2c_fabao_trail_reward done;
+    done.set_times(3);
+    client.Receive(done);
+    EXPECT_EQ(Trial().GetRewardGoldTimes(), 1);
+    EXPECT_EQ(heard.Take(), "NewPopup");
+    EXPECT_TRUE(client.Sent<c2gs_get_fabao_trail_record>());
+}
+
+// With the practice server: in by the one who leads the trial, ranked, out again; then the box.
+TEST(TrialRoad, LeadsToTheHeavenBox) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UIFaBaoTrialNPC");
+    world.Advance(0.5f);
+    world.Click("UIFaBaoTrialNPC/Enter");
+    world.Advance(3);
+    EXPECT_EQ(SceneHelper::s_currentMapType(), Map_Type::FaBaoTrial);
+    EXPECT_EQ(world.Text("UIFaBaoTrial/Rank/Score"), "--");
+    EXPECT_EQ(Trial().GetFaBaoDamageList().size(), 5u);
+    EXPECT_EQ(world.Text("UIFaBaoTrial/RankList_1/Score"), ToText(Trial().GetFaBaoDamageList().front().damage));
+    world.Click("Leave");
+    world.Advance(0.5f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(3);
+    EXPECT_EQ(SceneHelper::s_currentMapType(), Map_Type::World_Map);
+    EXPECT_FALSE(world.IsShown("UIFaBaoTrial"));
+}
+}  // namespace
