@@ -187,7 +187,7 @@ TEST_F(ItemsTest, ANewItemTellsWhomItConcerns) {
         {{.m_type = 1, .m_usetype = 20}, "TurnIntoGoldUpdataItem dot56 dot21 ", "dot56 dot21 "},
         {{.m_type = 3, .m_usecareer = 1}, "dot23 dot21 ", ""},
         {{.m_type = 3, .m_usecareer = 2}, "", ""},
-        {{.m_type = 4, .m_detailtype = 12}, "dot90 ", "dot90 "},
+        {{.m_type = 4, .m_detailtype = 12}, "dot90 dot87 ", "dot90 dot87 "},
         {{.m_type = 4, .m_detailtype = 25, .m_usetype = 37},
          "WingReminder Refresh_Wing CimeliaChangeNum ",
          "WingReminder Refresh_Wing "},

@@ -6,6 +6,7 @@
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
 #include "ui/button_parts.h"
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
