@@ -37,7 +37,7 @@ bool PayItems(PracticeLink& link, int32_t itemId, int32_t count);  // false, wit
 // What the role owns of this id, worn or carried, to be changed in place; the answer tells the client how. Null for
 // none.
 ProtoNetWorkMessage::item_info* FindPiece(PracticeRole& role, int64_t id);
-void RemovePiece(PracticeLink& link, int64_t id);  // out of the bag; the client is told
+void RemovePiece(PracticeLink& link, int64_t id);                                 // out of the bag; the client is told
 std::map<int32_t, ProtoNetWorkMessage::item_info>& BagSlots(PracticeRole& role);  // likewise
 int32_t FreeSlotOf(PracticeRole& role);
 // Its random values anew; the lines that are locked stay, counted from 1.

@@ -28,8 +28,7 @@ void Prop::Set(const std::shared_ptr<PropData>& data) {
     UICommonMethod::SetSprite(m_quality, def ? Helpers::GetQualityIconName(quality, grade) : "");
     UICommonMethod::SetSprite(m_StrengthLevelBg, Helpers::GetStrengthBgSprite(item));
     UICommonMethod::SetLabel(m_StrengthLevel, level < 1 ? "" : "+" + ToText(level));
-    UICommonMethod::SetLabel(m_name,
-                             def ? Format(Helpers::GetColorFormatByQuality(quality, grade), def->m_name) : "");
+    UICommonMethod::SetLabel(m_name, def ? Format(Helpers::GetColorFormatByQuality(quality, grade), def->m_name) : "");
     SetNumber(def ? TableHelper::GetNumberString(data->number()) : "");
     UICommonMethod::SetActive(m_binding, def && data->binding());
     Object().SetActive(true);

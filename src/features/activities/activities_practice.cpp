@@ -1,8 +1,8 @@
 #include "features/activities/activities_practice.h"
 
 #include "config/activity_tables.h"
-#include "features/activities/activity_types.h"
 #include "config/map_tables.h"
+#include "features/activities/activity_types.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "platform/device/files.h"

@@ -18,7 +18,8 @@
 #include "units/unit_records.h"
 
 SCRIPT(HeavenBoxRecord, (m_rank, m_name, m_items), ())
-SCRIPT(FaBaoHeavenBox, (mlabelActivityTime, mlabelUseItem, mBtnOpen, mLabelOpen, manim, m_records, m_own), (OnClickOpenBox))
+SCRIPT(FaBaoHeavenBox, (mlabelActivityTime, mlabelUseItem, mBtnOpen, mLabelOpen, manim, m_records, m_own),
+       (OnClickOpenBox))
 
 namespace {
 const ConstDefineDefManager& Constants() { return ConstDefineDefManager::instance(); }
@@ -73,8 +74,7 @@ void FaBaoHeavenBox::Refresh() {
     }
     const int32_t keys = UIHelper::GetItemNumber(Key()), price = Price();
     const int32_t full = Constants().GetConstInt(ConstDefine::FaBaoTrialRewardCost);
-    if (keys >= 1)
-        return mlabelUseItem->SetText(Format("{0}:[00ff00]{1}[-]/1", Item(Key()).ColoredName(), keys));
+    if (keys >= 1) return mlabelUseItem->SetText(Format("{0}:[00ff00]{1}[-]/1", Item(Key()).ColoredName(), keys));
     // Tenths of the full price, as shops here speak of it.
     const float share = full > 0 ? std::nearbyint(static_cast<float>(price) * 100 / static_cast<float>(full)) / 10 : 0;
     mlabelUseItem->SetText(full <= price ? Helpers::Language(kPrice, price)
@@ -118,8 +118,7 @@ void FaBaoHeavenBox::BoxCame(SceneObject* box) {
 void FaBaoHeavenBox::BoxTells(std::string what) {
     const bool isDouble = what == "ShowEffectDouble";
     if (!isDouble && what != "ShowEffectOpen") return;
-    const Ref<ParticleSystemBase> effect =
-        EffectManager::instance().Play(isDouble ? "ui_qifu_bao" : "ui-Fireworks");
+    const Ref<ParticleSystemBase> effect = EffectManager::instance().Play(isDouble ? "ui_qifu_bao" : "ui-Fireworks");
     if (!effect) return;
     effect->Object().SetParent(&manim->Object());
     effect->Object().SetLocalPosition({0, isDouble ? 0.0f : 80.0f, 0});

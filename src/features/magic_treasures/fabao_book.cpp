@@ -25,9 +25,8 @@ std::size_t PlaceOfChosen(const std::vector<Ref<Toggle>>& toggles) {
 void ShowCatalogue(std::vector<Ref<FaBaoPreviewItem>>& cards, FaBaoType type) {
     FaBaoList treasures = FaBaoManager::instance().GetFaBaoPreviewList();
     std::erase_if(treasures, [&](const auto& each) { return type != FaBaoType::None && each->Type() != type; });
-    Helpers::ShowRows(cards, treasures, [](FaBaoPreviewItem& card, const FaBaoManager::Treasure& fabao) {
-        card.SetData(fabao);
-    });
+    Helpers::ShowRows(cards, treasures,
+                      [](FaBaoPreviewItem& card, const FaBaoManager::Treasure& fabao) { card.SetData(fabao); });
 }
 }  // namespace
 

@@ -71,8 +71,8 @@ public:
     Ref<FaBaoCell> m_cell;
 };
 
-// A page of the window: the list at the left, the chosen treasure in the middle, what can be done with it in `m_result`.
-// It begins anew at every opening and follows by itself whatever changes.
+// A page of the window: the list at the left, the chosen treasure in the middle, what can be done with it in
+// `m_result`. It begins anew at every opening and follows by itself whatever changes.
 class FaBaoControl : public Component {
 public:
     explicit FaBaoControl(FaBaoPanelType type = {}) : mPanelType(type) {}

@@ -66,9 +66,7 @@ int32_t ValueIn(const AttributeValues& values, A type) {
 }
 
 int32_t OwnCareer() { return Helpers::playerInfo().m_career; }
-void LogMissing(const char* text, int32_t id) {
-    DebugHelper::LogError(DebugTypeEnum::ResourseLog, text + ToText(id));
-}
+void LogMissing(const char* text, int32_t id) { DebugHelper::LogError(DebugTypeEnum::ResourseLog, text + ToText(id)); }
 }  // namespace
 
 AttributeValues FaBaoItem::AttributesAt(int32_t itemId, int32_t level, int32_t career) {
@@ -126,9 +124,8 @@ int32_t FaBaoItem::FightOf(const AttributeValues& values) const {
     };
     const float lifeForOne = Item::GetCareerFightRatioValue(career);
     const int32_t life = lifeForOne > 0 ? ToInt(static_cast<float>(ValueIn(values, A::Max_HP)) / lifeForOne) : 0;
-    const int32_t attack = career >= 1 && career <= 3
-                               ? sum({kAttacks[career - 1][0].type, kAttacks[career - 1][1].type})
-                               : 0;
+    const int32_t attack =
+        career >= 1 && career <= 3 ? sum({kAttacks[career - 1][0].type, kAttacks[career - 1][1].type}) : 0;
     const int32_t special = sum({A::Hit_Rate, A::Lose_Rata, A::CRI, A::Resist, A::Tenacity, A::CriticalHit,
                                  A::SuckBlood, A::Refelect, A::Attack_Speed, A::MoveSpeed, A::DefenOverLook});
     return 10 * (life + 3 * attack + 6 * sum({A::Phy_Defen, A::Mag_Defen}) + 10 * special);

@@ -67,8 +67,8 @@ const RedDotRule s_wear{XRedDotEnum::FaBaoWear,
 }  // namespace
 
 void FaBaoManager::LookAtDots() {
-    XRedDotMgr::instance().UpdateRedDot({XRedDotEnum::FaBaoWear, XRedDotEnum::FaBaoCompose, XRedDotEnum::FaBaoUpgrade,
-                                         XRedDotEnum::FaBaoAdvanced});
+    XRedDotMgr::instance().UpdateRedDot(
+        {XRedDotEnum::FaBaoWear, XRedDotEnum::FaBaoCompose, XRedDotEnum::FaBaoUpgrade, XRedDotEnum::FaBaoAdvanced});
 }
 
 // ---- What there is
@@ -134,8 +134,7 @@ std::vector<std::string> FaBaoManager::GetFaBaoTargetAttByDef(const FaBao_target
         if (value > 0) lines.push_back(Format("[{0}]{1}:[{2}]+{3}", color0, name, color1, value));
     };
     const auto addAttack = [&](std::string_view name, int32_t bottom, int32_t top) {
-        if (bottom > 0 || top > 0)
-            lines.push_back(Format("[{0}]{1}:[{2}]+{3}-{4}", color0, name, color1, bottom, top));
+        if (bottom > 0 || top > 0) lines.push_back(Format("[{0}]{1}:[{2}]+{3}-{4}", color0, name, color1, bottom, top));
     };
     switch (static_cast<Career_Type>(Helpers::playerInfo().m_career)) {
         case Career_Type::Warrior:

@@ -20,7 +20,7 @@ public:
     Treasure GetWearFaBaoByType(FaBaoType type) const;  // null for an empty place
     FaBaoList GetFaBaoBagList() const;                  // by the bag's order
     Treasure GetBagPackagePosFaBao(int32_t packagePos) const;
-    Treasure Find(int64_t id) const;              // worn, or in the bag
+    Treasure Find(int64_t id) const;                                       // worn, or in the bag
     const FaBaoList& GetFaBaoPreviewList() const { return mPreviewList; }  // all that the game has, at their best
     // The materials for a new one; null where none is made.
     const ItemList* GetFaBaoComposeNeedItemWithType(FaBaoType type) const;

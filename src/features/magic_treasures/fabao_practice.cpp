@@ -152,10 +152,10 @@ void Advance(PracticeLink& link, const c2gs_fabao_advanced& request) {
     const auto key = item ? static_cast<int32_t>(item->rise_star()) * 1000 + Item(item->item_id()).Param1() : 0;
     const auto* def = FaBao_qualityDefManager::instance().GetDataByID(key);
     gs2c_fabao_advanced reply;
-    reply.set_errcode(!def                               ? kNotFound
-                      : def->m_next_id == 0              ? kHighest
+    reply.set_errcode(!def                             ? kNotFound
+                      : def->m_next_id == 0            ? kHighest
                       : !PayCell(link, def->m_consume) ? kTooFew
-                                                         : kDone);
+                                                       : kDone);
     if (reply.errcode() == kDone) item->set_rise_star(item->rise_star() + 1);
     link.Send(reply);
 }
@@ -178,8 +178,8 @@ void Recover(PracticeLink& link, const c2gs_fabao_recovery& request) {
     constexpr int32_t kInBag = 1, kNotFound = 1;
     if (!link.role) return;
     const item_info* item = FindTreasure(link, kInBag, request.target_index());
-    const auto* def = item ? FaBao_recoverDefManager::instance().GetDataByID(
-                                 item->strong_level() * 10 + static_cast<int32_t>(item->rise_star()))
+    const auto* def = item ? FaBao_recoverDefManager::instance().GetDataByID(item->strong_level() * 10 +
+                                                                             static_cast<int32_t>(item->rise_star()))
                            : nullptr;
     gs2c_fabao_recovery reply;
     reply.set_errcode(def ? 0 : kNotFound);

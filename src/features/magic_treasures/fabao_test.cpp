@@ -50,24 +50,24 @@ struct TreasuresTest : ItemsTest {
 TEST_F(TreasuresTest, AreWorthWhatTheViewersCareerMakesOfThem) {
     const TestRows<ItemDefManager, ItemDef> items(
         {{.m_id = 1, .m_type = 14, .m_detailtype = 1, .m_param1 = 1}, {.m_id = 2, .m_type = 14, .m_detailtype = 2}});
-    const TestRows<FaBao_attributeDefManager, FaBao_attributeDef> attributes(
-        {{.m_id = 1,
-          .m_hp_warrior = 2000,
-          .m_hp_taoist = 99,
-          .m_phy_attack_bottom = 1000,
-          .m_phy_attack_top = 1500,
-          .m_dow_attack_top = 500,
-          .m_phy_defence = 500,
-          .m_hit = 100,
-          .m_hp_warrior_growth = 500,
-          .m_phy_attack_bottom_growth = 100,
-          .m_phy_attack_top_growth = 200,
-          .m_dodge_growth = 900}});
+    const TestRows<FaBao_attributeDefManager, FaBao_attributeDef> attributes({{.m_id = 1,
+                                                                               .m_hp_warrior = 2000,
+                                                                               .m_hp_taoist = 99,
+                                                                               .m_phy_attack_bottom = 1000,
+                                                                               .m_phy_attack_top = 1500,
+                                                                               .m_dow_attack_top = 500,
+                                                                               .m_phy_defence = 500,
+                                                                               .m_hit = 100,
+                                                                               .m_hp_warrior_growth = 500,
+                                                                               .m_phy_attack_bottom_growth = 100,
+                                                                               .m_phy_attack_top_growth = 200,
+                                                                               .m_dodge_growth = 900}});
     const TestRows<FaBao_qualityDefManager, FaBao_qualityDef> qualities(
         {{.m_id = 2001, .m_next_id = 3001, .m_skill_warrior = 101, .m_skill_taoist = 102}});
     const TestRows<SkillDefManager, SkillDef> skills({{.m_id = 101, .m_fight = 50}, {.m_id = 102, .m_fight = 7}});
     const FaBaoItem ofWarrior(Treasure(9, 1, 0, 4));
-    const AttributeValues expected{{Min_PhyAttack, 14}, {Max_PhyAttack, 23}, {Max_HP, 40}, {Phy_Defen, 5}, {Hit_Rate, 1}};
+    const AttributeValues expected{
+        {Min_PhyAttack, 14}, {Max_PhyAttack, 23}, {Max_HP, 40}, {Phy_Defen, 5}, {Hit_Rate, 1}};
     EXPECT_EQ(ofWarrior.GetFaBaoAttributeDic(), expected);
     EXPECT_EQ(ofWarrior.Fight(), 1610 + 50);
     EXPECT_EQ(ofWarrior.GetNextLevelAttribute().at(Max_HP), 45);

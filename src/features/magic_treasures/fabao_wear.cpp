@@ -35,10 +35,10 @@ void FaBaoSlot::Refresh() {
     mQua->SetSprite(worn ? Helpers::GetQualityIconName(static_cast<int32_t>(worn->Quality())) : "");
     mLevel->SetText(worn ? worn->LevelText() : "");
     mName->SetText(worn ? worn->item()->ColoredName() : isUnlock ? FaBaoManager::GetFaBaoTypeName(mType) : "");
-    mIcon->SetSprite(worn                ? worn->item()->Icon()
-                     : !isUnlock         ? "fra_gezisuo"
-                     : !others.empty()   ? "Zb_Point_AddSpr"
-                                         : "");
+    mIcon->SetSprite(worn              ? worn->item()->Icon()
+                     : !isUnlock       ? "fra_gezisuo"
+                     : !others.empty() ? "Zb_Point_AddSpr"
+                                       : "");
 }
 
 // ---- The page

@@ -30,7 +30,8 @@ void OnOpened(const gs2c_fabao_trail_reward& message) {
 }
 void OnRecords(const gs2c_get_fabao_trail_record& message) {
     std::vector<FaBaoTrialMgr::Record> records;
-    for (const fabao_trail_record& record : message.record_list()) records.push_back({0, record.name(), record.times()});
+    for (const fabao_trail_record& record : message.record_list())
+        records.push_back({0, record.name(), record.times()});
     Trial().ReceiveFaBaoTrialRecord(std::move(records));
 }
 

@@ -14,8 +14,7 @@ static const Step s_enterRole{EnterRole::FaBaoTrialMgr, [] {
                               }};
 
 FaBaoTrialMgr::FaBaoTrialMgr() {
-    for (const auto& each :
-         ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::FaBaoTrialRewardItem)) {
+    for (const auto& each : ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::FaBaoTrialRewardItem)) {
         if (each.size() >= 2) mRewardList.push_back(std::make_shared<Item>(each[0], each[1]));
     }
 }
@@ -62,6 +61,7 @@ void FaBaoTrialMgr::ReceiveFaBaoTrialRecord(std::vector<Record> records) {
 
 std::string FaBaoTrialMgr::GetItemsStr(int32_t times) const {
     std::vector<std::string> items;
-    for (const auto& item : mRewardList) items.push_back(Format("{0}x{1}", item->ColoredName(), item->number() * times));
+    for (const auto& item : mRewardList)
+        items.push_back(Format("{0}x{1}", item->ColoredName(), item->number() * times));
     return Join(items, " ");
 }

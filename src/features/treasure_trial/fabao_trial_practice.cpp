@@ -5,8 +5,8 @@
 #include "items/items_practice.h"
 #include "proto/fabao.pb.h"
 #include "scene/map_practice.h"
-#include "units/players_practice.h"
 #include "support/practice_server.h"
+#include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -17,8 +17,8 @@ constexpr std::size_t kOthers = 5;
 struct PracticeTrial {
     int64_t visit = 0;
     float untilNews = 0;
-    int32_t rounds = 0;     // of the others' blows
-    int32_t paid = 0;       // openings with ingots
+    int32_t rounds = 0;  // of the others' blows
+    int32_t paid = 0;    // openings with ingots
     int32_t openings = 0, best = 0;
 };
 
