@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
 #include "support/heard_log.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
@@ -16,15 +18,17 @@ void OpenAll(PracticeWorld::Who who) {
         world.Advance(0.5f);
         if (panel) {
             EXPECT_THAT(LookOver(panel->Object()), testing::IsEmpty());
-            for (const auto& [words, path] : OtherTabs(panel->Object())) {
-                SCOPED_TRACE(words);
-                world.Click(path);
+            for (const Ref<Toggle>& tab : OtherTabs(panel->Object())) {
+                if (!tab) continue;
+                SCOPED_TRACE(tab->m_label->Text());
+                TouchTab(*tab);
                 world.Advance(0.3f);
                 EXPECT_THAT(LookOver(panel->Object()), testing::IsEmpty());
             }
             UIManager::instance().CloseUI(*panel);
         }
         UIManager::instance().CloseAllUI();
+        UIManager::instance().OpenUI("UIMain");
         world.Advance(0.3f);
         EXPECT_THAT(HeardLog::Errors(), testing::IsEmpty());
     }

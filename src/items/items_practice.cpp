@@ -221,9 +221,9 @@ std::vector<const ItemDef*> Goods(const PracticeRole& role) {
     return goods;
 }
 
-// The best that he can wear, and a full bag.
+// The best that he can wear, a full bag, and some of the rest in the warehouse.
 void MakeRich(PracticeLink& link) {
-    constexpr int32_t kLeftFree = 8, kScroll = 40000005, kPotion = 50020003;
+    constexpr int32_t kLeftFree = 8, kStored = 12, kScroll = 40000005, kPotion = 50020003;
     PracticeBag& bag = BagOf(*link.role);
     bag.isNew = false;
     bag.bindCoin = 12'345'678;
@@ -234,10 +234,12 @@ void MakeRich(PracticeLink& link) {
     bag.quick[0] = kScroll;
     bag.quick[1] = kPotion;
     for (const ItemDef* def : Goods(*link.role)) {
-        const auto slot = static_cast<int32_t>(bag.items.size());
-        if (slot >= kRichBag - kLeftFree) break;
+        const bool isStored = static_cast<int32_t>(bag.items.size()) >= kRichBag - kLeftFree;
+        auto& items = isStored ? bag.stored : bag.items;
+        const auto slot = static_cast<int32_t>(items.size());
+        if (isStored && slot >= kStored) break;
         const Item item(def->m_id);
-        item_info& info = bag.items[slot] = NewItem(link, item, std::clamp(item.Overlaycnt(), 1, 99), def->m_id % 2);
+        item_info& info = items[slot] = NewItem(link, item, std::clamp(item.Overlaycnt(), 1, 99), def->m_id % 2);
         MakeUsed(info, item, slot);
         info.set_index(slot);
     }

@@ -57,6 +57,10 @@ namespace {
 constexpr int32_t kHead = 136, kLine = 176, kFoot = 24, kPerLine = 4, kMostLines = 3;
 }  // namespace
 
+void CommonShowRewardControl::Created() {
+    UIPanelControl::Created();
+    Set({});
+}
 void CommonShowRewardControl::Set(const PropList& data) {
     Prop::ShowAll(mPropList, data);
     m_none->SetActive(data.empty());

@@ -39,6 +39,7 @@ private:
 
 class CommonShowRewardControl : public UIPanelControl {
 public:
+    void Created() override;
     void Set(const PropList& data);
 
     std::vector<Ref<Prop>> mPropList;

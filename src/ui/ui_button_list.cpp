@@ -31,6 +31,7 @@ void UIButtonListControl::SetButtons(const std::vector<Entry>& entries, const Ve
     }
     m_back->SetSize(m_back->Width(), static_cast<int32_t>(std::min(entries.size(), m_buttons.size())) * kRow + kEdge);
     m_back->Object().SetLocalPosition(place);
+    m_back->Object().SetActive(true);
 }
 
 void UIButtonList::SetButtons(std::vector<Entry> entries, const Vector3& place) {

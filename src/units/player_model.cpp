@@ -148,8 +148,10 @@ void PlayerModel::WingOver(bool complete, SceneObject* model) {
 }
 
 void PlayerModel::PieceOver() {
+    constexpr float kWings = 2.95f;
     if (--m_open > 0) return;
     m_pieces.clear();
+    m_across = WingMesh(m_look).empty() ? 0 : kWings;
     m_next->SetActive(true);
     Take(std::exchange(m_next, nullptr));
 }

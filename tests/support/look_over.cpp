@@ -1,9 +1,12 @@
 #include "support/look_over.h"
 
+#include "platform/device/input.h"
+#include "platform/objects/loop.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layout_data.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
 #include "platform/widgets/ui_root.h"
@@ -69,12 +72,22 @@ std::vector<std::string> AllPanels() {
     return names;
 }
 
-std::vector<std::pair<std::string, std::string>> OtherTabs(SceneObject& window) {
+std::vector<Ref<Toggle>> OtherTabs(SceneObject& window) {
     constexpr int32_t kTabs = 1;  // the group of a window's own
-    std::vector<std::pair<std::string, std::string>> tabs;
-    for (const Toggle* toggle : window.AllBelow<Toggle>(false)) {
+    std::vector<Ref<Toggle>> tabs;
+    for (Toggle* toggle : window.AllBelow<Toggle>(false)) {
         const bool isTab = toggle->Group() == kTabs && toggle->m_label && !toggle->Object().GetAbove<ScrollView>();
-        if (isTab && !toggle->Value()) tabs.emplace_back(toggle->m_label->Text(), toggle->Object().Path());
+        if (isTab && !toggle->Value()) tabs.emplace_back(toggle);
     }
     return tabs;
+}
+
+void TouchTab(const Toggle& tab) {
+    const BoxCollider* collider = tab.Object().Get<BoxCollider>();
+    const std::optional<Vector2> pixel = collider && tab.IsActive() ? Reach::PixelOf(*collider) : std::nullopt;
+    if (!pixel) return;
+    for (const bool isDown : {true, false}) {
+        Input::Put(0, *pixel, isDown);
+        Loop::Get().Step(0.03f);
+    }
 }

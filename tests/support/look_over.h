@@ -2,7 +2,10 @@
 #include <string>
 #include <vector>
 
+#include "platform/base/ref.h"
+
 class SceneObject;
+class Toggle;
 
 // Texts of a window, as it stands, that run out of the picture they stand on.
 std::vector<std::string> LookOver(SceneObject& window);
@@ -10,5 +13,6 @@ std::vector<std::string> LookOver(SceneObject& window);
 // The classes of all windows, by name.
 std::vector<std::string> AllPanels();
 
-// A window's tabs that don't show now: what is written on them, and their paths.
-std::vector<std::pair<std::string, std::string>> OtherTabs(SceneObject& window);
+// A window's tabs that don't show now, and a touch on one of them.
+std::vector<Ref<Toggle>> OtherTabs(SceneObject& window);
+void TouchTab(const Toggle& tab);

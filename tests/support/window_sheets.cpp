@@ -5,6 +5,7 @@
 #include "platform/assets/texture.h"
 #include "platform/device/files.h"
 #include "platform/draw/picture.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -28,13 +29,16 @@ public:
             world.Advance(0.6f);
             if (!panel) continue;
             Take(name, side);
-            for (const auto& [tab, path] : OtherTabs(panel->Object())) {
-                Guard("looking at a tab", [&, &path = path] { world.Click(path); });
+            for (const Ref<Toggle>& tab : OtherTabs(panel->Object())) {
+                if (!tab) continue;
+                const std::string words = tab->m_label->Text();
+                TouchTab(*tab);
                 world.Advance(0.5f);
-                Take(name + " " + tab, side);
+                Take(name + " " + words, side);
             }
             if (panel) UIManager::instance().CloseUI(*panel);
             UIManager::instance().CloseAllUI();
+            UIManager::instance().OpenUI("UIMain");
             world.Advance(0.3f);
         }
     }

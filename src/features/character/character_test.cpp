@@ -54,8 +54,8 @@ TEST(CharacterWindowTest, TheWarehouseTakesTheFiguresPlace) {
     const std::shared_ptr<Item> first = Helpers::playerData().m_items->GetDicItem(0);
     world.Click("UIMainCharacter/EquipPanel/Cell_1");  // goes there at once
     world.Advance(0.3f);
-    EXPECT_EQ(world.Text("UIMainCharacter/Num"), "1/40");
-    EXPECT_EQ(Helpers::playerData().m_items->GetWarehouseItem(0)->ID(), first->ID());
+    EXPECT_EQ(world.Text("UIMainCharacter/Num"), "13/40");  // twelve lie there
+    EXPECT_EQ(Helpers::playerData().m_items->GetWarehouseItem(12)->ID(), first->ID());
     Snap("warehouse");
     world.Drag("UIMainCharacter/Warehouse/Cell_9", {-200, 0});
     EXPECT_FALSE(world.Find("UIMainCharacter/Warehouse/Cell_1")->Get<characterWHouseItem>()->CurrentItem());

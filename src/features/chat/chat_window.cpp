@@ -34,7 +34,7 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(Chat, (m_channels, m_input, m_line, m_name, m_voice, m_inputInfos, m_tipslabel, m_items),
+SCRIPT(Chat, (m_channels, m_input, m_line, m_name, m_voice, m_inputInfos, m_none, m_tipslabel, m_items),
        (ChannelOnClick, SendOnClick, InputOnChange, InsertOnClick, AddPostion, SetMiniChat, Close))
 SCRIPT(UIChat, (), ())
 SCRIPT(UIChatMin, (m_channels, m_voices), (ChannelOnClick))
@@ -119,6 +119,7 @@ void Chat::Init(ChatChannel_Type type) {
     const std::size_t before = lines.size() - (lines.size() < 2 ? 0 : 2);
     const bool isNext = m_last && lines.size() > 1 && lines[before] == m_last;
     m_last = lines.empty() ? nullptr : lines.back();
+    m_none->SetActive(lines.empty());
     if (isNext) return Helpers::AddRow(m_items, SMSManager::kMost, [&](SMS& row) { row.Init(m_last); });
     Helpers::ShowRows(m_items, lines, [](SMS& row, const auto& line) { row.Init(line); });
     m_items[0]->Object().GetAbove<ScrollView>()->GoToEnd();

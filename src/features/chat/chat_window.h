@@ -31,7 +31,7 @@ public:
     Ref<InputField> m_input, m_name;  // m_name: whom to whisper to
     Ref<Widget> m_line;               // the field of m_input: narrower beside a name
     Ref<VoiceButton> m_voice;
-    Ref<SceneObject> m_inputInfos;
+    Ref<SceneObject> m_inputInfos, m_none;
     Ref<Label> m_tipslabel;
     std::vector<Ref<SMS>> m_items;
 

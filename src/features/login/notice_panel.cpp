@@ -23,6 +23,7 @@ void Notice::Flush() {
     Helpers::ShowFromStart(m_items[0]->Object());
     m_title->SetText("");
     m_content->SetText("");
+    m_none->SetActive(notices.empty());
     if (!notices.empty()) ShowNotice(0);
 }
 
@@ -48,5 +49,5 @@ void UINotice::Loaded(bool success, SceneObject*) {
     if (success) Raise(UIEventEnum::BLL_UI_NoticeFlush);
 }
 
-SCRIPT(Notice, (m_items, m_title, m_content, m_panel), (NotickClick))
+SCRIPT(Notice, (m_items, m_title, m_content, m_panel, m_none), (NotickClick))
 SCRIPT(UINotice, (), ())

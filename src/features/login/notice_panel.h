@@ -11,6 +11,7 @@ public:
     std::vector<Ref<Toggle>> m_items;
     Ref<Label> m_title, m_content;
     Ref<ScrollView> m_panel;
+    Ref<SceneObject> m_none;
 
     void Created() override;
     void NotickClick(SceneObject* entry);

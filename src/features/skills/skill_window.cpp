@@ -20,7 +20,7 @@ SCRIPT(UISkillNode, (m_icon, m_name, m_lv, m_message, m_up, m_select), ())
 SCRIPT(UISkillButtonDragItem, (m_icon, m_name, m_skill, m_index), ())
 SCRIPT(UISkillSlot, (m_index, m_item), ())
 SCRIPT(UISkillControl,
-       (m_pages, m_skills, m_slots, m_unplaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero, m_skillName,
+       (m_pages, m_skills, m_slots, m_unplaced, m_allPlaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero, m_skillName,
         m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
        (PageOnClick, OnSelete, Learn, Clean))
 SCRIPT(UISkill, (), ())
@@ -209,6 +209,7 @@ void UISkillControl::ShowSlots(const std::vector<int32_t>& slots) {
     }
 }
 void UISkillControl::ShowUnplaced(const std::vector<std::shared_ptr<Skill>>& list) {
+    m_allPlaced->SetActive(list.empty());
     Helpers::ShowRows(m_unplaced, list,
                       [](UISkillButtonDragItem& item, const auto& skill) { item.Set(skill->m_info, -1); });
 }

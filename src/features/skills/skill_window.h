@@ -61,7 +61,7 @@ public:
     std::vector<Ref<UISkillNode>> m_skills;
     std::vector<Ref<UISkillSlot>> m_slots;
     std::vector<Ref<UISkillButtonDragItem>> m_unplaced;
-    Ref<SceneObject> m_skillPage, m_slotPage, m_detail, m_none, m_price;
+    Ref<SceneObject> m_skillPage, m_slotPage, m_detail, m_none, m_price, m_allPlaced;
     Ref<PlayerModel> m_hero;
     Ref<Label> m_skillName, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins;
     Ref<Cost> m_book;

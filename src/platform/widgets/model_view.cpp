@@ -54,7 +54,12 @@ void ModelView::Turn(float degrees) {
 // Feet, or the middle of what fills it.
 void ModelView::Place() {
     const Vector4 edges = Edges();
-    const float height = edges.w - edges.y, scale = m_fits ? m_stage->LocalScale().x : height / m_metres;
+    constexpr float kLeast = 0.75f;
+    float scale = m_stage->LocalScale().x;
+    if (!m_fits) {
+        scale = (edges.w - edges.y) / m_metres;
+        if (m_across > 0) scale = std::clamp((edges.z - edges.x) / m_across, scale * kLeast, scale);
+    }
     const Vector3 place{(edges.x + edges.z) * 0.5f, m_fits ? (edges.y + edges.w) * 0.5f : edges.y + m_foot, 0};
     if (m_stage->LocalScale().x != scale) m_stage->SetLocalScale({scale, scale, scale});
     if (m_stage->LocalPosition() != place) m_stage->SetLocalPosition(place);

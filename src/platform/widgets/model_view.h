@@ -21,6 +21,7 @@ public:
     void Disabled() override;
 
     float m_metres = 2.4f;  // that its height shows
+    float m_across = 0;     // that its width shall show; what stands there gets a quarter smaller for it at most
     float m_foot = 0;       // so many units above its lower edge the feet stand
     float m_turned = 0;     // 180 shows the back
     bool m_fits = false;    // things of any size fill it
