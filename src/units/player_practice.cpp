@@ -32,7 +32,8 @@ PracticeSkills& SkillsOf(PracticeRole& role) {
         skills.byKey[first.skillType] = {first.skillID, 0};
         int32_t place = 1;
         for (const DefaultSkillDefActively& each : defaults->DefaultSkillExList) {
-            if (role.isRich && each.skillID != first.skillID) skills.byKey[each.skillType] = {each.skillID, each.selfType == 1 ? -1 : place++};
+            if (role.isRich && each.skillID != first.skillID)
+                skills.byKey[each.skillType] = {each.skillID, each.selfType == 1 ? -1 : place++};
         }
     }
     return skills;

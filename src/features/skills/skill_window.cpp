@@ -20,8 +20,8 @@ SCRIPT(UISkillNode, (m_icon, m_name, m_lv, m_message, m_up, m_select), ())
 SCRIPT(UISkillButtonDragItem, (m_icon, m_name, m_skill, m_index), ())
 SCRIPT(UISkillSlot, (m_index, m_item), ())
 SCRIPT(UISkillControl,
-       (m_pages, m_skills, m_slots, m_unplaced, m_allPlaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero, m_skillName,
-        m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
+       (m_pages, m_skills, m_slots, m_unplaced, m_allPlaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero,
+        m_skillName, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
        (PageOnClick, OnSelete, Learn, Clean))
 SCRIPT(UISkill, (), ())
 
