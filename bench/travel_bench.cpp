@@ -1,6 +1,8 @@
 // What the living world costs: a crowd in view, a change of map, and what a hundred changes leave in memory.
 #include <malloc.h>
 
+#include <numeric>
+
 #include "net/servers.h"
 #include "platform/world/mesh.h"
 #include "proto/scene.pb.h"
@@ -15,9 +17,10 @@ using namespace ProtoNetWorkMessage;
 namespace {
 // All but drawing: with the figures' poses and the interface made ready for it.
 double Frame() {
+    PracticeWorld& world = World();
     static const Ref<Camera> screen = Scene::Find("UI Root/Camera")->Get<Camera>();
     const double start = Now();
-    World().Step(1 / 30.0f);
+    world.Step(1 / 30.0f);
     for (MeshRenderer* renderer : MeshRenderer::All()) benchmark::DoNotOptimize(&renderer->JointMatrices());
     benchmark::DoNotOptimize(BuildUiDrawList(*screen).vertices.data());
     return Now() - start;
@@ -88,19 +91,21 @@ Change GoTo(int32_t map) {
 }
 
 void AHundredChangesOfMap(benchmark::State& state) {
-    constexpr int32_t kMaps[] = {1004, 1005, 1003}, kSettled = 10;
+    constexpr int32_t kMaps[] = {1004, 1005, 1003};
+    constexpr std::size_t kSettled = 10, kRounds = 9;
     Change most;
-    double settled = 0;
-    int32_t count = 0;
+    std::vector<double> memory;  // after each
     for (auto _ : state) {
-        const Change change = GoTo(kMaps[count++ % std::ssize(kMaps)]);
+        const Change change = GoTo(kMaps[memory.size() % std::size(kMaps)]);
         state.SetIterationTime(change.work);
         most = {std::max(most.work, change.work), std::max(most.longest, change.longest)};
-        if (count == kSettled) settled = static_cast<double>(mallinfo2().uordblks);
+        memory.push_back(static_cast<double>(mallinfo2().uordblks));
     }
+    // Who is in view differs each time: the mean of some rounds tells more.
+    const auto mean = [](auto from) { return std::accumulate(from, from + kRounds, 0.0) / kRounds; };
     state.counters["the dearest, ms"] = most.work * 1000;
     state.counters["longest frame, ms"] = most.longest * 1000;
-    state.counters["KB grown after the tenth"] = (static_cast<double>(mallinfo2().uordblks) - settled) / 1024;
+    state.counters["KB grown after the tenth"] = (mean(memory.end() - kRounds) - mean(memory.begin() + kSettled)) / 1024;
 }
 BENCHMARK(AHundredChangesOfMap)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 }  // namespace

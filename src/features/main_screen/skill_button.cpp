@@ -13,7 +13,7 @@
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
-SCRIPT(SkillItem, (m_slot, m_icon, m_cd, m_seconds, m_plus), (Cast))
+SCRIPT(SkillItem, (m_slot, m_icon, m_cd, m_seconds, m_plus, m_ready), (Cast))
 SCRIPT(SkillDial, (m_skills, m_rota), (OnClickChange))
 static const MainScreenPart s_part{"SkillButtons", UIAnchorEnum::BottomRight};
 
@@ -47,6 +47,7 @@ void SkillItem::FixedStep() {
     m_publicLeft = std::max(m_publicLeft - Clock::Delta(), 0.0f);
     const float share = own > 0 ? 1 - m_skill->GetPer() : m_publicLeft / m_publicLength;
     m_cd->SetFillAmount(share);
+    m_ready->SetActive(m_slot == GameDefaultSet::s_fabaoSlot && m_skill && share <= 0);
     m_seconds->SetText(own >= 1 ? ToText(static_cast<int32_t>(std::ceil(own))) : "");
 }
 

@@ -21,7 +21,8 @@ public:
     int32_t m_slot = 0;
     Ref<Sprite> m_icon, m_cd;
     Ref<Label> m_seconds;
-    Ref<SceneObject> m_plus;  // an empty slot can be filled
+    Ref<SceneObject> m_plus;   // an empty slot can be filled
+    Ref<SceneObject> m_ready;  // glows around the treasure's
 
 private:
     void Press(SceneObject*, bool isPressed);
