@@ -105,7 +105,8 @@ void AHundredChangesOfMap(benchmark::State& state) {
     const auto mean = [](auto from) { return std::accumulate(from, from + kRounds, 0.0) / kRounds; };
     state.counters["the dearest, ms"] = most.work * 1000;
     state.counters["longest frame, ms"] = most.longest * 1000;
-    state.counters["KB grown after the tenth"] = (mean(memory.end() - kRounds) - mean(memory.begin() + kSettled)) / 1024;
+    state.counters["KB grown after the tenth"] =
+        (mean(memory.end() - kRounds) - mean(memory.begin() + kSettled)) / 1024;
 }
 BENCHMARK(AHundredChangesOfMap)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 }  // namespace
