@@ -12,6 +12,7 @@
 #include "proto/scene.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
+#include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -120,7 +121,7 @@ void TellPrizes(PracticeLink& link) {
                    {52, claimed(Online, 0b10)},
                    {61, count(4, 1)},
                    {62, claimed(LoginGift, 0b110)},
-                   {63, count(0b100, 0)},
+                   {63, count(0b100, 0) & ~claimed(SinglePaycheck, 0)},
                    {71, count(680, 0)},
                    {66, claimed(TotalPaycheck, 0b10)}});
 }
@@ -170,7 +171,27 @@ void Enter(PracticeLink& link, const c2gs_pre_enter_map_activity& request) {
     link.Send(reply);
 }
 
+// The strongest of those whom everybody meets.
+void TellHolders(PracticeLink& link, const c2gs_rank_reward_info& request) {
+    const ServerRows<ActivityDef> activities;
+    const ActivityDef* activity = activities.GetDataByID(request.id());
+    if (!activity) return;
+    std::vector<PracticePlayer> players(PracticePlayers().begin(), PracticePlayers().end());
+    std::ranges::stable_sort(players, std::greater(), &PracticePlayer::fight);
+    gs2c_rank_reward_info reply;
+    reply.set_id(request.id());
+    const std::size_t places = std::min(Split(activity->m_reward, ';').size(), players.size());
+    for (std::size_t i = 0; i < places; ++i) {
+        reward_info& place = *reply.add_reward_list();
+        place.set_index(static_cast<int32_t>(i) + 1);
+        place.set_state(0);
+        place.set_name(players[i].name);
+    }
+    link.Send(reply);
+}
+
 const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_rank_reward_info, TellHolders},
     {GameCode::cmd_c2gs_get_active_award, Claim},
     {GameCode::cmd_c2gs_pre_enter_map_activity, Enter},
     {GameCode::cmd_c2gs_enter_map_activity,

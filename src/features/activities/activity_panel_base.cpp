@@ -76,7 +76,7 @@ void ActivityHead::Show(const ActivityDataBase& data) {
     const bool isOpen = data.state() == ActivityState_Type::Open;
     m_title->SetText(data.name());
     m_content->SetText(data.content());
-    m_time->SetText(data.activityTime());
+    m_time->SetText(data.isHaveCountdown() ? "" : data.activityTime());
     m_countdown->Object().SetActive(isOpen && data.isHaveCountdown());
     m_countdown->Until(data.endTime());
     m_notOpen->SetActive(!isOpen && data.isHaveCountdown());
