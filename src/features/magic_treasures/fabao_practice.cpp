@@ -1,3 +1,5 @@
+#include <google/protobuf/util/json_util.h>
+
 #include "config/cells.h"
 #include "config/fabao_tables.h"
 #include "config/task_tables.h"
@@ -192,14 +194,32 @@ void Recover(PracticeLink& link, const c2gs_fabao_recovery& request) {
     link.Send(reply);
 }
 
+gs2c_get_fabao_info WornBy(PracticeRole& role) {
+    gs2c_get_fabao_info list;
+    for (const auto& [kind, worn] : role.Of<PracticeTreasures>().worn) *list.add_fabaos() = worn;
+    return list;
+}
+std::string Write(PracticeRole& role) {
+    std::string text;
+    const bool isKnown = !role.Of<PracticeTreasures>().isNew;
+    return isKnown && google::protobuf::util::MessageToJsonString(WornBy(role), &text).ok() ? text : "";
+}
+void Read(PracticeRole& role, std::string text) {
+    gs2c_get_fabao_info list;
+    if (text.empty() || !google::protobuf::util::JsonStringToMessage(text, &list).ok()) return;
+    PracticeTreasures& treasures = role.Of<PracticeTreasures>();
+    treasures.isNew = false;
+    for (const item_info& worn : list.fabaos()) treasures.worn[Item(worn.item_id()).detailtype()] = worn;
+}
+
+const PracticeKept kKept{"treasures", Write, Read};
 const PracticeWorth kWorth{&WorthOf};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_get_fabao_info,
      [](PracticeLink& link, const c2gs_get_fabao_info&) {
          if (!link.role) return;
-         gs2c_get_fabao_info list;
-         for (const auto& [kind, worn] : TreasuresOf(link).worn) *list.add_fabaos() = worn;
-         link.Send(list);
+         TreasuresOf(link);
+         link.Send(WornBy(*link.role));
          TellFight(link);
      }},
     {GameCode::cmd_c2gs_fabao_wear, Wear},
