@@ -1,9 +1,12 @@
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
 #include "features/activities/prize_states.h"
+#include "features/lucky_turntable/turntable_activities.h"
+#include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
 #include "proto/activity.pb.h"
 #include "support/practice_world.h"
+#include "support/running_timers.h"
 #include "support/sample_world.h"
 #include "ui/ui_manager.h"
 
@@ -61,6 +64,78 @@ TEST_F(Activities, PrizesFollowTheServersNumbers) {
     Tell(2, 16);
     EXPECT_EQ(States(16), "1n2n3n");
     EXPECT_FALSE(Of(16)->reminder());
+}
+
+TEST_F(Activities, ThePlaceInARaceDecides) {
+    const TestRows<ActivityPrizeDefManager, ActivityPrizeDef> places(
+        {{.m_id = 1, .m_condition = 1, .m_param1 = 1}, {.m_id = 2, .m_condition = 5, .m_param1 = 2}});
+    const TestRows<ActivityDefManager, ActivityDef> race({{.m_iD = 44, .m_detailType = 44, .m_reward = "1;2"}});
+    ActivityManager::instance().SetOpenServerTime(1);
+    const auto ranking =
+        ActivityManager::instance().Get<LuckyTurntableRankingActivityData>(Activity_Type::LuckyTurntableRanking);
+    const auto now = static_cast<int32_t>(Helpers::serverTime());
+    ranking->WillOpen(now, now + 100);
+    ranking->SetRanking(3);
+    EXPECT_EQ(States(44), "1n2c");
+    EXPECT_FALSE(ranking->reminder());  // it isn't over
+    client.Advance(101);
+    ranking->SetRanking(1);
+    EXPECT_EQ(States(44), "1c2n");
+    EXPECT_TRUE(ranking->reminder());
+    ranking->SetRanking(0);
+    EXPECT_EQ(States(44), "1n2n");
+}
+
+TEST_F(Activities, AnEventIsAnnouncedUntilItEnds) {
+    const TestRows<ActivityDefManager, ActivityDef> siege({{.m_iD = 10, .m_type = 3, .m_detailType = 10}});
+    SceneObject::Create("timers")->Add<RunningTimers>();
+    ActivityManager& all = ActivityManager::instance();
+    all.SetOpenServerTime(1);
+    const auto now = static_cast<int32_t>(Helpers::serverTime());
+    const auto event = all.GetActivity(10);
+    event->WillOpen(now + 60, now + 120);
+    EXPECT_EQ(all.notice, event);
+    EXPECT_FALSE(all.IsOpenActivity(10));
+    client.Advance(63);
+    EXPECT_TRUE(all.IsOpenActivity(10));
+    Tell(2, 10);
+    EXPECT_FALSE(all.notice);
+}
+
+// What a row says of its condition, and what it gives whom.
+TEST_F(Activities, PrizesSpeakByTheirRows) {
+    const auto text = [](const char* cell, int32_t condition) {
+        const TestRows<ActivityPrizeDefManager, ActivityPrizeDef> row(
+            {{.m_id = 5, .m_condition = condition, .m_conditionDes = cell, .m_param1 = 2}});
+        const PrizeData prize(5, 1);
+        return prize.conditionDes() + "|" + prize.des();
+    };
+    EXPECT_EQ(text("810200006", 7), "登录7天|");
+    EXPECT_EQ(text("810200006,1", 15000), "登录1.5天|");
+    EXPECT_EQ(text("810200006,2;901910", 90), "登录1.5天|当前占位：\n90");
+    EXPECT_EQ(text("810200027,3", 9), "第2至9名|");
+    EXPECT_EQ(text("810200006,4;810200006,4", 9), "登录{0}天|登录9天");
+    EXPECT_EQ(text("30048", 80), "等级达到:2转80级|");
+    EXPECT_EQ(PrizeData(6, 1).id(), 0);
+}
+
+TEST_F(Activities, AClaimWaitsForItsAnswer) {
+    Tell(1, 16);
+    PrizeStates::SetCount(Activity_Type::TotalExpend, 10);
+    UIManager::instance().OpenAlone("UIRewardActivity", "16");
+    client.Advance(0.5f);
+    const auto claims = [&] {
+        client.Click("RewardUsualPage/Prizes/Take");
+        return client.Sent<c2gs_get_active_award>().has_value();
+    };
+    EXPECT_TRUE(claims());
+    EXPECT_FALSE(claims());
+    gs2c_get_active_award refused;
+    refused.set_id(16);
+    refused.set_order(1);
+    refused.set_ret_code(1);
+    client.Receive(refused);
+    EXPECT_TRUE(claims());
 }
 
 TEST_F(Activities, ASinglePaymentCanEarnTheSamePrizeAgain) {

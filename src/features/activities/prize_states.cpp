@@ -32,6 +32,13 @@ void PrizeStates::SetReached(Activity_Type type, int32_t mask) {
         activity->ChangeStates([&](const PrizeData& prize) { return HasBit(mask, prize) ? Can : Not; });
     }
 }
+void PrizeStates::SetReachedAnew(Activity_Type type, int32_t mask) {
+    if (const auto activity = Rewards(type)) {
+        activity->ChangeStates([&](const PrizeData& prize) {
+            return prize.prizeState() == Yet ? Yet : HasBit(mask, prize) ? Can : Not;
+        });
+    }
+}
 void PrizeStates::SetClaimed(Activity_Type type, int32_t mask) {
     if (const auto activity = Rewards(type)) {
         activity->ChangeStates([&](const PrizeData& prize) { return HasBit(mask, prize) ? Yet : prize.prizeState(); });

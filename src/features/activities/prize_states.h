@@ -10,6 +10,7 @@ enum class Activity_Type : int32_t;
 namespace PrizeStates {
 void SetCount(Activity_Type type, int32_t count);
 void SetReached(Activity_Type type, int32_t mask);
+void SetReachedAnew(Activity_Type type, int32_t mask);
 void SetClaimed(Activity_Type type, int32_t mask);
 bool IsOpen(Activity_Type type);
 
@@ -22,6 +23,11 @@ void Count(int32_t count) {
 template <Activity_Type kType>
 void Reached(int32_t mask) {
     SetReached(kType, mask);
+}
+// The same, but what was claimed stays so.
+template <Activity_Type kType>
+void ReachedAnew(int32_t mask) {
+    SetReachedAnew(kType, mask);
 }
 // These were claimed; the others stay.
 template <Activity_Type kType>

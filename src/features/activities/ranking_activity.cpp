@@ -2,7 +2,6 @@
 
 #include "features/activities/activity_panel_base.h"
 #include "features/activities/prize_states.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "net/variants.h"
 #include "platform/widgets/markup.h"
@@ -12,8 +11,6 @@ using enum Activity_Type;
 using PrizeStates::Reached;
 
 const ActivityRecord<RankingActivityDataBase> kRankings{LevelRanking, FightingRanking, FactionRanking, WingRanking};
-const ActivityRecord<LuckyTurntableCountActivityData> kTurns{LuckyTurntableCount};
-const ActivityRecord<LuckyTurntableRankingActivityData> kTurners{LuckyTurntableRanking};
 const ActivityPage kPage{"RankingPage", {LevelRanking, FightingRanking, FactionRanking, WingRanking}};
 const Variants kStates{Variants::OfRole,
                        {{79, &Reached<LevelRanking>},
@@ -26,35 +23,4 @@ std::string RankingActivityDataBase::Note(const PrizeData& prize) const {
     constexpr int32_t kHeldBy = 901910, kFree = 901916;
     if (prize.des().empty()) return Helpers::Language(kFree);
     return Format(Replace(Helpers::Language(kHeldBy), "/n", ""), Literal(prize.des()));
-}
-
-// ---- Beside the lucky turntable
-
-LuckyTurntableCountActivityData::LuckyTurntableCountActivityData(const ActivityDef& def) : OwnGoalActivityData(def) {
-    m_isHaveCountdown = true;
-}
-void LuckyTurntableCountActivityData::SetExpend(int32_t count) {
-    SetTotal(count);
-    Look();
-}
-void LuckyTurntableCountActivityData::LookAtPrizes() {
-    OwnGoalActivityData::LookAtPrizes();
-    Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
-}
-
-LuckyTurntableRankingActivityData::LuckyTurntableRankingActivityData(const ActivityDef& def)
-    : OwnGoalActivityData(def) {
-    m_isHaveCountdown = true;
-}
-void LuckyTurntableRankingActivityData::SetRanking(int32_t ranking) {
-    SetTotal(ranking);
-    Look();
-}
-bool LuckyTurntableRankingActivityData::IsMet(const PrizeData& prize) const {
-    return prize.param1() <= m_total && m_total <= prize.condition();
-}
-void LuckyTurntableRankingActivityData::LookAtPrizes() {
-    OwnGoalActivityData::LookAtPrizes();
-    if (endTime() > Helpers::serverTime()) SetReminder(false);
-    Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
 }

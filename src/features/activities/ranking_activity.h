@@ -11,26 +11,3 @@ public:
 protected:
     void Sort() override {}
 };
-
-// Beside the lucky turntable: for the player's turns, and for his place among those who turned most.
-class LuckyTurntableCountActivityData : public OwnGoalActivityData {
-public:
-    explicit LuckyTurntableCountActivityData(const ActivityDef& def);
-    void SetExpend(int32_t count);
-
-protected:
-    void Sort() override {}
-    void LookAtPrizes() override;
-};
-class LuckyTurntableRankingActivityData : public OwnGoalActivityData {
-public:
-    explicit LuckyTurntableRankingActivityData(const ActivityDef& def);
-    void SetRanking(int32_t ranking);
-    std::optional<int32_t> Reached() const override { return std::nullopt; }
-
-protected:
-    bool IsMet(const PrizeData& prize) const override;
-    bool CanBeLost() const override { return true; }
-    void Sort() override {}
-    void LookAtPrizes() override;  // nothing waits before its end
-};

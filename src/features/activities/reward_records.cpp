@@ -1,5 +1,6 @@
 #include "features/activities/reward_records.h"
 
+#include "config/activity_tables.h"
 #include "config/appearance_tables.h"
 #include "features/activities/activity_manager.h"
 #include "features/activities/prize_states.h"
@@ -30,8 +31,10 @@ protected:
 const ActivityRecord<RewardUsualActivityDataBase> kPlain{DiscountMall, HappyReward, MergeGoal, RoundTask};
 const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
 const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
-const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck, TotalExpend,    DailyTotalPaycheck, PeriodTotalPay,
-                                                     PeriodSpend,   TurntableCount, TurntableRanking};
+const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,    TotalExpend,    DailyPaycheck,
+                                                     DailyExpend,      PeriodTotalPay, PeriodSpend,
+                                                     DailyTotalPaycheck, TurntableCount, TurntableRanking};
+const ActivityRecord<BigGiftActivityData> kBigGifts{OnceRechargeGift, LevelBigGift};
 
 const Variants kStates{Variants::OfRole,
                        {{24, &Claimed<UpgradeLevel>},
@@ -50,9 +53,17 @@ const Variants kStates{Variants::OfRole,
                         {67, &Claimed<TotalExpend>},
                         {71, &CountWhileOpen<TotalPaycheck>},
                         {72, &Claimed<TurntableCount>},
+                        {73, &ReachedAnew<DailyPaycheck>},
+                        {74, &Claimed<DailyPaycheck>},
                         {122, &Count<DailyTotalPaycheck>},
                         {123, &Claimed<DailyTotalPaycheck>}}};
 }  // namespace
+
+std::string BigGiftActivityData::name() const { return m_def.m_des; }
+void BigGiftActivityData::WillOpen(int32_t startTime, int32_t endTime) {
+    RewardActivityDataBase::WillOpen(startTime, endTime);
+    Open();
+}
 
 void SinglePaycheckActivityData::RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state,
                                                    bool isRefreshPanel) {

@@ -17,6 +17,14 @@ public:
     void RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state, bool isRefreshPanel) override;
 };
 
+// A gift with a window of its own.
+class BigGiftActivityData : public RewardActivityDataBase {
+public:
+    using RewardActivityDataBase::RewardActivityDataBase;
+    std::string name() const override;
+    void WillOpen(int32_t startTime, int32_t endTime) override;
+};
+
 // Reached by what the player is or has: the client sees that by itself, the server only tells what was claimed.
 class OwnGoalActivityData : public RewardUsualActivityDataBase {
 public:

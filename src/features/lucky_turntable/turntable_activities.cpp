@@ -1,0 +1,59 @@
+#include "features/lucky_turntable/turntable_activities.h"
+
+#include "config/settings.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+
+namespace {
+using enum Activity_Type;
+const ActivityRecord<LuckyTurntableActivityData> kTurntable{LuckyTurntable};
+const ActivityRecord<LuckyTurntableCountActivityData> kTurns{LuckyTurntableCount};
+const ActivityRecord<LuckyTurntableRankingActivityData> kPlaces{LuckyTurntableRanking};
+
+template <class Data>
+std::shared_ptr<Data> Self(Data& activity) {
+    return std::static_pointer_cast<Data>(activity.shared_from_this());
+}
+}  // namespace
+
+int32_t LuckyTurntableActivityData::surplus() {
+    const GlobalVariableDef* settings = Helpers::globalVariable();
+    return settings ? Helpers::GetPileNumber(settings->m_raffle_ticket) : 0;
+}
+void LuckyTurntableActivityData::Open() {
+    CountingActivityData::Open();
+    Raise(UIEventEnum::LuckyTurntableOpen, Self(*this));
+}
+void LuckyTurntableActivityData::Close() {
+    CountingActivityData::Close();
+    Raise(UIEventEnum::LuckyTurntableClose, Self(*this));
+}
+
+LuckyTurntableCountActivityData::LuckyTurntableCountActivityData(const ActivityDef& def) : OwnGoalActivityData(def) {
+    m_isHaveCountdown = true;
+}
+void LuckyTurntableCountActivityData::SetExpend(int32_t count) {
+    SetTotal(count);
+    Look();
+}
+void LuckyTurntableCountActivityData::LookAtPrizes() {
+    OwnGoalActivityData::LookAtPrizes();
+    Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
+}
+
+LuckyTurntableRankingActivityData::LuckyTurntableRankingActivityData(const ActivityDef& def)
+    : OwnGoalActivityData(def) {
+    m_isHaveCountdown = true;
+}
+void LuckyTurntableRankingActivityData::SetRanking(int32_t ranking) {
+    SetTotal(ranking);
+    Look();
+}
+bool LuckyTurntableRankingActivityData::IsMet(const PrizeData& prize) const {
+    return prize.param1() <= m_total && m_total <= prize.condition();
+}
+void LuckyTurntableRankingActivityData::LookAtPrizes() {
+    OwnGoalActivityData::LookAtPrizes();
+    if (endTime() > Helpers::serverTime()) SetReminder(false);
+    Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "features/activities/reward_records.h"
+
+// The weeks in which the lucky turntable turns.
+class LuckyTurntableActivityData : public CountingActivityData {
+public:
+    using CountingActivityData::CountingActivityData;
+    static int32_t surplus();  // tickets in the bag
+    void Open() override;
+    void Close() override;
+};
+
+// Beside it: prizes for the player's turns, and for his place among those who turned most. They keep their order.
+class LuckyTurntableCountActivityData : public OwnGoalActivityData {
+public:
+    explicit LuckyTurntableCountActivityData(const ActivityDef& def);
+    void SetExpend(int32_t count);
+
+protected:
+    void Sort() override {}
+    void LookAtPrizes() override;
+};
+class LuckyTurntableRankingActivityData : public OwnGoalActivityData {
+public:
+    explicit LuckyTurntableRankingActivityData(const ActivityDef& def);
+    void SetRanking(int32_t ranking);
+    std::optional<int32_t> Reached() const override { return std::nullopt; }
+
+protected:
+    bool IsMet(const PrizeData& prize) const override;  // it covers some places
+    bool CanBeLost() const override { return true; }
+    void Sort() override {}
+    void LookAtPrizes() override;  // nothing waits before its end
+};
