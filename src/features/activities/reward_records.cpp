@@ -31,8 +31,8 @@ protected:
 const ActivityRecord<RewardUsualActivityDataBase> kPlain{DiscountMall, HappyReward, MergeGoal, RoundTask};
 const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
 const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
-const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,    TotalExpend,    DailyPaycheck,
-                                                     DailyExpend,      PeriodTotalPay, PeriodSpend,
+const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,      TotalExpend,    DailyPaycheck,
+                                                     DailyExpend,        PeriodTotalPay, PeriodSpend,
                                                      DailyTotalPaycheck, TurntableCount, TurntableRanking};
 const ActivityRecord<BigGiftActivityData> kBigGifts{OnceRechargeGift, LevelBigGift};
 
