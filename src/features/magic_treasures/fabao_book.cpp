@@ -36,6 +36,9 @@ void FaBaoPreviewItem::SetData(const FaBaoManager::Treasure& fabao) {
     mName->SetText(fabao->Name());
     UICommonMethod::SetLabel(m_kind, FaBaoManager::GetFaBaoTypeName(fabao->Type()));
 }
+void FaBaoPreviewItem::ShowPlain() {
+    if (mFaBao) mName->SetText(mFaBao->item()->Name());
+}
 void FaBaoPreviewItem::OnClick() { UIFaBaoTips::Open(mFaBao); }
 
 // ---- The catalogue
@@ -65,6 +68,7 @@ void FaBaoCompose::Refresh() {
     const ItemList* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
     m_name->SetText(FaBaoManager::GetFaBaoTypeName(type));
     ShowCatalogue(m_results, type);
+    for (const auto& card : m_results) card->ShowPlain();
     FaBaoCost::Show(mUseItem, cost ? *cost : ItemList());
     m_reminder->SetActive(cost && FaBaoCost::IsCovered(*cost));
 }

@@ -10,6 +10,7 @@ class Toggle;
 class FaBaoPreviewItem : public Component {
 public:
     void SetData(const FaBaoManager::Treasure& fabao);
+    void ShowPlain();  // without the rank that it may reach
     void OnClick();
 
     Ref<Figure> m_model;

@@ -92,6 +92,7 @@ void Arrive(PracticeLink& link, const PracticeGoal& goal) {
             return link.Send(feast);
         }
         case Map_Type::KungFu: Open(link, Activity_Type::KungFu); return TellContest(link, 0);
+        case Map_Type::FaBaoTrial: return Open(link, Activity_Type::FaBaoTrial);
         case Map_Type::ExorciseDemons:
             Open(link, Activity_Type::ExorciseDemons);
             return TellCount<gs2c_exp_coin_map>(link, 0);

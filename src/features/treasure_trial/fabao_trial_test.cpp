@@ -85,5 +85,11 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     world.Advance(3);
     EXPECT_EQ(SceneHelper::s_currentMapType(), Map_Type::World_Map);
     EXPECT_FALSE(world.IsShown("UIFaBaoTrial"));
+
+    UIManager::instance().OpenAlone("UIFaBao", "7");
+    world.Advance(0.5f);
+    world.Click("UIFaBao/BtnOpen");
+    world.Advance(1);
+    EXPECT_EQ(Trial().OwnRecord().times, 1);
 }
 }  // namespace
