@@ -28,7 +28,7 @@ protected:
     }
 };
 
-const ActivityRecord<RewardUsualActivityDataBase> kPlain{DiscountMall, HappyReward, MergeGoal, RoundTask};
+const ActivityRecord<RewardUsualActivityDataBase> kPlain{HappyReward, MergeGoal, RoundTask};
 const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
 const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
 const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,      TotalExpend,    DailyPaycheck,

@@ -19,6 +19,22 @@ const RedDotRule s_unseen{XRedDotEnum::DiscountShop,
                           [] { return DiscountManager::IsOpen() && !DiscountManager::instance().isSeen; }};
 const Step s_leaveRole{LeaveRole::DiscountManager, &DiscountManager::Empty};
 
+// The merchant's days. Each time he comes there is something to look at.
+class DiscountMallActivityData : public RewardUsualActivityDataBase {
+public:
+    using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
+    void Open() override {
+        RewardUsualActivityDataBase::Open();
+        DiscountManager::instance().isSeen = false;
+        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DiscountShop);
+    }
+    void Close() override {
+        RewardUsualActivityDataBase::Close();
+        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DiscountShop);
+    }
+};
+const ActivityRecord<DiscountMallActivityData> kActivity{Activity_Type::DiscountMall};
+
 std::shared_ptr<RewardUsualActivityDataBase> Activity() {
     return ActivityManager::instance().Get<RewardUsualActivityDataBase>(Activity_Type::DiscountMall);
 }
