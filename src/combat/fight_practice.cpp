@@ -6,6 +6,7 @@
 #include "features/exp_ball/exp_ball_practice.h"
 #include "features/heroes/heroes_practice.h"
 #include "features/tasks/tasks_practice.h"
+#include "framework/helpers/table_helper.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
 #include "proto/character.pb.h"
@@ -67,11 +68,9 @@ void TellHp(PracticeLink& link, const PracticeUnit& monster) {
     link.Send(life);
 }
 
-void Drop(PracticeLink& link, const PracticeUnit& monster) {
+void Lay(PracticeLink& link, const PracticeUnit& monster, int32_t item) {
     constexpr int64_t kKind = int64_t{6} << 47;
     constexpr float kLies = 60;
-    if (!Chance(60)) return;
-    const int32_t item = kSpoils[static_cast<std::size_t>(Chance(25))];
     gs2c_look_info_item look;
     look.set_id(kKind | link.server.NewId());
     look.set_item_data_id(item);
@@ -83,6 +82,21 @@ void Drop(PracticeLink& link, const PracticeUnit& monster) {
     look.set_number(1);
     link.role->Of<PracticeFight>().drops[look.id()] = {item, kLies};
     link.Send(look);
+}
+
+// Potions, and what the monster's row holds: "item,count,chance in 1000;…" in order, until so many have fallen. What is
+// found for a task alone is counted, and never lies there.
+void Drop(PracticeLink& link, const PracticeUnit& monster) {
+    constexpr int32_t kTaskGoods = 42;
+    if (Chance(60)) Lay(link, monster, kSpoils[static_cast<std::size_t>(Chance(25))]);
+    const MonsterdropDef* row = MonsterdropDefManager::instance().GetDataByID(monster.row);
+    int32_t left = row ? ReadInt(row->m_num).value_or(0) : 0;
+    for (const auto& spoil : TableHelper::GetListIntArray(row ? row->m_randItems : "")) {
+        if (left == 0) return;
+        if (spoil.size() < 3 || spoil[0] / 1'000'000 == kTaskGoods || std::rand() % 1000 >= spoil[2]) continue;
+        Lay(link, monster, spoil[0]);
+        --left;
+    }
 }
 
 void Fall(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
@@ -200,9 +214,11 @@ int32_t BlowOf(const MonsterPropertyDef& def) {
     return def.m_id == kKing && Chance(25) ? kQuake : kFirst + def.m_id % 100 * 100;
 }
 
+// Not so far from its home that it would give up, and begin anew.
 void ThrowBack(PracticeLink& link, const PracticeUnit& monster) {
-    constexpr float kFlies = 3;
+    constexpr float kFlies = 3, kNearHome = 12;
     Vector3& self = PracticeTravel::Place(link);
+    if (OnMap(self, monster.home) > kNearHome) return;
     const Vector3 way = self - monster.place;
     self = self + Vector3{way.x, 0, way.z}.Normalized() * kFlies;
     gs2c_skill_push_role_list message;
@@ -292,8 +308,9 @@ void LetBuffsPass(PracticeLink& link, float seconds) {
     std::erase_if(buffs, [](const auto& buff) { return buff.second <= 0; });
 }
 
-// Those on guard come by themselves.
+// Those on guard come by themselves, one after the other: the role is their match, not that of a crowd.
 void Watch(PracticeLink& link, PracticeUnit& monster) {
+    if (std::ranges::any_of(PracticeTravel::Units(link), &PracticeUnit::isAngry)) return;
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     const float distance = OnMap(monster.place, PracticeTravel::Place(link));
     monster.isAngry = def && distance < static_cast<float>(def->m_watch_radius) && FighterOf(*link.role).hp > 0;

@@ -61,7 +61,8 @@ void StoryPlayer::Act() {
 std::string StoryPlayer::Progress() const {
     const TaskManager& tasks = TaskManager::instance();
     const std::shared_ptr<Task> task = Current();
-    return Format("{0} {1} {2} {3} {4}", tasks.m_completed.size(), Helpers::level(), Helpers::playerInfo().m_exp,
+    const bool isLevel = task && task->taskType() == Task_Detai_Type::Upgrade;  // grows with the experience
+    return Format("{0} {1} {2} {3}", tasks.m_completed.size(), isLevel ? Helpers::playerInfo().m_exp : 0,
                   task ? task->taskId() : 0, task && task->m_taskTarget ? task->m_taskTarget->Number() : 0);
 }
 
