@@ -29,13 +29,13 @@ namespace {
 CopyMapManager& Dungeons() { return CopyMapManager::instance(); }
 
 TEST(Dungeons, CountTheirEntries) {
+    TestClient client;
     const TestRows<Copy_infoDefManager, Copy_infoDef> rows(
         {{.m_id = 1, .m_mapType = 2, .m_type = 1, .m_free_cd = 2, .m_vip_BuyCount = "0;1;2"},
          {.m_id = 2, .m_mapType = 2, .m_type = 1, .m_free_cd = 3},
          {.m_id = 3, .m_mapType = 2, .m_type = 0},
          {.m_id = 7, .m_cd_Id = 7, .m_mapType = 3, .m_type = 1},
          {.m_id = 8, .m_cd_Id = 7, .m_mapType = 3, .m_type = 1}});
-    TestClient client;
     gs2c_all_copy_cd_info all;
     for (const auto& [id, left] : {std::pair{1, 1}, {7, 4}, {99, 9}}) {
         player_copy_cd_info& info = *all.add_copy_cd_infos();
