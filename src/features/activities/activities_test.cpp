@@ -2,6 +2,7 @@
 #include "features/activities/activity_manager.h"
 #include "features/activities/prize_states.h"
 #include "features/lucky_turntable/turntable_activities.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
 #include "proto/activity.pb.h"
@@ -129,6 +130,7 @@ TEST_F(Activities, AClaimWaitsForItsAnswer) {
         return client.Sent<c2gs_get_active_award>().has_value();
     };
     EXPECT_TRUE(claims());
+    Raise(UIEventEnum::ActivityRewardStateChange, 16);  // the rows are filled anew
     EXPECT_FALSE(claims());
     gs2c_get_active_award refused;
     refused.set_id(16);

@@ -127,6 +127,10 @@ void RewardUsualActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     RewardActivityDataBase::WillOpen(startTime, endTime);
     Open();
 }
+std::string RewardUsualActivityDataBase::Lacking(const PrizeData&) const {
+    constexpr int32_t kNotReached = 730010;
+    return Helpers::Language(kNotReached);
+}
 void RewardUsualActivityDataBase::RefreshPanel() { Raise(UIEventEnum::ActivityRewardPanelRefresh, shared_from_this()); }
 void RewardUsualActivityDataBase::Sort() {
     std::ranges::sort(m_prize, {},

@@ -101,6 +101,7 @@ public:
     // in place of that.
     virtual std::optional<int32_t> Reached() const { return m_total; }
     virtual std::string Note(const PrizeData& /*prize*/) const { return ""; }
+    virtual std::string Lacking(const PrizeData& prize) const;  // on the button of what isn't reached
     // What the server counts for him: days of log-in, money charged or spent, turns of a wheel.
     void SetTotal(int32_t total) { m_total = total; }
 

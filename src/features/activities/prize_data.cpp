@@ -4,10 +4,11 @@
 #include "framework/helpers/helpers.h"
 
 namespace {
+enum Mode : int32_t { kNone, kTenThousands, kMinutes, kOfParameter, kDescription };
+
 // One entry of a row's texts, "text,mode".
 std::string TextOf(const std::string& entry, const ActivityPrizeDef& def, bool isCondition) {
     constexpr int32_t kLevel = 30048;
-    enum : int32_t { kNone, kTenThousands, kMinutes, kOfParameter, kDescription };
     const std::vector<int32_t> cells = Helpers::NormalDecodeToInt(entry, ',');
     if (cells.empty()) return "";
     const std::string text = Helpers::Language(cells[0]);
@@ -33,6 +34,8 @@ PrizeData::PrizeData(int32_t id, int32_t prizeIndex)
         if (texts[i].empty()) continue;
         (i == 0 ? m_conditionDes : m_des) = Replace(TextOf(texts[i], *m_def, i == 0), "/n", "\n");
     }
+    const std::vector<int32_t> shown = Helpers::NormalDecodeToInt(texts.empty() ? "" : texts[0], ',');
+    if (shown.size() == 2) m_unit = shown[1] == kTenThousands ? 10000 : shown[1] == kMinutes ? 60 : 1;
     m_props = Helpers::BuildPropData(m_def->m_awardItems, m_def->m_zhanShiAwardItems, m_def->m_faShiAwardItems,
                                      m_def->m_daoShiAwardItems);
 }

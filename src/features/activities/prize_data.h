@@ -18,6 +18,7 @@ public:
     void SetDes(std::string des) { m_des = std::move(des); }
     const ActivityPrizeDef* def() const { return m_def; }
     int32_t condition() const, param1() const, param2() const;
+    int32_t unit() const { return m_unit; }  // in which the player reads the condition: 60 for minutes
     const PropList& props() const { return m_props; }  // for the player's class and sex
 
 protected:
@@ -26,6 +27,7 @@ protected:
 private:
     friend class RewardActivityDataBase;
     int32_t m_id, m_prizeIndex;
+    int32_t m_unit = 1;
     std::string m_conditionDes, m_des;
     PropList m_props;
     ActivityPrizeState_Type m_state = ActivityPrizeState_Type::Not;

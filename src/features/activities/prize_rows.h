@@ -1,5 +1,6 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
+#include "net/pending_requests.h"
 #include "ui/goal_row.h"
 
 // A prize with its condition, how far the player is, and the button that claims it:
@@ -17,6 +18,7 @@ private:
     void Claim();
 
     int32_t m_activityId = 0, m_prizeIndex = 0;
+    std::optional<PendingTime> m_asked;  // for it, without an answer yet
 };
 
 // The common page: all prizes of the activity.

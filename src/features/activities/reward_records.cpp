@@ -31,9 +31,10 @@ protected:
 const ActivityRecord<RewardUsualActivityDataBase> kPlain{HappyReward, MergeGoal, RoundTask};
 const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
 const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
-const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,      TotalExpend,    DailyPaycheck,
-                                                     DailyExpend,        PeriodTotalPay, PeriodSpend,
-                                                     DailyTotalPaycheck, TurntableCount, TurntableRanking};
+const ActivityRecord<TimedActivityData> kTimed{DailyPaycheck, TurntableRanking};
+const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,      TotalExpend,    DailyExpend,
+                                                     DailyTotalPaycheck, PeriodTotalPay, PeriodSpend,
+                                                     TurntableCount};
 const ActivityRecord<BigGiftActivityData> kBigGifts{OnceRechargeGift, LevelBigGift};
 
 const Variants kStates{Variants::OfRole,
@@ -67,9 +68,9 @@ void BigGiftActivityData::WillOpen(int32_t startTime, int32_t endTime) {
 
 void SinglePaycheckActivityData::RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state,
                                                    bool isRefreshPanel) {
-    CountingActivityData::RewardStateChange(prizeIndex, state, isRefreshPanel);
+    TimedActivityData::RewardStateChange(prizeIndex, state, isRefreshPanel);
     if (state != ActivityPrizeState_Type::Yet) return;
-    CountingActivityData::RewardStateChange(prizeIndex, ActivityPrizeState_Type::Not, isRefreshPanel);
+    TimedActivityData::RewardStateChange(prizeIndex, ActivityPrizeState_Type::Not, isRefreshPanel);
 }
 
 // ---- What the player has by himself
@@ -121,9 +122,18 @@ bool TitleActivityData::IsMet(const PrizeData& prize) const {
 std::optional<int32_t> FightingActivityData::Reached() const { return Helpers::playerInfo().m_fightingCapacity; }
 
 OnlineActivityData::OnlineActivityData(const ActivityDef& def)
-    : OwnGoalActivityData(def), m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Look}, 0, 1)) {}
+    : OwnGoalActivityData(def), m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Tick}, 0, 1)) {}
 OnlineActivityData::~OnlineActivityData() { TimeTaskManager::instance().RemoveTask(m_timer); }
 std::optional<int32_t> OnlineActivityData::Reached() const { return ActivityManager::instance().onlineTime(); }
+std::string OnlineActivityData::Lacking(const PrizeData& prize) const {
+    constexpr int32_t kLeft = 80035;
+    const int32_t left = std::max(prize.condition() - Reached().value_or(0), 0);
+    return Helpers::Language(kLeft, left / 60, left % 60);
+}
+void OnlineActivityData::Tick() {
+    Look();
+    ShowChange();
+}
 void OnlineActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();
     Raise(UIEventEnum::OnlineStateChange);

@@ -2,18 +2,21 @@
 #include "features/activities/activity_data.h"
 #include "framework/time/time_task.h"
 
-// The server counts something for the player, until the activity ends.
-class CountingActivityData : public RewardUsualActivityDataBase {
+// Its page shows how long it goes on. Only the server knows who has reached what.
+class TimedActivityData : public RewardUsualActivityDataBase {
 public:
-    explicit CountingActivityData(const ActivityDef& def) : RewardUsualActivityDataBase(def) {
-        m_isHaveCountdown = true;
-    }
+    explicit TimedActivityData(const ActivityDef& def) : RewardUsualActivityDataBase(def) { m_isHaveCountdown = true; }
+};
+// The server counts something for the player, until the activity ends.
+class CountingActivityData : public TimedActivityData {
+public:
+    explicit CountingActivityData(const ActivityDef& def) : TimedActivityData(def) { m_total = 0; }
 };
 
 // What was claimed can be reached anew, by the next payment.
-class SinglePaycheckActivityData : public CountingActivityData {
+class SinglePaycheckActivityData : public TimedActivityData {
 public:
-    using CountingActivityData::CountingActivityData;
+    using TimedActivityData::TimedActivityData;
     void RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state, bool isRefreshPanel) override;
 };
 
@@ -82,10 +85,12 @@ public:
     explicit OnlineActivityData(const ActivityDef& def);
     ~OnlineActivityData() override;
     std::optional<int32_t> Reached() const override;
+    std::string Lacking(const PrizeData& prize) const override;  // the time that is left
 
 protected:
     void LookAtPrizes() override;
 
 private:
+    void Tick();
     TimeTaskManager::Task m_timer;
 };

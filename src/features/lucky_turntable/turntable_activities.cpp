@@ -21,16 +21,17 @@ int32_t LuckyTurntableActivityData::surplus() {
     return settings ? Helpers::GetPileNumber(settings->m_raffle_ticket) : 0;
 }
 void LuckyTurntableActivityData::Open() {
-    CountingActivityData::Open();
+    TimedActivityData::Open();
     Raise(UIEventEnum::LuckyTurntableOpen, Self(*this));
 }
 void LuckyTurntableActivityData::Close() {
-    CountingActivityData::Close();
+    TimedActivityData::Close();
     Raise(UIEventEnum::LuckyTurntableClose, Self(*this));
 }
 
 LuckyTurntableCountActivityData::LuckyTurntableCountActivityData(const ActivityDef& def) : OwnGoalActivityData(def) {
     m_isHaveCountdown = true;
+    m_total = 0;
 }
 void LuckyTurntableCountActivityData::SetExpend(int32_t count) {
     SetTotal(count);

@@ -2,9 +2,9 @@
 #include "features/activities/reward_records.h"
 
 // The weeks in which the lucky turntable turns.
-class LuckyTurntableActivityData : public CountingActivityData {
+class LuckyTurntableActivityData : public TimedActivityData {
 public:
-    using CountingActivityData::CountingActivityData;
+    using TimedActivityData::TimedActivityData;
     static int32_t surplus();  // tickets in the bag
     void Open() override;
     void Close() override;
