@@ -18,7 +18,7 @@ public:
     void SetDes(std::string des) { m_des = std::move(des); }
     const ActivityPrizeDef* def() const { return m_def; }
     int32_t condition() const, param1() const, param2() const;
-    int32_t unit() const { return m_unit; }  // in which the player reads the condition: 60 for minutes
+    int32_t unit() const { return m_unit; }            // in which the player reads the condition: 60 for minutes
     const PropList& props() const { return m_props; }  // for the player's class and sex
 
 protected:

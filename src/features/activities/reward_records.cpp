@@ -32,9 +32,8 @@ const ActivityRecord<RewardUsualActivityDataBase> kPlain{HappyReward, MergeGoal,
 const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
 const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
 const ActivityRecord<TimedActivityData> kTimed{DailyPaycheck, TurntableRanking};
-const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,      TotalExpend,    DailyExpend,
-                                                     DailyTotalPaycheck, PeriodTotalPay, PeriodSpend,
-                                                     TurntableCount};
+const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,  TotalExpend, DailyExpend,   DailyTotalPaycheck,
+                                                     PeriodTotalPay, PeriodSpend, TurntableCount};
 const ActivityRecord<BigGiftActivityData> kBigGifts{OnceRechargeGift, LevelBigGift};
 
 const Variants kStates{Variants::OfRole,
