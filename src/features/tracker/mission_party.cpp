@@ -60,6 +60,8 @@ void MainTaskItem::Fill(const std::string& name, const std::string& target, cons
     m_dungeon = {};
     m_goal = 0;
     m_taskName->SetText(name);
+    constexpr int32_t kAlone = 344, kBesideNumber = 250;
+    m_target->SetFitWidth(number.empty() ? kAlone : kBesideNumber);
     m_target->SetText(target);
     m_number->SetText(number);
     m_sign->SetText(sign);
