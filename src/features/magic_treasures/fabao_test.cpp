@@ -158,6 +158,13 @@ struct TreasuresRoad : testing::Test {
     PracticeWorld world;
 };
 
+TEST_F(TreasuresRoad, TheAttackersSkillHasItsButton) {
+    EXPECT_TRUE(world.IsShown("SkillButtons/Skills_10"));
+    FaBaoManager::RequestFaBaoDown(FaBaoType::Attack);
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("SkillButtons/Skills_10"));
+}
+
 TEST_F(TreasuresRoad, OneIsPutOnAndTakenOffFromItsCard) {
     Open("");
     EXPECT_FALSE(Treasures().GetWearFaBaoByType(FaBaoType::Recovery));
@@ -174,6 +181,27 @@ TEST_F(TreasuresRoad, OneIsPutOnAndTakenOffFromItsCard) {
     world.Click("UIFaBaoTips/BtnWearPutOrChange");
     world.Advance(0.5f);
     EXPECT_FALSE(Treasures().GetWearFaBaoByType(FaBaoType::Recovery));
+}
+
+TEST_F(TreasuresRoad, TheWindowOpensWhereThePlayerWasOrWasLed) {
+    const auto shown = [this] { return world.IsShown("UIFaBao/AdvancedPage"); };
+    const auto reopen = [this] {
+        Press("(Exit)Button");
+        UIManager::instance().OpenUI("UIFaBao");
+        world.Advance(0.5f);
+    };
+    Open("4");
+    EXPECT_TRUE(shown());
+    Press("Compose");
+    reopen();
+    EXPECT_FALSE(shown());
+    Open("4");  // now that it is there, the next opening leads here once more
+    Press("Compose");
+    reopen();
+    EXPECT_TRUE(shown());
+    Press("Compose");
+    reopen();
+    EXPECT_FALSE(shown());
 }
 
 TEST_F(TreasuresRoad, TheyGrowAndAreGivenBack) {

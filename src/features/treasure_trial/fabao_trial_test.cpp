@@ -1,4 +1,5 @@
-#include "features/activities/activity_manager.h"
+#include "combat/auto_realize.h"
+#include "combat/main_character_skills.h"
 #include "features/treasure_trial/fabao_trial_mgr.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/markup.h"
@@ -79,6 +80,16 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     EXPECT_EQ(world.Text("UIFaBaoTrial/Rank/Score"), "--");
     EXPECT_EQ(Trial().GetFaBaoDamageList().size(), 5u);
     EXPECT_EQ(world.Text("UIFaBaoTrial/RankList_1/Score"), ToText(Trial().GetFaBaoDamageList().front().damage));
+
+    constexpr int32_t kOfTreasure = 9;
+    AutoRealize::instance().BeginAutoFight(true, 30);
+    world.Advance(6);
+    Raise(UIEventEnum::SkillButton, kOfTreasure);
+    world.Advance(2);
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    EXPECT_GT(MainCharacterSkills::instance().GetSlotSkill(kOfTreasure)->GetRemaining(), 0);
+    EXPECT_EQ(Trial().GetFaBaoDamageList().size(), 6u);
+    EXPECT_NE(world.Text("UIFaBaoTrial/Rank/Score"), "--");
     world.Click("Leave");
     world.Advance(0.5f);
     world.Click("UICommonHint/RightButton");
