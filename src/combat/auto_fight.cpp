@@ -2,7 +2,7 @@
 #include "combat/buffs.h"
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
-#include "features/tasks/task.h"
+#include "features/tasks/task_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -11,6 +11,8 @@
 #include "units/drop_item.h"
 #include "units/main_character.h"
 #include "units/message_character_controller.h"
+#include "units/npc_base.h"
+#include "units/npc_manager.h"
 #include "units/pet_manager.h"
 #include "units/player_manager.h"
 
@@ -122,12 +124,15 @@ Ref<DropItem> AutoRealize::NearestDrop() const {
     return nearest;
 }
 
+// Of the one whom the player spoke to last.
 bool AutoRealize::HandIn() {
     SceneHelper::State& scene = SceneHelper::Current();
-    const std::shared_ptr<Task> task = Task::g_data();
-    const bool isDone = task && task->taskState() == TaskState::TaskCanComplete;
-    if (scene.mapType != Map_Type::Demonstration || !isDone || !std::exchange(scene.isFinishDemon, false)) return false;
-    task->Process();
+    const Ref<NPCBase> npc = NpcManager::instance().CurrentNpc;
+    if (scene.mapType != Map_Type::Demonstration || !scene.isFinishDemon || !npc) return false;
+    const auto tasks = TaskManager::instance().GetTaskListByNpc(npc->Info()->m_configID);
+    if (tasks.empty() || tasks.front()->taskState() != TaskState::TaskCanComplete) return false;
+    scene.isFinishDemon = false;
+    tasks.front()->Process();
     return true;
 }
 

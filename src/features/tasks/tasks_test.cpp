@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "config/monster_tables.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_window.h"
@@ -8,6 +9,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "scene/map_data.h"
+#include "scene/scene_helper.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
@@ -51,6 +53,11 @@ TEST_F(TasksTest, KillsCountUntilItCanBeHandedIn) {
     }
     EXPECT_EQ(First()->taskState(), TaskState::TaskCanComplete);
     EXPECT_EQ(tasks.GetNpcState(First()->endNpc()), NPC_State_Type::MainFeeder_Completed);
+
+    SceneHelper::Current().mapType = Map_Type::Demonstration;  // where the automatic battle goes back with it
+    NpcManager::instance().CurrentNpc = NpcManager::instance().Find(First()->endNpc());
+    AutoRealize::instance().BeginAutoFight(true, 15);
+    EXPECT_TRUE(WaitFor([&] { return world.IsShown("UINpcTalk/Agree"); }));
 }
 
 TEST(TaskFlightTest, WhoFliesGoesOnWithHisTaskThere) {
