@@ -49,7 +49,7 @@ bool MallManager::Buy(const MallData& data, int32_t number) {
     if (data.IsSoldOut()) return Helpers::Say(kNoneLeft), false;
     if (number < 1 || !PriceCheck::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return false;
     if (data.m_mallType == MallType::Gift) {
-        ShopRequests::BuyGift(data.m_id);
+        if (!SendBuyGift(data.m_id)) return false;
     } else {
         ShopRequests::Buy(data.m_id, number);
         if (data.m_limit > 0) SendGetShop(data.m_mallType);  // tells how many are left

@@ -3,6 +3,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/shop.pb.h"
@@ -14,6 +15,14 @@ void MallManager::SendGetShop(MallType type) {
     c2gs_get_shop_items request;
     request.set_shop_type(static_cast<int32_t>(type));
     MapServer::instance().Send(request);
+}
+static PendingRequests<int32_t> s_gifts;
+bool MallManager::SendBuyGift(int32_t shopId) {
+    if (!s_gifts.AskOnce(shopId)) return false;
+    c2gs_gift_shop_buy request;
+    request.set_shop_id(shopId);
+    MapServer::instance().Send(request);
+    return true;
 }
 void MallManager::SendGetGiftShop() { MapServer::instance().Send(c2gs_get_gift_shop_items()); }
 
@@ -92,6 +101,7 @@ void MallManager::InitGift(const gs2c_get_gift_shop_items& message) {
 namespace {
 void OnGiftBought(const gs2c_gift_shop_buy& message) {
     enum : int32_t { kBought, kNoGold, kNoneLeft, kUnknown };
+    s_gifts.Answered();
     switch (message.ret_code()) {
         case kBought: return MallManager::instance().HasBoughtGift(message.shop_id(), message.buy_times());
         case kNoGold: return UIHelper::ShowNoGold();

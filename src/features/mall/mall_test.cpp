@@ -84,6 +84,8 @@ TEST(MallPages, AGiftBecomesDearerAndIsSoldPieceByPiece) {
     item.set_limit(5);
     client.Receive(gifts);
     const auto gift = Mall().GetMallItem(MallType::Gift).at(0);
+    EXPECT_TRUE(MallManager::SendBuyGift(7));
+    EXPECT_FALSE(MallManager::SendBuyGift(7));  // a second touch would pay the next price
     const auto after = [&](int32_t bought) {
         gs2c_gift_shop_buy reply;
         reply.set_ret_code(0);
@@ -93,6 +95,7 @@ TEST(MallPages, AGiftBecomesDearerAndIsSoldPieceByPiece) {
         return Format("{0}/{1}/{2}", gift->m_sellPrice, gift->mLeftBuyTimes, gift->GetCanBuyCount());
     };
     EXPECT_EQ(after(0), "10/1/1");
+    EXPECT_TRUE(MallManager::SendBuyGift(7));
     EXPECT_EQ(after(1), "20/1/1");
     EXPECT_EQ(after(2), "30/3/1");
     EXPECT_EQ(after(5), "30/0/0");

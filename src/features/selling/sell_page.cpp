@@ -45,7 +45,8 @@ int64_t ValueOf(const ItemList& items) {
 void Sell(const ItemList& items) {
     std::vector<std::pair<int32_t, int32_t>> stacks;
     for (const auto& item : items) stacks.emplace_back(item->PackagePos(), item->number());
-    if (stacks.empty()) return;
+    const int64_t sum = std::min<int64_t>(ValueOf(items), std::numeric_limits<int32_t>::max());
+    if (stacks.empty() || Helpers::BindCoinOverflowCheck(static_cast<int32_t>(sum), 1)) return;
     ItemRequests::Sell(stacks);
     AudioPlayHelper::PlaySFX(kCoins);
 }

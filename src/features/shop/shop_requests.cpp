@@ -12,12 +12,6 @@ void ShopRequests::Buy(int32_t shopId, int32_t number) {
     MapServer::instance().Send(request);
 }
 
-void ShopRequests::BuyGift(int32_t shopId) {
-    c2gs_gift_shop_buy request;
-    request.set_shop_id(shopId);
-    MapServer::instance().Send(request);
-}
-
 void ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
     c2gs_npc_buy request;
     request.set_npc_data_id(npcId);
