@@ -12,7 +12,8 @@ class MallManager : public SingleInstance<MallManager> {
 public:
     static void SendGetShop(MallType type);  // None: all pages but the gift shop
     static void SendGetGiftShop();
-    static bool SendBuyGift(int32_t shopId);  // one piece; false while the last one isn't answered: it may be dearer now
+    static bool SendBuyGift(
+        int32_t shopId);  // one piece; false while the last one isn't answered: it may be dearer now
     static void Request(MallType type) { type == MallType::Gift ? SendGetGiftShop() : SendGetShop(type); }
     void CheckMallByType(MallType type) const {  // asks for a page that has not come yet
         if (!m_dic.contains(type)) Request(type);
