@@ -4,6 +4,7 @@
 #include "features/lucky_turntable/turntable_activities.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
 #include "gtest/gtest.h"
 #include "proto/activity.pb.h"
 #include "support/practice_world.h"
@@ -54,17 +55,20 @@ TEST_F(Activities, RowsThatNobodyCanReadAreLeftOut) {
 }
 
 TEST_F(Activities, PrizesFollowTheServersNumbers) {
+    auto* dot = SceneObject::Create("dot")->Add<Reminder>();
+    dot->SetKind(XRedDotEnum::TotalExpend);
     Tell(1, 16);
+    EXPECT_FALSE(dot->Object().IsActive());
     PrizeStates::SetCount(Activity_Type::TotalExpend, 25);
     EXPECT_EQ(States(16), "1c2c3n");
-    EXPECT_TRUE(Of(16)->reminder());
+    EXPECT_TRUE(dot->Object().IsActive());
     PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
     EXPECT_EQ(States(16), "2c3n1y");
     PrizeStates::SetReached(Activity_Type::TotalExpend, 0b1000);
     EXPECT_EQ(States(16), "3c1n2n");
     Tell(2, 16);
     EXPECT_EQ(States(16), "1n2n3n");
-    EXPECT_FALSE(Of(16)->reminder());
+    EXPECT_FALSE(dot->Object().IsActive());
 }
 
 TEST_F(Activities, ThePlaceInARaceDecides) {

@@ -5,7 +5,6 @@
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/red_dots.h"
 
 // ---- Which class
 
@@ -55,11 +54,6 @@ int32_t ActivityDataBase::level() const { return m_def.m_level; }
 std::string ActivityDataBase::details() const { return Lines(TextOf(m_def.m_details)); }
 bool ActivityDataBase::isShow() const { return m_isShow || m_def.m_alwaysShow == 1; }
 
-void ActivityDataBase::SetReminder(bool reminder) {
-    if (m_reminder == reminder) return;
-    m_reminder = reminder;
-    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RewardActivityReminder);
-}
 void ActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     m_startTime = startTime;
     m_endTime = endTime;

@@ -6,32 +6,33 @@
 namespace {
 using enum XRedDotEnum;
 
-bool HasReminder(Activity_Type type) {
-    const auto activity = ActivityManager::instance().GetActivity(type);
-    return activity && activity->reminder();
+std::unordered_map<Activity_Type, XRedDotEnum>& OwnDots() {
+    static auto* dots = new std::unordered_map<Activity_Type, XRedDotEnum>;
+    return *dots;
 }
-template <Activity_Type kType>
-bool Waits() {
-    return HasReminder(kType);
-}
-template <Activity_Type kType, SystemSwitch kSwitch>
-bool Waits() {
-    return SystemControlManager::IsOpen(kSwitch) && HasReminder(kType);
+// A reminder for one kind alone.
+template <Activity_Type kType, SystemSwitch... kSwitch>
+RedDotRule Own(XRedDotEnum dot) {
+    OwnDots()[kType] = dot;
+    return {dot, [] {
+                const auto activity = ActivityManager::instance().GetActivity(kType);
+                return (SystemControlManager::IsOpen(kSwitch) && ...) && activity && activity->reminder();
+            }};
 }
 
 using Type = Activity_Type;
 using Switch = SystemSwitch;
-const RedDotRule kSingle{SinglePaycheck, &Waits<Type::SinglePaycheck, Switch::DanCiChongZhi>};
-const RedDotRule kDailyTotal{DailyTotalPaycheck, &Waits<Type::DailyTotalPaycheck, Switch::MeiRiLeiJiChongZhi>};
-const RedDotRule kTotal{TotalPaycheck, &Waits<Type::TotalPaycheck, Switch::LeiJiChongZhi>};
-const RedDotRule kTotalSpent{TotalExpend, &Waits<Type::TotalExpend, Switch::LeiJiXiaoHao>};
-const RedDotRule kDailySpent{DailyExpend, &Waits<Type::DailyExpend, Switch::MeiRiXiaoHao>};
-const RedDotRule kExchange{Exchange, &Waits<Type::Exchange, Switch::JingCaiDuiHuan>};
-const RedDotRule kPeriodSpent{PeriodSpend, &Waits<Type::PeriodSpend>};
-const RedDotRule kPeriodTotal{PeriodTotalPay, &Waits<Type::PeriodTotalPay>};
-const RedDotRule kLimitExchange{LimitExchange, &Waits<Type::LimitExchange>};
-const RedDotRule kDailyPay{DailyPayCheck, &Waits<Type::DailyPaycheck>};
-const RedDotRule kFireworks{Fireworks, &Waits<Type::Fireworks>};
+const RedDotRule kOwn[] = {Own<Type::SinglePaycheck, Switch::DanCiChongZhi>(SinglePaycheck),
+                           Own<Type::DailyTotalPaycheck, Switch::MeiRiLeiJiChongZhi>(DailyTotalPaycheck),
+                           Own<Type::TotalPaycheck, Switch::LeiJiChongZhi>(TotalPaycheck),
+                           Own<Type::TotalExpend, Switch::LeiJiXiaoHao>(TotalExpend),
+                           Own<Type::DailyExpend, Switch::MeiRiXiaoHao>(DailyExpend),
+                           Own<Type::Exchange, Switch::JingCaiDuiHuan>(Exchange),
+                           Own<Type::PeriodSpend>(PeriodSpend),
+                           Own<Type::PeriodTotalPay>(PeriodTotalPay),
+                           Own<Type::LimitExchange>(LimitExchange),
+                           Own<Type::DailyPaycheck>(DailyPayCheck),
+                           Own<Type::Fireworks>(Fireworks)};
 
 // The open-server window; daily payments and fireworks show only inside it.
 const RedDotRule kOpenServer{OpenServerActivityReminder,
@@ -67,3 +68,11 @@ const RedDotRule kRewards{RewardActivityReminder, [] {
                               });
                           }};
 }  // namespace
+
+void ActivityDataBase::SetReminder(bool reminder) {
+    if (m_reminder == reminder) return;
+    m_reminder = reminder;
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RewardActivityReminder);
+    const auto own = OwnDots().find(type());
+    if (own != OwnDots().end()) XRedDotMgr::instance().UpdateRedDot(own->second);
+}

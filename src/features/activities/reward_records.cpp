@@ -77,8 +77,7 @@ void SinglePaycheckActivityData::RewardStateChange(int32_t prizeIndex, ActivityP
 namespace {
 template <Activity_Type kType>
 void LookAt() {
-    const auto goals = ActivityManager::instance().Get<OwnGoalActivityData>(kType);
-    if (goals && goals->isShow()) goals->Look();
+    OwnGoalActivityData::Look(kType);
 }
 const ActivityRecord<UpgradeLevelActivityData> kLevel{UpgradeLevel};
 const ActivityRecord<WingActivityData> kWings{Wing};
@@ -98,6 +97,10 @@ void OwnGoalActivityData::Look() {
         if (prize.prizeState() == Yet) return Yet;
         return IsMet(prize) ? Can : CanBeLost() ? Not : prize.prizeState();
     });
+}
+void OwnGoalActivityData::Look(Activity_Type type) {
+    const auto goals = ActivityManager::instance().Get<OwnGoalActivityData>(type);
+    if (goals && goals->isShow()) goals->Look();
 }
 void LastingGoalActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();

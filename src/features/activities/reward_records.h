@@ -33,6 +33,7 @@ class OwnGoalActivityData : public RewardUsualActivityDataBase {
 public:
     using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
     void Look();  // what he has reached by now
+    static void Look(Activity_Type type);
 
 protected:
     virtual bool IsMet(const PrizeData& prize) const { return prize.condition() <= Reached().value_or(0); }

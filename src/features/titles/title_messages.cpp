@@ -1,3 +1,4 @@
+#include "features/activities/reward_records.h"
 #include "features/titles/title_data.h"
 #include "net/processers.h"
 #include "proto/title.pb.h"
@@ -9,4 +10,5 @@ static const Processers s_titles{{GameCode::cmd_gs2c_open_title, [](const gs2c_o
                                       for (const title_infos& title : message.title_list())
                                           titles[title.id()] = {title.value(), title.state()};
                                       UTitleData::instance().SetTitles(std::move(titles));
+                                      OwnGoalActivityData::Look(Activity_Type::Title);
                                   }}};
