@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "features/discount_shop/discount_manager.h"
+#include "framework/helpers/helpers.h"
+#include "support/practice_world.h"
+#include "ui/ui_helper.h"
+
+namespace {
+constexpr int32_t kScroll = 40000201;
+const MallList& Goods() { return DiscountManager::instance().m_list; }
+}  // namespace
+
+TEST(DiscountShop, EachThingIsSoldOnceUntilTheGoodsChange) {
+    PracticeWorld world;
+    world.Click("TopRightButtons/Fold");
+    world.Advance(0.5f);
+    world.Click("TopRightButtons/Discount");
+    world.Advance(0.5f);
+    ASSERT_EQ(Goods().size(), 8U);
+    const int32_t gold = UIHelper::GetGold(), price = Goods()[0]->m_sellPrice;
+    for (int32_t touch = 0; touch < 2; ++touch) {
+        world.Click("UIDicsount/Buy");
+        world.Advance(0.5f);
+        EXPECT_TRUE(Goods()[0]->IsSoldOut());
+        EXPECT_EQ(UIHelper::GetGold(), gold - price);
+    }
+
+    const int32_t scrolls = UIHelper::GetItemNumber(kScroll), first = Goods()[0]->m_itemID;
+    world.Click("UIDicsount/Refresh");
+    world.Advance(0.5f);
+    EXPECT_EQ(UIHelper::GetItemNumber(kScroll), scrolls - 1);
+    EXPECT_NE(Goods()[0]->m_itemID, first);
+    EXPECT_FALSE(Goods()[0]->IsSoldOut());
+
+    const int32_t second = Goods()[0]->m_itemID, due = DiscountManager::instance().time;
+    world.Advance(static_cast<float>(due - Helpers::serverTime()) + 3);
+    EXPECT_NE(Goods()[0]->m_itemID, second);
+    EXPECT_GT(DiscountManager::instance().time, due);
+}
