@@ -3,7 +3,9 @@
 #include "combat/auto_realize.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
+#include "config/task_tables.h"
 #include "features/dungeons/copy_map_manager.h"
+#include "features/guide/guide_data.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/game_events.h"
 #include "framework/core/network_events.h"
@@ -162,6 +164,8 @@ void ChangeMap::Begin(ChangeMapTypeEnum type) {
     Slot() = change;
     AutoRealize::instance().SetWork(false);
     AutoRealize::instance().ScenceChangeBeginAutoFight(false, 15);
+    UGuideData& guide = UGuideData::instance();  // whoever is shown how to fly has arrived
+    if (guide.IsGuideIng && Need(guide.CurrentGuideGroup()).m_index == UGuideData::kFly) guide.OverGuide();
     Raise(SceneEventEnum::SceneChange);
     if (IUIPanel* main = UIManager::instance().GetUI("UIMain")) UIManager::instance().CloseUI(*main);
     change->m_loadingUI = UIManager::instance().OpenUI<UILoading>();
