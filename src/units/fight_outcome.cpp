@@ -11,7 +11,7 @@ SCRIPT(FightOutcome, (m_won, m_lost, m_rays, m_note, m_hero), ())
 
 void FightOutcome::Show(bool isWon, const std::string& note) {
     constexpr int32_t kWon = 3401, kLost = 3402;
-    constexpr float kFacesUs = 180, kFromTheSide = 40;
+    constexpr float kFacesUs = 180, kFromTheSide = -40;
     m_won->SetActive(isWon);
     m_rays->SetActive(isWon);
     m_lost->SetActive(!isWon);
