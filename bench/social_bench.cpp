@@ -10,6 +10,7 @@ namespace {
 void ChatLine(benchmark::State& state) {
     constexpr int kApart = 3;
     World();
+    SMSManager::instance().ChatChangeType = ChatChannel_Type::World;
     UIManager::instance().OpenUI("UIChat");
     World().Advance(1);
     for (auto _ : state) {
