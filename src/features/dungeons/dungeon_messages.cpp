@@ -34,7 +34,7 @@ void OnComplete(const gs2c_copy_complete&) {
         case Map_Type::Copy_Map:
         case Map_Type::EX_Copy_Map:
         case Map_Type::PersonBoss:
-        case Map_Type::GuildPurgatory: Dungeons().m_isOver = true; return Raise(UIEventEnum::CopyMap_Over);
+        case Map_Type::GuildPurgatory: return Dungeons().Complete();
         case Map_Type::Tower:
             EndlessPurgatoryManager::instance().ChallengeSuccess();
             return EndlessPurgatoryManager::instance().ShowResult("UIPurgatorySuccess");

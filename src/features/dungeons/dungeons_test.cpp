@@ -104,6 +104,8 @@ TEST_F(DungeonRoadTest, AWonDungeonPaysOnTheWayOut) {
 
     world.Advance(2.5f);
     EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/Won"));
+    EXPECT_THAT(world.Text("UICopyMapFinishFace/Time"), testing::StartsWith("00:0"));
+    EXPECT_NE(world.Text("UICopyMapFinishFace/Time"), "00:00");
     world.Click("UICopyMapFinishFace/Doublebutton");
     world.Advance(8);
     EXPECT_EQ(Map(), 1003);
