@@ -5,6 +5,7 @@
 #include "combat/auto_realize.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "game/local_save.h"
 #include "items/item_manager.h"
 #include "platform/world/camera.h"
 #include "scene/map_data.h"
@@ -13,6 +14,7 @@
 #include "units/pet_manager.h"
 #include "units/player_data.h"
 #include "units/unit_records.h"
+#include "units/weapon.h"
 
 namespace {
 std::string PlayAWhile() {
@@ -68,4 +70,14 @@ TEST(PracticeWorld, ATaoistCallsAServantWhoFollowsHim) {
     world.Click("Skills_4");
     world.Advance(2);
     EXPECT_TRUE(PetManager::instance().HavePetOfObjType(1));
+}
+
+TEST(PracticeWorld, WingsGoAndComeWithTheirSetting) {
+    PracticeWorld world;
+    const Ref<Wing>& wings = MainCharacter::instance()->m_control->m_wing;
+    ASSERT_TRUE(wings);
+    for (const bool shown : {false, true}) {
+        LocallySaveFile::instance().Set(&AccountData::m_bShowWing, shown);
+        EXPECT_EQ(wings->Object().IsActive(), shown);
+    }
 }
