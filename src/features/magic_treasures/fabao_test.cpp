@@ -204,6 +204,31 @@ TEST_F(TreasuresRoad, TheWindowOpensWhereThePlayerWasOrWasLed) {
     EXPECT_FALSE(shown());
 }
 
+// At the end of their growth the buttons only say so.
+TEST_F(TreasuresRoad, TheBestOneIsShownToOthersInTheChat) {
+    const auto best = Treasures().GetWearFaBaoByType(FaBaoType::Defense);
+    best->UpgradeSetLevel(50);
+    Open("3");
+    world.Find("UIFaBao/UpGradePage")->GetBelow<FaBaoRightList>()->SetSelect(best->ID());
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    Press("BtnUpGrade");
+    EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(606800012) + ")");
+    Press("Advanced");
+    world.Find("UIFaBao/AdvancedPage")->GetBelow<FaBaoRightList>()->SetSelect(best->ID());
+    Press("BtnAdvanced");
+    EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(606800013) + ")");
+
+    Press("AdvancedPage/Piece/Cell");
+    world.Click("UIFaBaoTips/BtnShare");
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIFaBao"));
+    EXPECT_EQ(world.Text("UIChat/InputInfos/Input/Label"), "<神品·半声钟>");
+    world.Click("UIChat/(Exit)Button");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIFaBao"));
+}
+
 TEST_F(TreasuresRoad, TheyGrowAndAreGivenBack) {
     Open("3");
     const auto raised = Chosen("UpGradePage");
