@@ -142,6 +142,8 @@ TEST_F(Activities, AClaimWaitsForItsAnswer) {
     refused.set_ret_code(1);
     client.Receive(refused);
     EXPECT_TRUE(claims());
+    PrizeStates::SetCount(Activity_Type::TotalExpend, 15);  // reaches nothing more, but is seen
+    EXPECT_NE(client.Text("RewardUsualPage/Prizes(Clone)/Count").find("15"), std::string::npos);
 }
 
 TEST_F(Activities, ASinglePaymentCanEarnTheSamePrizeAgain) {

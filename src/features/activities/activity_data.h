@@ -21,7 +21,7 @@ public:
 
     virtual std::string name() const { return m_name; }
     const std::string& activityTime() const { return m_activityTime; }  // when it runs, in words
-    const std::string& content() const { return m_content; }            // what it is about
+    virtual std::string content() const { return m_content; }           // what it is about
     std::string details() const;
 
     ActivityState_Type state() const { return m_state; }

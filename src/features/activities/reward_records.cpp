@@ -59,6 +59,15 @@ const Variants kStates{Variants::OfRole,
                         {123, &Claimed<DailyTotalPaycheck>}}};
 }  // namespace
 
+// Money charged or spent may be counted in rounds of so many days; then the text says how many are left.
+std::string CountingActivityData::content() const {
+    const bool hasRounds = type() == TotalPaycheck || type() == TotalExpend;
+    const int32_t round = hasRounds ? ReadInt(m_def.m_args).value_or(0) : 0;
+    const int64_t days = std::max<int64_t>(Helpers::serverTime() - m_startTime, 0) / 86400;
+    const std::string text = round > 0 ? Format(m_content, round - days % round) : m_content;
+    return m_def.m_details == 0 ? text : text + "\n" + Format(details(), m_total.value_or(0));
+}
+
 std::string BigGiftActivityData::name() const { return m_def.m_des; }
 void BigGiftActivityData::WillOpen(int32_t startTime, int32_t endTime) {
     RewardActivityDataBase::WillOpen(startTime, endTime);
@@ -93,10 +102,11 @@ const PlayerWatch kNewPower{Property_Type::FightPower, &LookAt<Fighting>};
 
 void OwnGoalActivityData::Look() {
     using enum ActivityPrizeState_Type;
-    ChangeStates([this](const PrizeData& prize) {
+    const bool isChanged = ChangeStates([this](const PrizeData& prize) {
         if (prize.prizeState() == Yet) return Yet;
         return IsMet(prize) ? Can : CanBeLost() ? Not : prize.prizeState();
     });
+    if (!isChanged) ShowChange();  // how far he is
 }
 void OwnGoalActivityData::Look(Activity_Type type) {
     const auto goals = ActivityManager::instance().Get<OwnGoalActivityData>(type);
@@ -124,17 +134,13 @@ bool TitleActivityData::IsMet(const PrizeData& prize) const {
 std::optional<int32_t> FightingActivityData::Reached() const { return Helpers::playerInfo().m_fightingCapacity; }
 
 OnlineActivityData::OnlineActivityData(const ActivityDef& def)
-    : OwnGoalActivityData(def), m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Tick}, 0, 1)) {}
+    : OwnGoalActivityData(def), m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Look}, 0, 1)) {}
 OnlineActivityData::~OnlineActivityData() { TimeTaskManager::instance().RemoveTask(m_timer); }
 std::optional<int32_t> OnlineActivityData::Reached() const { return ActivityManager::instance().onlineTime(); }
 std::string OnlineActivityData::Lacking(const PrizeData& prize) const {
     constexpr int32_t kLeft = 80035;
     const int32_t left = std::max(prize.condition() - Reached().value_or(0), 0);
     return Helpers::Language(kLeft, left / 60, left % 60);
-}
-void OnlineActivityData::Tick() {
-    Look();
-    ShowChange();
 }
 void OnlineActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();

@@ -11,6 +11,7 @@ public:
 class CountingActivityData : public TimedActivityData {
 public:
     explicit CountingActivityData(const ActivityDef& def) : TimedActivityData(def) { m_total = 0; }
+    std::string content() const override;  // and how much it is by now
 };
 
 // What was claimed can be reached anew, by the next payment.
@@ -92,6 +93,5 @@ protected:
     void LookAtPrizes() override;
 
 private:
-    void Tick();
     TimeTaskManager::Task m_timer;
 };

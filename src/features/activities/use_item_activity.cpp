@@ -65,6 +65,7 @@ void UseItemActivityData::SetData(int32_t used, const std::vector<int32_t>& clai
         if (std::ranges::find(claimed, prize.id()) != claimed.end()) return Yet;
         return prize.prizeState() == Not && prize.condition() <= used ? Can : prize.prizeState();
     });
+    RefreshPanel();
     Raise(UIEventEnum::RefreshUseItemRewardPanel);
 }
 void UseItemActivityData::LookAtPrizes() {
