@@ -341,10 +341,9 @@ void Decompose(PracticeLink& link, const c2gs_equip_decompose& request) {
             JoinedKey({piece.Quality(), piece.UseLevel(), piece.iStrongLevel()}));
         if (!def) continue;
         experience += def->m_exp;
-        for (const ItemStack& each : Cells::Items(def->m_item, link.role->sex, 2)) gained[each.m_id] += each.m_number;
-        if (slot % 2 != 0) continue;
-        for (const ItemStack& each : Cells::Items(def->m_randItems, link.role->sex, 2))
-            gained[each.m_id] += each.m_number;
+        for (const std::string& cell : {def->m_item, slot % 2 == 0 ? def->m_randItems : std::string()}) {
+            for (const std::vector<int32_t>& pair : TableHelper::GetListIntArray(cell)) gained[pair[0]] += pair[1];
+        }
     }
     link.Send(reply);
     for (const auto& [id, number] : gained) Give(link, id, number, 1);

@@ -82,6 +82,7 @@ void ResolveShopController::Created() {
 }
 
 void ResolveShopController::Enabled() {
+    UIShopData::m_CurrentType = UIShopData::Shop_Resolve;  // so the answer comes here, whoever opened the page
     m_qualityChoice->Close();
     m_items->Clear();
     List();

@@ -9,6 +9,8 @@
 #include "proto/forging.pb.h"
 #include "proto/shop.pb.h"
 #include "support/items_fixture.h"
+#include "support/practice_world.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -101,4 +103,24 @@ TEST_F(SellingTest, LevelsAreTakenApartTogetherAndTheYieldIsTold) {
     const auto lost = client.Sent<c2gs_equip_decompose>();
     ASSERT_TRUE(lost);
     EXPECT_EQ(lost->index_size(), 3);
+}
+
+TEST(TakingApart, BringsWhatWasToldAndLeavesTheList) {
+    constexpr int32_t kSand = 40000001;
+    PracticeWorld world;
+    UIShopData::m_CurrentType = UIShopData::Shop_Buy;
+    UIManager::instance().OpenUI<UIResolveShop>();
+    world.Advance(0.5f);
+    const auto* page = world.Find("UIResolveShop/Page")->Get<ResolveShopController>();
+    const int32_t sand = UIHelper::GetItemNumber(kSand);
+    page->m_items->m_cells.at(0)->ButtonOnClick();
+    const int32_t told = page->m_others.at(0)->prop()->number();
+    ASSERT_EQ(page->m_others[0]->prop()->id(), kSand);
+    world.Click("UIResolveShop/Resolve");
+    world.Advance(0.5f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(UIHelper::GetItemNumber(kSand), sand + told);
+    EXPECT_TRUE(page->m_items->Ticked().empty());
+    EXPECT_EQ(world.Text("UIResolveShop/Number"), "已选 0 件");
 }
