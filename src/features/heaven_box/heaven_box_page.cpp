@@ -55,6 +55,7 @@ void FaBaoHeavenBox::Created() {
     Listen(UIEventEnum::RefreshFaBaoHeavenBoxRecord, this, &FaBaoHeavenBox::ShowRecord);
     Listen(UIEventEnum::MainPlayerBagAdd, this, &FaBaoHeavenBox::ItemChange);
     Listen(UIEventEnum::MainPlayerBagChange, this, &FaBaoHeavenBox::ItemChange);
+    Listen(UIEventEnum::MainPlayerBagRemove, this, &FaBaoHeavenBox::SlotChange);
 }
 void FaBaoHeavenBox::Enabled() {
     manim->m_clip = "idle";

@@ -31,6 +31,7 @@ private:
     void Refresh();
     void ShowRecord();
     void ItemChange(std::shared_ptr<Item>) { Refresh(); }
+    void SlotChange(int32_t) { Refresh(); }
     void BoxCame(SceneObject* box);
     void BoxTells(std::string what);  // a step of its opening
 };

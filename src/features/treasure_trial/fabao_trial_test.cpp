@@ -2,6 +2,7 @@
 #include "combat/main_character_skills.h"
 #include "features/treasure_trial/fabao_trial_mgr.h"
 #include "framework/helpers/helpers.h"
+#include "items/items_practice.h"
 #include "platform/widgets/markup.h"
 #include "proto/fabao.pb.h"
 #include "scene/scene_helper.h"
@@ -102,5 +103,14 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     world.Click("UIFaBao/BtnOpen");
     world.Advance(1);
     EXPECT_EQ(Trial().OwnRecord().times, 1);
+
+    // Without a key it takes ingots, each time more.
+    constexpr int32_t kKey = 48000033, kReduced = 606802027;
+    TakeItems(world.link, kKey, CountItems(*world.link.role, kKey));
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 50, 5));
+    world.Click("UIFaBao/BtnOpen");
+    world.Advance(1);
+    EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 60, 6));
 }
 }  // namespace
