@@ -128,6 +128,7 @@ enum class LeaveRole : uint8_t {
     LuckyTurntableManager,
     MallManager,
     DiscountManager,
+    BloodBossMgr,
     Reminders,
     PlayerData,
     Count

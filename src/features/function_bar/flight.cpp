@@ -31,7 +31,7 @@ bool Flight::MayLeave() {
     return !isHiding;
 }
 
-bool Flight::To(const AutoTarget& target, ShoesUse_Type use, int32_t useId) {
+bool Flight::To(const AutoTarget& target, ShoesUse_Type use, int32_t useId, int32_t line) {
     constexpr int32_t kFlies = 4032;
     MapData& here = GameGlobalData::instance().mapData();
     if (here.m_isChangingMap() || !MayLeave() || Helpers::RestrictTeleport() ||
@@ -41,7 +41,7 @@ bool Flight::To(const AutoTarget& target, ShoesUse_Type use, int32_t useId) {
     here.SetChangingMap(true);
     AutoRealize::instance().m_useType = use;
     AutoRealize::instance().m_useId = useId;
-    SceneRequests::TransferShoes(target.targetUUID, target.targetPos, use, useId);
+    SceneRequests::TransferShoes(target.targetUUID, target.targetPos, use, useId, line);
     UICommonHint::Close();
     AudioPlayHelper::PlaySFX(kFlies);
     return true;

@@ -8,7 +8,7 @@ namespace Flight {
 bool HasRing();   // the teleport ring is active
 bool MayLeave();  // the wanted may not from where they hide
 // To a place on a map that the player may enter; his walk ends. False where he stays: he is told why.
-bool To(const AutoTarget& target, ShoesUse_Type use, int32_t useId);
+bool To(const AutoTarget& target, ShoesUse_Type use, int32_t useId, int32_t line = 0);
 bool ToWhereHeWalks();
 void Stop();  // he stands, in a gust of feathers
 }  // namespace Flight

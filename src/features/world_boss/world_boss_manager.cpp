@@ -5,6 +5,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
+#include "ui/ui_manager.h"
 
 static const Step s_startUp{StartUp::WorldBossManager, [] { WorldBossManager::instance().Init(); }};
 static const RedDotRule s_due{XRedDotEnum::WorldBoss, [] { return WorldBossManager::instance().IsDue(); }};
@@ -77,4 +78,9 @@ bool WorldBossManager::IsDue() const {
         const std::optional<int32_t> left = entry.second.MinutesLeft(now);
         return left && *left <= kSoon;
     });
+}
+
+void WorldBossManager::OpenbossByGroupID(int32_t groupID) {
+    m_OpenByBossGroupId = groupID;
+    UIManager::instance().OpenUI("UIWorldBoss");
 }

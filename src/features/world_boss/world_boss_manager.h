@@ -2,6 +2,7 @@
 #include "framework/core/singletons.h"
 #include "framework/time/date_time.h"
 
+struct Copy_infoDef;
 struct WorldBossDef;
 
 // One field boss, as the server told it last.
@@ -29,6 +30,9 @@ public:
     // Until the next boss comes, by the times of day at which they do; 0 while one lives, none when nobody knows.
     std::optional<int32_t> MinutesToNext() const;
     bool IsDue() const;  // one lives, or revives within ten minutes
+
+    void OpenbossByGroupID(int32_t groupID);  // in the window
+    int32_t m_OpenByBossId = 0, m_OpenByBossGroupId = 0;  // whom it shows first; 0 for none
 
 private:
     OrderedMap<int32_t, WorldBossInfo> m_data;
