@@ -15,8 +15,8 @@ enum class mBloodBossState : int32_t { CanEnter, ActiveNotEnough, TimeNotReach, 
 class BloodBossMgr : public SingleInstance<BloodBossMgr> {
 public:
     void RequestBloodBossInfo();
-    void RequestBloodBossOpen();    // is he there? The last answer serves for 15 seconds
-    void RequestEnterBloodBoss();   // or tells what is missing
+    void RequestBloodBossOpen();   // is he there? The last answer serves for 15 seconds
+    void RequestEnterBloodBoss();  // or tells what is missing
     void ReceiveBloodBossInfo(const std::string& hours, int32_t total);  // "20,0;20,30"
     void ReceiveBloodBossOpenInfo(int32_t score, bool isOpen);
 

@@ -10,9 +10,16 @@ public:
     virtual void Hide() { Object().SetActive(false); }
 };
 
-enum class BossCollection_Type : int32_t { worldBoss = 1, personBoss = 4, BTMonster = 5, AncientBoss = 6, BloodBoss = 7 };
+enum class BossCollection_Type : int32_t {
+    worldBoss = 1,
+    personBoss = 4,
+    BTMonster = 5,
+    AncientBoss = 6,
+    BloodBoss = 7
+};
 
-// Its tab: <Tab name="Kinds_1" text="世界首领" script="BossCollectionTab" kind="1" page="WorldBoss" toggle="." click="OnKind"/>
+// Its tab: <Tab name="Kinds_1" text="世界首领" script="BossCollectionTab" kind="1" page="WorldBoss" toggle="."
+// click="OnKind"/>
 class BossCollectionTab : public Component {
 public:
     BossCollection_Type m_kind{};

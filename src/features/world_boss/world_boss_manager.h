@@ -31,7 +31,7 @@ public:
     std::optional<int32_t> MinutesToNext() const;
     bool IsDue() const;  // one lives, or revives within ten minutes
 
-    void OpenbossByGroupID(int32_t groupID);  // in the window
+    void OpenbossByGroupID(int32_t groupID);              // in the window
     int32_t m_OpenByBossId = 0, m_OpenByBossGroupId = 0;  // whom it shows first; 0 for none
 
 private:

@@ -60,7 +60,8 @@ void Tick(PracticeLink& link, float) {
         if (time <= now && back.erase(id) != 0) TellChange(link, id);
     }
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
-        if (!unit.IsDead() || back.contains(unit.row) || !WorldBossDefManager::instance().GetDataByID(unit.row)) continue;
+        if (!unit.IsDead() || back.contains(unit.row) || !WorldBossDefManager::instance().GetDataByID(unit.row))
+            continue;
         back[unit.row] = now + static_cast<int64_t>(unit.returns);
         TellChange(link, unit.row);
     }
