@@ -18,7 +18,15 @@
 
 namespace {
 UGuideData& Self() { return UGuideData::instance(); }
-const Step s_leave{LeaveRole::UGuideData, &UGuideData::Renew};
+// A lesson keeps touches from the world: the next role has them again.
+void GiveBackTheWorld() {
+    ClickCheck::instance()->IsGuideOpen = false;
+    ClickCheck::instance()->SetCheck(true);
+}
+const Step s_leave{LeaveRole::UGuideData, [] {
+                       if (Self().IsGuideIng) GiveBackTheWorld();
+                       UGuideData::Renew();
+                   }};
 const Step s_last{LastWords::UGuideData, [] { Self().SendMessage(); }};
 const Step s_enter{EnterRole::UGuideData, [] { Self().FirstGuideCheck(); }};
 const PlayerWatch s_level{Property_Type::Level,
@@ -102,8 +110,7 @@ void UGuideData::Open(const GuideDef& step) {
 void UGuideData::OverGuide() {
     if (!IsGuideIng) return;
     IsGuideIng = false;
-    ClickCheck::instance()->IsGuideOpen = false;
-    ClickCheck::instance()->SetCheck(true);
+    GiveBackTheWorld();
     UIManager::instance().CloseUI<UIGuide>();
     if (!m_current) return;
     if (HavThisGuide(m_current->m_index)) m_done.push_back(m_current->m_index);

@@ -3,7 +3,9 @@
 #include "config/task_tables.h"
 #include "features/guide/guide_data.h"
 #include "features/guide/guide_practice.h"
+#include "game/session_order.h"
 #include "proto/guide.pb.h"
+#include "scene/click_check.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
@@ -57,4 +59,13 @@ TEST(Guide, ReadsWhatIsDoneAndTellsItAgain) {
         world.Advance(0.2f);
         EXPECT_EQ(GuideStepsOf(*world.link.role).ends_with(told), true) << GuideStepsOf(*world.link.role);
     }
+}
+
+TEST(Guide, LeavesTheWorldToTheNextRole) {
+    PracticeWorld world(PracticeWorld::Who::FirstTimer);
+    ASSERT_TRUE(UGuideData::instance().IsGuideIng);
+    EXPECT_FALSE(ClickCheck::instance()->NeedCheck());
+    ::Run<LeaveRole>();
+    EXPECT_FALSE(UGuideData::instance().IsGuideIng);
+    EXPECT_TRUE(ClickCheck::instance()->NeedCheck());
 }
