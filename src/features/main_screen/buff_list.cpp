@@ -32,7 +32,7 @@ void UIBuffNode::Set(const Buff& buff) {
 
 void UIBuffNode::ShowTime() {
     const auto left = static_cast<int32_t>(m_data->GetTime());
-    if (m_mask) m_mask->SetFillAmount(m_data->GetPre());
+    if (m_mask) m_mask->SetFillAmount(1 - m_data->GetPre());
     if (left > 0) m_timeLabel->SetText(m_BuffName ? Helpers::ShowNormalTimeDes(left, true) : ShortTime(left));
 }
 void UIBuffNode::FixedStep() {
