@@ -72,6 +72,7 @@ TEST(PracticeWorld, ATaoistCallsAServantWhoFollowsHim) {
     EXPECT_TRUE(PetManager::instance().HavePetOfObjType(1));
 }
 
+
 TEST(PracticeWorld, WingsGoAndComeWithTheirSetting) {
     PracticeWorld world;
     const Ref<Wing>& wings = MainCharacter::instance()->m_control->m_wing;
@@ -80,4 +81,15 @@ TEST(PracticeWorld, WingsGoAndComeWithTheirSetting) {
         LocallySaveFile::instance().Set(&AccountData::m_bShowWing, shown);
         EXPECT_EQ(wings->Object().IsActive(), shown);
     }
+}
+
+TEST(PracticeWorld, ARoleIsTheSameInTheNextRun) {
+    PracticeWorld world;
+    const auto kept = PracticeKept::Write(*world.link.role);
+    EXPECT_NE(kept.at("tasks").find("10006,0"), std::string::npos);
+    EXPECT_NE(kept.at("bag").find("itemId"), std::string::npos);
+    PracticeRole later;
+    later.career = world.link.role->career;
+    PracticeKept::Read(later, kept);
+    EXPECT_EQ(PracticeKept::Write(later), kept);
 }

@@ -11,6 +11,7 @@
 #include "framework/helpers/table_helper.h"
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
+#include "net/message_codec.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/forging.pb.h"
@@ -457,11 +458,11 @@ std::string Write(PracticeRole& role) {
     if (bag.isNew) return {};
     std::string text;
     for (const auto* items : {&bag.items, &bag.worn, &bag.stored}) {
-        gs2c_bag_items all;
-        all.set_type(0);
+        gs2c_bag_items all, whole;  // with every field that has to be there
         for (const auto& [place, item] : *items) *all.add_items() = item;
+        DecodeMessage(whole, EncodeMessage(all));
         std::string line;
-        if (!google::protobuf::util::MessageToJsonString(all, &line).ok()) return {};
+        if (!google::protobuf::util::MessageToJsonString(whole, &line).ok()) return {};
         text += line + "\n";
     }
     return text + Format("{0};{1};{2};{3};{4}", bag.coin, bag.gold, bag.bindCoin, bag.bindGold, bag.cells);

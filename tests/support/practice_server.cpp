@@ -80,7 +80,8 @@ PracticeKept::PracticeKept(const char* name, std::string (*write)(PracticeRole&)
 }
 std::map<std::string, std::string> PracticeKept::Write(PracticeRole& role) {
     std::map<std::string, std::string> texts;
-    for (const auto& [name, kept] : AllKept()) texts[name] = kept.write(role);
+    for (const auto& [name, kept] : AllKept())
+        Guard("practice server", [&, &text = texts[name]] { text = kept.write(role); });
     return texts;
 }
 void PracticeKept::Read(PracticeRole& role, const std::map<std::string, std::string>& texts) {

@@ -7,6 +7,7 @@
 #include "framework/helpers/table_helper.h"
 #include "game/unlock_functions.h"
 #include "items/items_practice.h"
+#include "net/message_codec.h"
 #include "proto/fabao.pb.h"
 #include "support/practice_server.h"
 #include "units/player_practice.h"
@@ -201,8 +202,10 @@ gs2c_get_fabao_info WornBy(PracticeRole& role) {
 }
 std::string Write(PracticeRole& role) {
     std::string text;
-    const bool isKnown = !role.Of<PracticeTreasures>().isNew;
-    return isKnown && google::protobuf::util::MessageToJsonString(WornBy(role), &text).ok() ? text : "";
+    if (role.Of<PracticeTreasures>().isNew) return text;
+    gs2c_get_fabao_info whole;  // with every field that has to be there
+    DecodeMessage(whole, EncodeMessage(WornBy(role)));
+    return google::protobuf::util::MessageToJsonString(whole, &text).ok() ? text : "";
 }
 void Read(PracticeRole& role, std::string text) {
     gs2c_get_fabao_info list;

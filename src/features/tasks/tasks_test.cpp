@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "config/monster_tables.h"
+#include "config/task_tables.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_window.h"
 #include "features/tasks/tasks_practice.h"
@@ -132,5 +133,35 @@ TEST(TaskShortcutsTest, StandBesideATaskWithoutAPlace) {
     UIManager::instance().OpenUI("UITaskEquipButtonList");
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UITaskEquipButtonList"));
+}
+
+// Each of the ways on, by the window that it opens or by whom it leads to.
+TEST(TaskShortcutsTest, LeadWhereTheySay) {
+    constexpr int32_t kSmith = 100102;
+    constexpr std::pair<int32_t, const char*> kWindows[] = {
+        {6, "UIMainCharacter"}, {7, "UIMainCharacter"}, {9, "UIOnhookReward"}, {10, "UIMainCharacter"}, {11, "UIMall"}};
+    PracticeWorld world;
+    const auto take = [&](const std::string& ways) {
+        static TaskDef def;
+        def.m_equipBtnType = ways;
+        UIManager::instance().CloseAllUI();
+        Task::g_data() = std::make_shared<Task>(def);
+        UIManager::instance().OpenUI("UITaskEquipButtonList");
+        world.Advance(0.5f);
+    };
+    for (const auto& [way, window] : kWindows) {
+        take(Format("{0},0,0;1,0,0", way));
+        world.Click("UITaskEquipButtonList/ButtonList");
+        world.Advance(0.5f);
+        EXPECT_TRUE(world.IsShown(window)) << way;
+        take(Format("{0},0,0", way));  // alone it is taken at once
+        EXPECT_TRUE(world.IsShown(window)) << way;
+    }
+    for (const int32_t way : {3, 4, 12, 13, 14}) {
+        take(Format("{0},0,{1};1,0,0", way, kSmith));
+        world.Click("UITaskEquipButtonList/ButtonList");
+        for (int32_t i = 0; i < 20 && !world.IsShown("UINpcTalk"); ++i) world.Advance(1);
+        EXPECT_TRUE(world.IsShown("UINpcTalk")) << way;
+    }
 }
 }  // namespace
