@@ -72,7 +72,6 @@ TEST(PracticeWorld, ATaoistCallsAServantWhoFollowsHim) {
     EXPECT_TRUE(PetManager::instance().HavePetOfObjType(1));
 }
 
-
 TEST(PracticeWorld, WingsGoAndComeWithTheirSetting) {
     PracticeWorld world;
     const Ref<Wing>& wings = MainCharacter::instance()->m_control->m_wing;
