@@ -513,6 +513,15 @@ TEST_F(WidgetsTest, AWindowWorksUnderTheFinger) {
     EXPECT_FALSE(client.IsShown("Example/BagTab/On"));
     client.Click("Example/Amount/Plus");
     EXPECT_EQ(client.Text("Example/Amount/Input"), "2");
+    client.Hold("Example/Amount/Plus");
+    client.Advance(0.3f);
+    EXPECT_EQ(client.Text("Example/Amount/Input"), "3");
+    client.Advance(0.5f);
+    client.Lift();
+    const std::string counted = client.Text("Example/Amount/Input");
+    EXPECT_GT(ReadInt(counted), 10);
+    client.Advance(0.5f);
+    EXPECT_EQ(client.Text("Example/Amount/Input"), counted);
     client.Type("Example/Search", "剑");
     EXPECT_EQ(client.Text("Example/Search/Label"), "剑");
     client.Click("Example/Quality");
