@@ -124,6 +124,7 @@ void OnAnswered(int32_t result, int64_t player, int32_t text) {
 }
 
 const Processers kTeam{
+    {GameCode::cmd_gs2c_invite_team, [](const gs2c_invite_team&) {}},  // that it went out: his answer counts
     {GameCode::cmd_gs2c_team_invite, OnInvitation},
     {GameCode::cmd_gs2c_team_info, OnTeam},
     {GameCode::cmd_gs2c_add_team_member, OnMember},
