@@ -8,6 +8,7 @@
 #include "proto/boss.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/scene.pb.h"
+#include "proto/tower.pb.h"
 #include "proto/transmigrate.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
@@ -30,7 +31,7 @@ struct PracticeRun {
     const Copy_infoDef* dungeon = nullptr;
     float left = 0;  // seconds
     std::set<int64_t> fallen;
-    bool isWon = false, isPaid = false;
+    bool isThere = false, isWon = false, isPaid = false;
 };
 PracticeEntries& EntriesOf(PracticeLink& link) { return link.role->Of<PracticeEntries>(); }
 
@@ -98,6 +99,13 @@ void GiveReward(PracticeLink& link, const Copy_infoDef& dungeon, int32_t times) 
     }
 }
 
+// Whoever leaves takes what a won dungeon gives.
+void Leave(PracticeLink& link) {
+    PracticeRun& run = link.role->Of<PracticeRun>();
+    if (run.isWon && !run.isPaid) GiveReward(link, *run.dungeon, 1);
+    run = {};
+}
+
 // ---- In
 
 void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
@@ -120,6 +128,7 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
         (!isCounted || (Left(link, *dungeon) > 0 && isBack() && pays()))) {
         const Vector3 place{static_cast<float>(map->m_bornX), 0, static_cast<float>(map->m_bornY)};
         PracticeTravel::Prepare(link, map->m_id, place);
+        Leave(link);
         link.role->Of<PracticeRun>() = {dungeon, static_cast<float>(dungeon->m_duration) / 1000};
         reply.set_ret(1);
         reply.set_copy_id(dungeon->m_id);
@@ -143,8 +152,9 @@ void Cast(PracticeLink& link, const Copy_infoDef& dungeon) {
 void Enter(PracticeLink& link, const c2gs_enter_copy_map&) {
     if (!link.role) return;
     PracticeTravel::Go(link);
-    const PracticeRun& run = link.role->Of<PracticeRun>();
+    PracticeRun& run = link.role->Of<PracticeRun>();
     if (!run.dungeon) return;
+    run.isThere = true;
     Cast(link, *run.dungeon);
     if (run.dungeon->m_type == 1) {
         ++EntriesOf(link).made[CountedFor(*run.dungeon)];
@@ -190,17 +200,15 @@ void Win(PracticeLink& link, PracticeRun& run) {
 
 void Tick(PracticeLink& link, float seconds) {
     PracticeRun& run = link.role->Of<PracticeRun>();
-    if (!run.dungeon) return;
-    if (PracticeTravel::Map(link) != run.dungeon->m_mapID) {
-        if (run.isWon && !run.isPaid) GiveReward(link, *run.dungeon, 1);
-        if (run.isWon || run.left <= 0) run = {};
-        return;  // else the client still loads the map
-    }
+    if (!run.isThere) return;
+    if (PracticeTravel::Map(link) != run.dungeon->m_mapID) return Leave(link);
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
         if (!unit.IsDead() || !run.fallen.insert(unit.id).second) continue;
         if (CountKills(link, run, unit.row) && !run.isWon) Win(link, run);
     }
-    if (run.left > 0 && !run.isWon && (run.left -= seconds) <= 0) PracticeTravel::LeadOut(link);
+    if (run.left <= 0 || run.isWon || (run.left -= seconds) > 0) return;
+    if (IsOfKind(*run.dungeon, Map_Type::Tower)) return link.Send(gs2c_tower_fail());
+    PracticeTravel::LeadOut(link);
 }
 
 void ClaimTwice(PracticeLink& link, const c2gs_get_single_boss_award&) {

@@ -141,6 +141,21 @@ TEST_F(DungeonRoadTest, ASharedPlaceIsEnteredOnceMore) {
     EXPECT_FALSE(Dungeons().m_isOver);
 }
 
+TEST_F(DungeonRoadTest, TheTowerLeadsUpAndOut) {
+    for (const int32_t floor : {1106, 1206}) {
+        if (floor == 1106) DungeonRequests::Enter(floor, 1);  // the next one follows by itself
+        world.Advance(9);
+        ASSERT_EQ(Map(), 1106);
+        EXPECT_EQ(GameGlobalData::instance().mapData().m_copyMapConfigID, floor);
+        KillAll();
+        world.Advance(2.5f);
+        ASSERT_TRUE(world.IsShown("UIPurgatorySuccess/Won"));
+        EXPECT_EQ(world.IsShown("UIPurgatorySuccess/Next"), floor == 1106);
+        world.Advance(15);
+    }
+    EXPECT_EQ(Map(), 1003);
+}
+
 TEST_F(DungeonRoadTest, TheWindowSaysWhyNot) {
     HeardEvents heard;
     heard.On<UIEventEnum::NewMessage>();

@@ -2,6 +2,7 @@
 
 #include "config/boss_tables.h"
 #include "config/monster_tables.h"
+#include "features/tower/endless_purgatory_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/table_helper.h"
@@ -44,5 +45,9 @@ void CurrentPurgatoryData::UpdateNumber(int32_t type, int32_t number) {
 }
 
 static const Processers s_tower{
-    {GameCode::cmd_gs2c_tower_fail, [](const gs2c_tower_fail&) { Raise(UIEventEnum::CloseTarget); }},
+    {GameCode::cmd_gs2c_tower_fail,
+     [](const gs2c_tower_fail&) {
+         Raise(UIEventEnum::CloseTarget);
+         EndlessPurgatoryManager::instance().ShowResult("UIPurgatoryFail");
+     }},
 };

@@ -1,0 +1,76 @@
+#include "features/tower/floor_result.h"
+
+#include "combat/auto_realize.h"
+#include "combat/main_character_skills.h"
+#include "config/boss_tables.h"
+#include "config/settings.h"
+#include "features/dungeons/copy_map_manager.h"
+#include "features/dungeons/dungeon_requests.h"
+#include "features/tower/current_purgatory_data.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/label.h"
+#include "ui/prop.h"
+#include "units/fight_outcome.h"
+#include "units/player_data.h"
+
+SCRIPT(FloorResult, (m_isWon, m_outcome, m_next, m_spoils, m_tips, m_props), (NextOnClick, LeaveOnClick))
+SCRIPT(UIPurgatorySuccess, (), ())
+SCRIPT(UIPurgatoryFail, (), ())
+
+const Kilo_towerDef* FloorResult::NextFloor() const {
+    const std::shared_ptr<CopyMap>& here = CopyMapManager::instance().m_curItem;
+    if (!m_isWon || !here) return nullptr;
+    for (const Kilo_towerDef& floor : Kilo_towerDefManager::instance().data()) {
+        if (floor.m_copyId == here->m_mapID) return Kilo_towerDefManager::instance().GetDataByID(floor.m_layer + 1);
+    }
+    return nullptr;
+}
+
+void FloorResult::Show() {
+    constexpr float kRoams = 15;
+    UIPanelControl::Show();
+    const PropList rewards = m_isWon ? CurrentPurgatoryData::instance().prop : PropList{};
+    m_outcome->Show(m_isWon, CopyMapManager::instance().m_copyMapName);
+    m_next->SetActive(NextFloor() != nullptr);
+    m_spoils->SetActive(!rewards.empty());
+    for (std::size_t i = 0; i < m_props.size(); ++i) {
+        if (i < rewards.size())
+            m_props[i]->Set(rewards[i]);
+        else
+            m_props[i]->Reset();
+    }
+    if (m_isWon)
+        MainCharacterSkills::instance().SetAllCDToOver();
+    else
+        AutoRealize::instance().BeginAutoFight(false, kRoams);
+    const GlobalVariableDef* global = Helpers::globalVariable();
+    const int32_t wait = !global   ? 0
+                         : m_isWon ? global->m_kilo_tower_success_wait_time
+                                   : global->m_kilo_tower_fail_wait_time;
+    m_ends = Helpers::serverTime() + std::max(wait, 1);
+    m_shown = -1;
+}
+
+void FloorResult::Frame() {
+    constexpr int32_t kGoesOn = 30118, kLeaves = 30119;
+    if (m_ends == 0) return;
+    const int64_t left = std::max<int64_t>(m_ends - Helpers::serverTime(), 0);
+    if (std::exchange(m_shown, left) == left) return;
+    m_tips->SetText(Helpers::Language(NextFloor() ? kGoesOn : kLeaves, left));
+    if (left > 0) return;
+    m_ends = 0;
+    NextOnClick();
+}
+
+void FloorResult::NextOnClick() {
+    constexpr int32_t kPlain = 1;
+    const Kilo_towerDef* next = NextFloor();
+    if (!next) return LeaveOnClick();
+    if (!Helpers::CanTransferToCopyMap(next->m_copyId, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
+    Close();
+    DungeonRequests::Enter(next->m_copyId, kPlain);
+}
+void FloorResult::LeaveOnClick() {
+    Close();
+    DungeonRequests::Leave();
+}
