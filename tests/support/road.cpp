@@ -45,7 +45,13 @@ int32_t Potions() { return Bag().GetPackageIDItemNum(kPotion); }
 }  // namespace
 
 const std::vector<Road::Stage> Road::kStages = {
-    {"the log-in screen", [] { return IsOpen("UILogin"); }, [](Road& road) { road.Click("UILogin/Register"); }},
+    {"the log-in screen", [] { return IsOpen("UILogin"); },
+     [](Road& road) {
+         // On a very busy machine the first touch once led nowhere; a player touches again.
+         constexpr float kPatience = 5;
+         road.Click("UILogin/Register");
+         if (!road.Until([] { return IsOpen("UIRegister"); }, kPatience)) road.Click("UILogin/Register");
+     }},
     {"the registration", [] { return IsOpen("UIRegister"); },
      [](Road& road) {
          road.Type("UIRegister/Name", "qingzhou72");
