@@ -106,24 +106,22 @@ void TellOpen(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
 // The rich one has claimed some of what he has reached.
 void TellPrizes(PracticeLink& link) {
     using enum Activity_Type;
-    constexpr int32_t kOfRole = 1;
     PracticeRole& role = *link.role;
     const auto claimed = [&](Activity_Type kind, int32_t ofRich) {
         int32_t& mask = ClaimedPrizes(role, static_cast<int32_t>(kind));
         return mask |= role.isRich ? ofRich : 0;
     };
     const auto count = [&](int32_t ofRich, int32_t ofNew) { return role.isRich ? ofRich : ofNew; };
-    Tell<int32_t>(link, kOfRole,
-                  {{24, claimed(UpgradeLevel, 0b110)},
-                   {25, claimed(Fighting, 0b10)},
-                   {26, claimed(Wing, 0)},
-                   {51, count(1000, 0)},
-                   {52, claimed(Online, 0b10)},
-                   {61, count(4, 1)},
-                   {62, claimed(LoginGift, 0b110)},
-                   {63, count(0b100, 0) & ~claimed(SinglePaycheck, 0)},
-                   {71, count(680, 0)},
-                   {66, claimed(TotalPaycheck, 0b10)}});
+    TellOfRole(link, {{24, claimed(UpgradeLevel, 0b110)},
+                      {25, claimed(Fighting, 0b10)},
+                      {26, claimed(Wing, 0)},
+                      {51, count(1000, 0)},
+                      {52, claimed(Online, 0b10)},
+                      {61, count(4, 1)},
+                      {62, claimed(LoginGift, 0b110)},
+                      {63, count(0b100, 0) & ~claimed(SinglePaycheck, 0)},
+                      {71, count(680, 0)},
+                      {66, claimed(TotalPaycheck, 0b10)}});
 }
 
 void Welcome(PracticeLink& link) {
@@ -135,6 +133,11 @@ void Welcome(PracticeLink& link) {
     TellPrizes(link);
 }
 const PracticeWelcome kWelcome{3, Welcome};
+
+std::map<int32_t, bool (*)(PracticeLink&, int32_t)>& Prices() {
+    static auto* prices = new std::map<int32_t, bool (*)(PracticeLink&, int32_t)>;
+    return *prices;
+}
 
 void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
     enum : int32_t { kTaken, kNoSuchPrize, kTakenBefore };
@@ -151,6 +154,9 @@ void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
     int32_t& claimed = ClaimedPrizes(*link.role, request.id());
     const int32_t bit = 1 << request.order() % 32;
     reply.set_ret_code(!prize ? kNoSuchPrize : (claimed & bit) != 0 ? kTakenBefore : kTaken);
+    const auto price = Prices().find(request.id());
+    if (reply.ret_code() == kTaken && price != Prices().end() && !price->second(link, request.order()))
+        reply.set_ret_code(kNoSuchPrize);
     if (reply.ret_code() == kTaken) {
         GiveRewards(link, prize->m_awardItems);
         claimed |= bit;
@@ -206,4 +212,12 @@ int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) {
         std::map<int32_t, int32_t> masks;
     };
     return role.Of<Claimed>().masks[activityId];
+}
+
+void TellOfRole(PracticeLink& link, std::initializer_list<std::pair<int32_t, int32_t>> values) {
+    constexpr int32_t kOfRole = 1;
+    Tell(link, kOfRole, values);
+}
+PracticePrice::PracticePrice(int32_t activityId, bool (*pay)(PracticeLink& link, int32_t prizeIndex)) {
+    Prices()[activityId] = pay;
 }

@@ -4,16 +4,15 @@
 
 namespace {
 using enum ActivityPrizeState_Type;
-bool HasBit(int32_t mask, const PrizeData& prize) {
-    return prize.prizeIndex() < 32 && (static_cast<uint32_t>(mask) >> prize.prizeIndex() & 1) != 0;
-}
-
 template <class Data = RewardActivityDataBase>
 auto Rewards(Activity_Type type) {
     return ActivityManager::instance().Get<Data>(type);
 }
 }  // namespace
 
+bool PrizeStates::HasBit(int32_t mask, const PrizeData& prize) {
+    return prize.prizeIndex() < 32 && (static_cast<uint32_t>(mask) >> prize.prizeIndex() & 1) != 0;
+}
 bool PrizeStates::IsOpen(Activity_Type type) {
     const auto activity = ActivityManager::instance().GetActivity(type);
     return activity && activity->state() == ActivityState_Type::Open;

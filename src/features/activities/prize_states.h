@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+class PrizeData;
 enum class Activity_Type : int32_t;
 
 // How the server's numbers tell the states of an activity's prizes, for the lines of Variants. Bit i of a mask belongs
@@ -12,6 +13,7 @@ void SetCount(Activity_Type type, int32_t count);
 void SetReached(Activity_Type type, int32_t mask);
 void SetReachedAnew(Activity_Type type, int32_t mask);
 void SetClaimed(Activity_Type type, int32_t mask);
+bool HasBit(int32_t mask, const PrizeData& prize);
 bool IsOpen(Activity_Type type);
 
 // Reaches the prizes whose condition it meets.
