@@ -1,0 +1,52 @@
+#include <bit>
+
+#include "config/activity_tables.h"
+#include "features/activities/activities_practice.h"
+#include "items/items_practice.h"
+#include "proto/welfare.pb.h"
+#include "support/practice_server.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+struct PracticeMonth {
+    int32_t order = 1;
+    uint32_t days = 0, granted = 0;  // bit i for day i
+};
+
+// The rich one has been here for ten days.
+const PracticeWelcome kWelcome{4, [](PracticeLink& link) {
+                                   auto& month = link.role->Of<PracticeMonth>();
+                                   if (link.role->isRich && month.days == 0) month = {11, 0x7FE, 1U << 3 | 1U << 7};
+                                   TellOfRole(link, {{53, static_cast<int32_t>(month.days)},
+                                                     {54, month.order},
+                                                     {59, std::popcount(month.days)},
+                                                     {60, static_cast<int32_t>(month.granted)}});
+                               }};
+
+void Sign(PracticeLink& link, const c2gs_get_sign_in_award& request) {
+    constexpr int32_t kRichVip = 6;
+    if (!link.role) return;
+    auto& month = link.role->Of<PracticeMonth>();
+    const SignInActivityDef* day = SignInActivityDefManager::instance().GetDataByID(request.order());
+    gs2c_get_sign_in_award reply;
+    reply.set_order(request.order());
+    reply.set_ret_code(!day || request.order() != month.order || (month.days >> month.order & 1) != 0);
+    link.Send(reply);
+    if (reply.ret_code() != 0) return;
+
+    month.days |= 1U << month.order;
+    GiveRewards(link, day->m_awardItems);
+    if (link.role->isRich && day->m_vip_double > 0 && day->m_vip_double <= kRichVip)
+        GiveRewards(link, day->m_awardItems);
+    const int32_t count = std::popcount(month.days);
+    const SignInActivityDef* more = SignInActivityDefManager::instance().GetDataByID(count);
+    if (!more || more->m_c_awardItems.empty()) return;
+    month.granted |= 1U << count;
+    GiveRewards(link, more->m_c_awardItems);
+    gs2c_continue_sign_in_award granted;
+    granted.set_order(count);
+    link.Send(granted);
+}
+const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_sign_in_award, Sign}};
+}  // namespace
