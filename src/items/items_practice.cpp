@@ -626,6 +626,7 @@ AttributeValues WornAttributes(PracticeRole& role) {
             JoinedKey({{def ? def->m_uselevel : 0, 2}, {def ? def->m_zhuanshengLv : 0, 2}, {piece.endure(), 2}}));
         if (firm) add(firm->mDicAttributeValueDic);
     }
+    for (const auto of : Worths()) add(of(role));
     return sum;
 }
 

@@ -96,6 +96,7 @@ void Show(PracticeLink& link, const Walker& walker) {
     look.set_name(guest.name);
     look.set_leaguename(guest.guild);
     look.set_level(guest.level);
+    look.set_titleid(guest.level / 10);  // earned by level
     look.set_viplevel(guest.vip);
     look.set_camp(guest.camp);
     look.set_fightingcapacity(guest.fight);

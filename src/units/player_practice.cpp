@@ -6,6 +6,7 @@
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/practice_server.h"
+#include "units/title_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -76,6 +77,7 @@ void TellLook(PracticeLink& link) {
     property.set_mp(def->m_mp);
     property.set_mp_total(def->m_mp);
     property.set_pk_state(1);
+    property.set_title(role.Of<PracticeTitle>().worn);
     for (const auto& [key, known] : SkillsOf(role).byKey) {
         player_skill_info& skill = *property.add_skills();
         skill.set_skill_id(known.id);

@@ -1,14 +1,34 @@
-#include "features/activities/reward_records.h"
 #include "features/titles/title_data.h"
+#include "features/titles/title_panel.h"
 #include "net/processers.h"
+#include "net/servers.h"
 #include "proto/title.pb.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
-static const Processers s_titles{{GameCode::cmd_gs2c_open_title, [](const gs2c_open_title& message) {
-                                      UTitleData::Titles titles;
-                                      for (const title_infos& title : message.title_list())
-                                          titles[title.id()] = {title.value(), title.state()};
-                                      UTitleData::instance().SetTitles(std::move(titles));
-                                      OwnGoalActivityData::Look(Activity_Type::Title);
-                                  }}};
+static const Processers s_titles{
+    {GameCode::cmd_gs2c_open_title,
+     [](const gs2c_open_title& message) {
+         UTitleData::Titles titles;
+         for (const title_infos& title : message.title_list()) titles[title.id()] = {title.value(), title.state()};
+         UTitleData::instance().InitHaveTitle(std::move(titles));
+     }},
+    {GameCode::cmd_gs2c_get_title,
+     [](const gs2c_get_title& message) {
+         UTitleData::instance().NewHaveTitleID = message.title_id();
+         UTitleData::RequestTitles();
+         UIManager::instance().OpenUI<UITitle>()->ShowType(2);
+     }},
+    {GameCode::cmd_gs2c_title_expired, [](const gs2c_title_expired& message) {
+         UTitleData::RequestTitles();
+         UTitleData::ShowExpiredTips(message.title_id());
+     }}};
+
+void UTitleData::RequestTitles() { MapServer::instance().Send(c2gs_open_title()); }
+
+void UTitleData::Wear(int32_t id) {
+    c2gs_change_title request;
+    request.set_title_id(id);
+    MapServer::instance().Send(request);
+}

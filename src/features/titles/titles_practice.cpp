@@ -1,0 +1,126 @@
+#include "features/titles/titles_practice.h"
+
+#include "config/appearance_tables.h"
+#include "features/titles/title_data.h"
+#include "framework/helpers/table_helper.h"
+#include "items/items_practice.h"
+#include "proto/character.pb.h"
+#include "proto/title.pb.h"
+#include "support/practice_server.h"
+#include "units/player_practice.h"
+#include "units/title_practice.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+// Whoever has the level owns its title. The rich one has more of them, one only for a while.
+namespace {
+struct PracticeTitles {
+    std::map<int32_t, float> left;  // seconds, 0 for good
+    bool isNew = true;
+};
+
+PracticeTitles& TitlesOf(PracticeRole& role) {
+    constexpr int32_t kLevel = 1;  // what earns it
+    constexpr int32_t kArena = 12, kBlade = 13, kBell = 14, kCity = 15;
+    PracticeTitles& titles = role.Of<PracticeTitles>();
+    for (const TitleDef& def : TitleDefManager::instance().data()) {
+        if (def.m_finish_type == kLevel && role.level >= def.m_finish_value) titles.left[def.m_id] = 0;
+    }
+    if (!std::exchange(titles.isNew, false) || !role.isRich) return titles;
+    for (const int32_t id : {kArena, kBlade, kBell}) titles.left[id] = 0;
+    titles.left[kCity] = 7200;
+    role.Of<PracticeTitle>().worn = kArena;
+    return titles;
+}
+
+void TellTitles(PracticeLink& link) {
+    gs2c_open_title reply;
+    for (const auto& [id, left] : TitlesOf(*link.role).left) {
+        title_infos& title = *reply.add_title_list();
+        title.set_id(id);
+        title.set_value(-1);
+    }
+    link.Send(reply);
+}
+
+void Wear(PracticeLink& link, int32_t id) {
+    link.role->Of<PracticeTitle>().worn = id;
+    gs2c_player_single_property change;
+    change.set_type(static_cast<int32_t>(Property_Type::TitleId));
+    change.set_value(id);
+    link.Send(change);
+    TellFight(link);
+}
+
+// "12-20" adds to the lower end and to the upper one, which is the next attribute.
+AttributeValues WorthOf(PracticeRole& role) {
+    AttributeValues sum;
+    const TitleDef* def = TitleDefManager::instance().GetDataByID(role.Of<PracticeTitle>().worn);
+    if (!def) return sum;
+    for (const auto& [type, value] : UTitleData::AttributesOf(*def, role.career)) {
+        int32_t each = type;
+        for (const std::string& end : Split(value, '-'))
+            sum[static_cast<Attribute_Type>(each++)] += ReadInt(end).value_or(0);
+    }
+    return sum;
+}
+
+void Tick(PracticeLink& link, float seconds) {
+    PracticeRole& role = *link.role;
+    std::map<int32_t, float>& titles = TitlesOf(role).left;
+    std::vector<int32_t> expired;
+    for (auto& [id, left] : titles) {
+        if (left > 0 && (left -= seconds) <= 0) expired.push_back(id);
+    }
+    for (const int32_t id : expired) {
+        titles.erase(id);
+        if (role.Of<PracticeTitle>().worn == id) Wear(link, 0);
+        gs2c_title_expired message;
+        message.set_title_id(id);
+        link.Send(message);
+    }
+}
+
+// "title,seconds left,worn;…".
+const PracticeKept kKept{"titles",
+                         [](PracticeRole& role) {
+                             std::string text;
+                             for (const auto& [id, left] : TitlesOf(role).left)
+                                 text += Format("{0},{1},{2};", id, static_cast<int32_t>(std::ceil(left)),
+                                                static_cast<int32_t>(role.Of<PracticeTitle>().worn == id));
+                             return text;
+                         },
+                         [](PracticeRole& role, std::string text) {
+                             PracticeTitles& titles = role.Of<PracticeTitles>();
+                             titles.isNew = false;
+                             for (const auto& each : TableHelper::GetListIntArray(text)) {
+                                 if (each.size() != 3) continue;
+                                 titles.left[each[0]] = static_cast<float>(each[1]);
+                                 if (each[2] == 1) role.Of<PracticeTitle>().worn = each[0];
+                             }
+                         }};
+const PracticeWorth kWorth{&WorthOf};
+const PracticeTick kTick{&Tick};
+const PracticeWelcome kBefore{-2, [](PracticeLink& link) { TitlesOf(*link.role); }};  // its look shows the worn one
+const PracticeWelcome kWelcome{6, &TellTitles};
+const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_open_title,
+     [](PracticeLink& link, const c2gs_open_title&) {
+         if (link.role) TellTitles(link);
+     }},
+    {GameCode::cmd_c2gs_change_title,
+     [](PracticeLink& link, const c2gs_change_title& request) {
+         if (!link.role) return;
+         const int32_t id = request.title_id();
+         if (id == 0 || TitlesOf(*link.role).left.contains(id)) Wear(link, id);
+     }},
+};
+}  // namespace
+
+void GiveTitle(PracticeLink& link, int32_t id, float seconds) {
+    TitlesOf(*link.role).left[id] = seconds;
+    gs2c_get_title message;
+    message.set_title_id(id);
+    link.Send(message);
+}
