@@ -100,7 +100,9 @@ void RewardActivity::ActivityButtonOnClick(SceneObject* button) {
 
 void RewardActivity::Select(int32_t activityId) {
     m_current = activityId;
-    for (const Ref<RewardActivityButton>& row : m_activities) row->m_toggle->SetQuietly(row->id == activityId);
+    for (const Ref<RewardActivityButton>& row : m_activities) {
+        if (row->m_toggle) row->m_toggle->SetQuietly(row->id == activityId);  // absent while there never was one
+    }
     m_pages->Show(ActivityManager::instance().GetActivity(activityId));
 }
 

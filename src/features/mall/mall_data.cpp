@@ -32,7 +32,7 @@ int32_t MallData::GetCanBuyCount() const {
 
 void MallData::SetLeftBuyTimes(int32_t buyTimes) {
     const auto steps = static_cast<int32_t>(msellPriceList.size());
-    const bool isRising = buyTimes >= 0 && buyTimes + 1 < steps;
+    const bool isRising = buyTimes >= 0 && buyTimes < steps - 1;
     m_boughtNumber = buyTimes;
     if (steps > 0) m_sellPrice = isRising ? msellPriceList[static_cast<std::size_t>(buyTimes)] : msellPriceList.back();
     m_limit = isRising ? 1 : mShopItemTotalLeftTimes;
