@@ -7,23 +7,23 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Processers s_titles{
-    {GameCode::cmd_gs2c_open_title,
-     [](const gs2c_open_title& message) {
-         UTitleData::Titles titles;
-         for (const title_infos& title : message.title_list()) titles[title.id()] = {title.value(), title.state()};
-         UTitleData::instance().InitHaveTitle(std::move(titles));
-     }},
-    {GameCode::cmd_gs2c_get_title,
-     [](const gs2c_get_title& message) {
-         UTitleData::instance().NewHaveTitleID = message.title_id();
-         UTitleData::RequestTitles();
-         UIManager::instance().OpenUI<UITitle>()->ShowType(2);
-     }},
-    {GameCode::cmd_gs2c_title_expired, [](const gs2c_title_expired& message) {
-         UTitleData::RequestTitles();
-         UTitleData::ShowExpiredTips(message.title_id());
-     }}};
+static const Processers s_titles{{GameCode::cmd_gs2c_open_title,
+                                  [](const gs2c_open_title& message) {
+                                      UTitleData::Titles titles;
+                                      for (const title_infos& title : message.title_list())
+                                          titles[title.id()] = {title.value(), title.state()};
+                                      UTitleData::instance().InitHaveTitle(std::move(titles));
+                                  }},
+                                 {GameCode::cmd_gs2c_get_title,
+                                  [](const gs2c_get_title& message) {
+                                      UTitleData::instance().NewHaveTitleID = message.title_id();
+                                      UTitleData::RequestTitles();
+                                      UIManager::instance().OpenUI<UITitle>()->ShowType(2);
+                                  }},
+                                 {GameCode::cmd_gs2c_title_expired, [](const gs2c_title_expired& message) {
+                                      UTitleData::RequestTitles();
+                                      UTitleData::ShowExpiredTips(message.title_id());
+                                  }}};
 
 void UTitleData::RequestTitles() { MapServer::instance().Send(c2gs_open_title()); }
 

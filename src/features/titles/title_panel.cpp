@@ -117,8 +117,8 @@ void CurrentTitle::OnRow(SceneObject* object) {
     m_isFolded[isOwned] = !m_isFolded[isOwned];
     Refresh();
     if (m_isFolded[isOwned]) return;
-    const auto first = std::ranges::find_if(
-        m_items, [&](const auto& each) { return each->m_id != 0 && each->m_isOwned == isOwned; });
+    const auto first =
+        std::ranges::find_if(m_items, [&](const auto& each) { return each->m_id != 0 && each->m_isOwned == isOwned; });
     if (first != m_items.end()) SeleceTitleItem((*first)->m_id);
 }
 

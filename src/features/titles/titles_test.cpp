@@ -35,8 +35,8 @@ TEST(TitlesTest, AttributesAreThoseOfTheOwnCareer) {
 
 TEST(TitlesTest, AReviewOffersNoneThatIsPaidFor) {
     TestClient client;
-    const TestRows<TitleDefManager, TitleDef> rows({{.m_id = 1, .m_fight = 5}, {.m_id = 2, .m_finish_type = 3},
-                                                    {.m_id = 3, .m_fight = 7}});
+    const TestRows<TitleDefManager, TitleDef> rows(
+        {{.m_id = 1, .m_fight = 5}, {.m_id = 2, .m_finish_type = 3}, {.m_id = 3, .m_fight = 7}});
     const UTitleData& titles = UTitleData::instance();
     EXPECT_EQ(titles.NoTitleList(), (std::vector<int32_t>{1, 2, 3}));
     Game::GSRuntimeType = EGSRuntimeType::REVIEW;
