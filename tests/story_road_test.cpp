@@ -53,6 +53,21 @@ private:
 };
 }  // namespace
 
+// A minute without one kind of answer, on a link that stands: the player only has to ask again.
+TEST(StoryRoad, WhatWasNotAnsweredIsAskedAgain) {
+    using enum GameCode;
+    for (const GameCode answer : {cmd_gs2c_accept_task, cmd_gs2c_complete_task, cmd_gs2c_player_task_progress_changed}) {
+        PracticeWorld world(PracticeWorld::Who::FirstTimer);
+        world.server.Treat(answer, {.times = 0});
+        StoryPlayer player(world);
+        int32_t seconds = 0;
+        player.eachSecond = [&] {
+            if (++seconds == 60) world.server.Untreat(answer);
+        };
+        ASSERT_TRUE(player.PlayUntilDone(10002)) << ToText(answer) << ": " << player.Standing();
+    }
+}
+
 // Lost links, log-outs, deaths, detours, and answers that come late, twice or never: the story goes on all the same.
 TEST(StoryRoad, NothingHoldsUpTheStory) {
     for (uint32_t seed = 1; seed <= 3; ++seed) {

@@ -2,6 +2,7 @@
 
 #include "config/task_tables.h"
 #include "features/tasks/way_there.h"
+#include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
@@ -83,8 +84,8 @@ void LegendLoad::GoToFinish(const LegendLoadDef& target) {
     constexpr int32_t kKillBoss = 3, kLast = 8;
     if (target.m_conditionType < 1 || target.m_conditionType > kLast) return;
     if (target.m_conditionType == kKillBoss) {
-        UIManager::instance().OpenAlone("UIWorldBoss", ToText(target.m_condition2));
-        return;
+        Close();
+        return WorldBossManager::instance().OpenbossByGroupID(target.m_condition2);
     }
     // Whom the walk of these two is for.
     constexpr int32_t kEscort = 16, kEscortNpc = 103201, kGuild = 17, kGuildNpc = 500401;

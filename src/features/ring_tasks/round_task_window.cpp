@@ -6,6 +6,7 @@
 #include "features/function_bar/flight.h"
 #include "features/tasks/task_auto_process.h"
 #include "features/tasks/way_there.h"
+#include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
@@ -109,7 +110,8 @@ void RoundTask::Reach(const mRoundTask& task) {
     const Round_taskDef& def = *task.mDef;
     UIManager& panels = UIManager::instance();
     if (task.mtaskType == Kind::KillBoss) {
-        panels.OpenAlone("UIWorldBoss", ToText(def.m_condition2));
+        panels.CloseUI<UIRoundTask>();
+        WorldBossManager::instance().OpenbossByGroupID(def.m_condition2);
     } else if (task.mtaskType == Kind::CollectionProp) {
         const Vector3 place{static_cast<float>(def.m_posX), 0, static_cast<float>(def.m_posY)};
         if (!Flight::To({def.m_mapID, place}, ShoesUse_Type::NPC, def.m_condition2)) return;

@@ -62,8 +62,9 @@ void Accept(PracticeLink& link, const c2gs_accept_task& request) {
     if (!link.role) return;
     PracticeTasks& tasks = TasksOf(link);
     const TaskDef* def = TaskDefManager::instance().GetDataByID(request.task_data_id());
-    const bool isRight = def && CanBeHad(link, tasks, *def);
-    if (isRight) tasks.accepted[def->m_id] = 0;
+    // Whoever missed the answer hears it again; so with what is done, and with the last of the kills.
+    const bool isRight = def && (tasks.accepted.contains(def->m_id) || CanBeHad(link, tasks, *def));
+    if (isRight) tasks.accepted.emplace(def->m_id, 0);
     gs2c_accept_task reply;
     reply.set_task_data_id(request.task_data_id());
     reply.set_ret_code(isRight ? 0 : kRefused);
@@ -128,7 +129,7 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
     }
     gs2c_complete_task reply;
     reply.set_task_data_id(request.task_data_id());
-    reply.set_ret_code(isRight ? 0 : kRefused);
+    reply.set_ret_code(isRight || tasks.completed.contains(request.task_data_id()) ? 0 : kRefused);
     link.Send(reply);
     if (isRight) GiveExperience(link, def->m_awardExp);
     if (isRight && IsRepeated(*def)) FinishRepeated(link, *def, request.completed_double_type());
@@ -190,6 +191,6 @@ void CountKill(PracticeLink& link, int32_t monster) {
             kind == Task_Detai_Type::MultiKillTask && def->m_target.find(Format(",{0},", monster)) != std::string::npos;
         const bool isMeant = (kind == Task_Detai_Type::Kill && Field(def->m_target, 1) == killed->m_species_type) ||
                              (kind == Task_Detai_Type::Collection && Field(def->m_target, 4) == monster) || isListed;
-        if (isMeant && count < Needed(*link.role, *def)) Progress(link, id, count + 1);
+        if (isMeant) Progress(link, id, std::min(count + 1, Needed(*link.role, *def)));
     }
 }

@@ -139,7 +139,7 @@ TEST(TaskShortcutsTest, StandBesideATaskWithoutAPlace) {
 TEST(TaskShortcutsTest, LeadWhereTheySay) {
     constexpr int32_t kSmith = 100102;
     constexpr std::pair<int32_t, const char*> kWindows[] = {
-        {6, "UIMainCharacter"}, {7, "UIMainCharacter"}, {9, "UIOnhookReward"}, {10, "UIMainCharacter"}, {11, "UIMall"}};
+        {1, "UIWorldBoss"}, {6, "UIMainCharacter"}, {7, "UIMainCharacter"}, {9, "UIOnhookReward"}, {10, "UIMainCharacter"}, {11, "UIMall"}};
     PracticeWorld world;
     const auto take = [&](const std::string& ways) {
         static TaskDef def;
