@@ -56,7 +56,8 @@ private:
 // A minute without one kind of answer, on a link that stands: the player only has to ask again.
 TEST(StoryRoad, WhatWasNotAnsweredIsAskedAgain) {
     using enum GameCode;
-    for (const GameCode answer : {cmd_gs2c_accept_task, cmd_gs2c_complete_task, cmd_gs2c_player_task_progress_changed}) {
+    for (const GameCode answer :
+         {cmd_gs2c_accept_task, cmd_gs2c_complete_task, cmd_gs2c_player_task_progress_changed}) {
         PracticeWorld world(PracticeWorld::Who::FirstTimer);
         world.server.Treat(answer, {.times = 0});
         StoryPlayer player(world);

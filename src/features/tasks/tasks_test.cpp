@@ -138,8 +138,9 @@ TEST(TaskShortcutsTest, StandBesideATaskWithoutAPlace) {
 // Each of the ways on, by the window that it opens or by whom it leads to.
 TEST(TaskShortcutsTest, LeadWhereTheySay) {
     constexpr int32_t kSmith = 100102;
-    constexpr std::pair<int32_t, const char*> kWindows[] = {
-        {1, "UIWorldBoss"}, {6, "UIMainCharacter"}, {7, "UIMainCharacter"}, {9, "UIOnhookReward"}, {10, "UIMainCharacter"}, {11, "UIMall"}};
+    constexpr std::pair<int32_t, const char*> kWindows[] = {{1, "UIWorldBoss"},      {6, "UIMainCharacter"},
+                                                            {7, "UIMainCharacter"},  {9, "UIOnhookReward"},
+                                                            {10, "UIMainCharacter"}, {11, "UIMall"}};
     PracticeWorld world;
     const auto take = [&](const std::string& ways) {
         static TaskDef def;
