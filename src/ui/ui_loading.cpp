@@ -38,7 +38,14 @@ void UILoading::ShowPicture() {
     if (loadingTexture)
         m_tex->SetTexture(loadingTexture);
     else
-        m_tex->SetPicture(kPictures[static_cast<std::size_t>(Random::Range(0, std::size(kPictures)))]);
+        m_picture = AssetStore::Get().Request(kPictures[static_cast<std::size_t>(Random::Range(0, std::size(kPictures)))]);
+}
+
+void UILoading::Frame() {
+    UIPanelBase::Frame();
+    if (!m_picture || !m_picture->IsDone() || !m_tex) return;
+    m_tex->SetTexture(std::dynamic_pointer_cast<Texture>(m_picture->Result()));
+    m_picture = nullptr;
 }
 
 void UILoading::SetPer(float per) {

@@ -2,6 +2,7 @@
 #include "ui/ui_panel.h"
 
 class Label;
+class LoadRequest;
 class Slider;
 class Texture;
 class TextureWidget;
@@ -19,6 +20,7 @@ public:
     void Show() override;
     void Hide() override;
     void Started() override;
+    void Frame() override;
 
 protected:
     std::string ResourceName() const override { return "Loading"; }
@@ -28,5 +30,6 @@ private:
 
     Ref<Slider> m_slider;
     Ref<TextureWidget> m_tex;
+    std::shared_ptr<LoadRequest> m_picture;  // on its way: a frame of its own reads it
     float m_per = 0;
 };

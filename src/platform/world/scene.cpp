@@ -160,6 +160,8 @@ struct SceneLoading {
 
 namespace {
 const FrameHook kStep(FrameMoment::Answers, &SceneLoading::Step);
+// What was on its way when a run ended doesn't clear the next one's scene.
+const FrameHook kEnd(FrameMoment::End, [] { SceneLoading::Pending() = {}; });
 }
 
 std::shared_ptr<SceneLoad> LoadScene(std::string name) {
