@@ -38,7 +38,8 @@ void UILoading::ShowPicture() {
     if (loadingTexture)
         m_tex->SetTexture(loadingTexture);
     else
-        m_picture = AssetStore::Get().Request(kPictures[static_cast<std::size_t>(Random::Range(0, std::size(kPictures)))]);
+        m_picture =
+            AssetStore::Get().Request(kPictures[static_cast<std::size_t>(Random::Range(0, std::size(kPictures)))]);
 }
 
 void UILoading::Frame() {

@@ -162,7 +162,7 @@ namespace {
 const FrameHook kStep(FrameMoment::Answers, &SceneLoading::Step);
 // What was on its way when a run ended doesn't clear the next one's scene.
 const FrameHook kEnd(FrameMoment::End, [] { SceneLoading::Pending() = {}; });
-}
+}  // namespace
 
 std::shared_ptr<SceneLoad> LoadScene(std::string name) {
     auto load = std::make_shared<SceneLoad>();
