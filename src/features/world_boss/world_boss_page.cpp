@@ -23,10 +23,10 @@
 #include "units/player_data.h"
 #include "units/unit_records.h"
 
-SCRIPT(UIWorldBossNode, (m_name, m_lv, m_time, m_head, m_toggle), ())
+SCRIPT(UIWorldBossNode, (m_name, m_level, m_state, m_icon, m_toggle), ())
 SCRIPT(UIWolrdBossButtomCell, (m_level, m_place, m_time, m_bg), (OnClick))
 SCRIPT(UIWorldBossControl,
-       (m_bosses, m_levels, m_drops, m_detail, m_home, m_figure, m_bossName, m_info, m_fresh, m_needsLevel,
+       (m_bosses, m_levels, m_drops, m_detail, m_bossBgTex, m_bossTex, m_bossName, m_info, m_fresh, m_needsLevel,
         m_needsFight, m_legend),
        (OnBoss, Go, SetWorldBossInfos))
 
@@ -83,12 +83,12 @@ const WorldBossInfo* Fitting(const std::vector<const WorldBossInfo*>& list) {
 void UIWorldBossNode::SetInfo(const WorldBossInfo& boss) {
     m_id = boss.m_def->m_id;
     m_name->SetText(NameOf(*boss.m_def));
-    m_lv->SetText(Format("{0}级", LevelOf(m_id)));
-    m_head->SetSprite(boss.m_def->m_icon);
+    m_level->SetText(Format("{0}级", LevelOf(m_id)));
+    m_icon->SetSprite(boss.m_def->m_icon);
     TickTime();
 }
 void UIWorldBossNode::TickTime() {
-    if (const WorldBossInfo* boss = Bosses().GetData(m_id)) m_time->SetText(StateOf(*boss));
+    if (const WorldBossInfo* boss = Bosses().GetData(m_id)) m_state->SetText(StateOf(*boss));
 }
 
 void UIWolrdBossButtomCell::SetInfo(const WorldBossInfo& boss, Callback<void(int32_t)> goToBoss) {
@@ -141,8 +141,8 @@ void UIWorldBossControl::Select(int32_t id) {
 
     const auto* monster = MonsterPropertyDefManager::instance().GetDataByID(id);
     const std::string scene = SceneGroup::instance().Get(def.m_tranmapID);
-    m_home->SetPicture("Texture/boss_" + scene.substr(scene.rfind('_') + 1));
-    m_figure->Show(monster ? monster->m_body_id : def.m_icon);
+    m_bossBgTex->SetPicture("Texture/boss_" + scene.substr(scene.rfind('_') + 1));
+    m_bossTex->Show(monster ? monster->m_body_id : def.m_icon);
     m_bossName->SetText(NameOf(def));
     m_info->SetText(def.m_info ? Helpers::Language(def.m_info) : "");
     m_legend->SetActive(def.m_legend != 0);

@@ -17,8 +17,8 @@ public:
     void TickTime();
     int32_t Id() const { return m_id; }
 
-    Ref<Label> m_name, m_lv, m_time;
-    Ref<Sprite> m_head;
+    Ref<Label> m_name, m_level, m_state;
+    Ref<Sprite> m_icon;
     Ref<Toggle> m_toggle;
 
 private:
@@ -57,8 +57,8 @@ public:
     std::vector<Ref<UIWolrdBossButtomCell>> m_levels;
     std::vector<Ref<Prop>> m_drops;
     Ref<SceneObject> m_detail;
-    Ref<TextureWidget> m_home;
-    Ref<Figure> m_figure;
+    Ref<TextureWidget> m_bossBgTex;
+    Ref<Figure> m_bossTex;
     Ref<Label> m_bossName, m_info, m_fresh;
     Ref<Condition> m_needsLevel, m_needsFight;
     Ref<SceneObject> m_legend;
