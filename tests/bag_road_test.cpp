@@ -5,10 +5,10 @@
 #include "items/item_manager.h"
 #include "items/items_practice.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/role.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

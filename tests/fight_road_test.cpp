@@ -4,13 +4,13 @@
 #include "config/map_config.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
+#include "player/player_practice.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
 #include "scene/scene_helper.h"
 #include "support/practice_world.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
-#include "units/player_practice.h"
 #include "units/unit_records.h"
 
 namespace {

@@ -8,11 +8,11 @@
 #include "game/local_save.h"
 #include "items/item_manager.h"
 #include "platform/world/camera.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/pet_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 #include "units/weapon.h"
 

@@ -11,11 +11,11 @@
 #include "net/message_processer.h"
 #include "platform/widgets/touch.h"
 #include "platform/world/camera.h"
+#include "player/player_data.h"
 #include "support/heard_log.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 // Looks for what nobody thought of: messages of every kind that the game handles, plausible and absurd ones, and

@@ -5,12 +5,12 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "platform/widgets/button.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/pet_manager.h"
-#include "units/player_data.h"
 
 // A rest in the town that pays, a companion, and the world map that carries both to the hunting ground.
 TEST(RestRoad, LeadsFromARestToTheHuntingGroundWithACompanion) {

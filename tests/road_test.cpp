@@ -6,11 +6,11 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "game/game_state.h"
+#include "player/player_data.h"
 #include "support/look_over.h"
 #include "support/practice_server.h"
 #include "support/road.h"
 #include "support/test_client.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 constexpr int32_t kSalve = 230201;

@@ -5,12 +5,12 @@
 #include "combat/auto_realize.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_practice.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "support/practice_world.h"
 #include "support/story_player.h"
 #include "units/main_character.h"
-#include "units/player_practice.h"
 
 namespace {
 // What gets in the way of a player, every now and then.

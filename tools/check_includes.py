@@ -3,7 +3,7 @@
 import os, re, sys
 
 ROOMS = {name: level for level, names in enumerate([
-    ['platform'], ['framework'], ['config', 'net'], ['ui'], ['game', 'items', 'scene', 'units', 'combat'], ['features']])
+    ['platform'], ['framework'], ['config', 'net'], ['player'], ['ui'], ['game', 'items', 'scene', 'units', 'combat'], ['features']])
     for name in names}
 root = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'src')
 bad = 0

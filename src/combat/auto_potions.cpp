@@ -13,8 +13,8 @@
 #include "items/item.h"
 #include "items/item_manager.h"
 #include "platform/objects/clock.h"
+#include "player/player_data.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 // Drinks what the player has chosen as soon as he falls below his lines, and buys more of it where he allows that.

@@ -9,12 +9,12 @@
 #include "framework/helpers/table_helper.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -5,8 +5,8 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/unlock_functions.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 MainCharacterSkills::MainCharacterSkills() : m_slot(GameDefaultSet::s_skillSlotNumber) {

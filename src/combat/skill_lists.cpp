@@ -6,8 +6,8 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "ui/ui_message.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

@@ -11,12 +11,12 @@
 #include "game/game_global_data.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "scene/scene_helper.h"
 #include "units/character_manager.h"
 #include "units/message_character_controller.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

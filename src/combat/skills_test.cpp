@@ -11,6 +11,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/heard_events.h"
@@ -18,7 +19,6 @@
 #include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

@@ -52,7 +52,57 @@ enum class Sex_Type : int32_t { Female, Male, NoneSex };
 
 enum class Camp_Type : int32_t { None, Feng, Bai };
 
-// Coin, gold ingots, the same two bound, guild contribution and warehouse points, then what treasures are raised with.
+// What the server tells of a unit one by one.
+enum class Property_Type : int32_t {
+    Name = 1,
+    Level,
+    Career,
+    Sex,
+    Exp,
+    Hp,
+    Mp,
+    BagGridNum,
+    StateFlag,
+    Pk,
+    Coin,
+    BindCoin,
+    Treasure,
+    BindTreasure,
+    PkState,
+    HpMax,
+    MpMax,
+    VipLevel,
+    TotalTreasure,
+    Speed,
+    TitleId,
+    LeagueId,
+    FightPower,
+    CampID,
+    Honor,
+    Feats,
+    MilitaryRank,
+    Wing,
+    CopyMapDamage,
+    EquipStart,
+    LeagueFound,
+    LeagueDevote,
+    BloodJade,
+    Aegis,
+    Office,
+    DragonSpirit,
+    NormalEssence,
+    SuperiorEssence,
+    Credit,
+    WingView,
+    ZSLevel,
+    ZSExp,
+    MedalPoint,
+    Sublimation
+};
+
+// Coin, gold ingots, the same two bound, guild contribution, points of the treasure hunt, warehouse points, then what
+// relics are raised with. The servers and shops number them so; what has no number there is named by its item alone,
+// and counted here from 100 on. How much of each the player has, `Money` in player/money.h tells.
 enum class Currency_Type : int32_t {
     None = 0,
     Gold_Type = 1,
@@ -60,11 +110,15 @@ enum class Currency_Type : int32_t {
     BindGold_Type = 3,
     BindShoe_Type = 4,
     League_Devote = 7,
+    Credit = 8,
     League_EquipDevote = 9,
     BloodJade = 11,
     Aegis = 12,
     Office = 13,
-    DragonSpirit = 14
+    DragonSpirit = 14,
+    Honour = 100,
+    NormalEssence,
+    SuperiorEssence
 };
 
 // Currencies as shops number them.

@@ -18,6 +18,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/device/host.h"
+#include "player/player_data.h"
 #include "proto/dungeon.pb.h"
 #include "proto/notice.pb.h"
 #include "proto/role.pb.h"
@@ -26,7 +27,6 @@
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

@@ -6,9 +6,9 @@
 #include "game/session_order.h"
 #include "game/user_data.h"
 #include "net/variants.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "units/message_character_controller.h"
-#include "units/player_data.h"
 
 static const Step s_newSession{NewSession::GameGlobalData, [] { GameGlobalData::instance().Init(); }};
 static const Step s_leaveRole{LeaveRole::PlayerData, [] { GameGlobalData::instance().ForgetPlayer(); }};

@@ -1,9 +1,15 @@
 #include "game/red_dots.h"
 
 #include "game/session_order.h"
+#include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "player/player_changes.h"
 
 SCRIPT(Reminder, (m_kind), ())
+static const FrameHook s_look{FrameMoment::Animation, [] {
+                                  static SeenChanges s_seen;
+                                  if (s_seen.IsOld()) XRedDotMgr::instance().LookAtAll();
+                              }};
 static const Step s_leave{LeaveRole::Reminders, [] { XRedDotMgr::instance().Forget(); }};
 
 namespace {
@@ -52,6 +58,16 @@ void XRedDotMgr::UpdateRedDot(XRedDotEnum edot) {
 void XRedDotMgr::UpdateRedDot(XRedDotEnum edot, bool IsShow) {
     m_told[edot] = IsShow;
     Tell(edot, IsShow);
+}
+
+void XRedDotMgr::LookAtAll() {
+    std::vector<std::pair<Ref<Reminder>, XRedDotEnum>> all;  // a mark may make further ones
+    for (const auto& [kind, marks] : m_marks) {
+        for (const Ref<Reminder>& mark : marks) all.emplace_back(mark, kind);
+    }
+    for (const auto& [mark, kind] : all) {
+        if (mark && mark->m_kind == static_cast<int32_t>(kind)) mark->Show(IsShown(kind));
+    }
 }
 
 void XRedDotMgr::Tell(XRedDotEnum edot, bool isShown) {

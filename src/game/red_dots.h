@@ -150,6 +150,7 @@ public:
         for (const XRedDotEnum edot : edots) UpdateRedDot(edot);
     }
     void UpdateRedDot(XRedDotEnum edot, bool IsShow);  // told by the server, until the next look of a rule
+    void LookAtAll();  // at every rule behind a dot; by itself whenever the player's things have changed
     void Forget() { m_told.clear(); }
 
 private:

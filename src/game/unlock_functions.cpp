@@ -6,7 +6,7 @@
 #include "features/tasks/task_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 
 namespace {
 // What the player still lacks; empty when nothing does. Nothing can be said of an unknown rule, which stays locked.

@@ -10,13 +10,13 @@
 #include "game/red_dots.h"
 #include "game/unlock_banner.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/task.pb.h"
 #include "scene/particle_scale_control.h"
 #include "support/heard_events.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

@@ -83,6 +83,24 @@ AttributeLines::List AttributeLines::Of(const AttributeValues& values) {
     return lines;
 }
 
+int32_t AttributeLines::PowerOf(const AttributeValues& values, int32_t career) {
+    const auto sum = [&](std::initializer_list<A> types) {
+        int32_t all = 0;
+        for (const A type : types) {
+            const auto found = values.find(type);
+            all += found == values.end() ? 0 : found->second;
+        }
+        return all;
+    };
+    const float lifeForOne = Item::GetCareerFightRatioValue(career);
+    const int32_t life = lifeForOne > 0 ? ToInt(static_cast<float>(sum({A::Max_HP})) / lifeForOne) : 0;
+    const A top = static_cast<A>(5 + 2 * career);  // of the career's pair of attacks
+    const int32_t attack = career >= 1 && career <= 3 ? sum({top, static_cast<A>(static_cast<int32_t>(top) - 1)}) : 0;
+    const int32_t special = sum({A::Hit_Rate, A::Lose_Rata, A::CRI, A::Resist, A::Tenacity, A::CriticalHit,
+                                 A::SuckBlood, A::Refelect, A::Attack_Speed, A::MoveSpeed, A::DefenOverLook});
+    return 10 * (life + 3 * attack + 6 * sum({A::Phy_Defen, A::Mag_Defen}) + 10 * special);
+}
+
 // The ends of an attack are rolled apart, and have names of their own.
 AttributeLines::List AttributeLines::OfRolled(const Item& item, const std::vector<Properity>& values) {
     constexpr int32_t kToOwnName = static_cast<int32_t>(A::PhyAtkMin) - static_cast<int32_t>(A::Min_PhyAttack);

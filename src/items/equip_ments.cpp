@@ -9,7 +9,7 @@
 #include "framework/helpers/table_helper.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

@@ -12,9 +12,10 @@
 #include "game/local_save.h"
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
+#include "player/player_changes.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {
@@ -213,6 +214,7 @@ bool ItemManager::BagHaveEquipmentCanEquip(EquipPart part) const { return !GetBa
 void ItemManager::AddItem(const std::shared_ptr<Item>& item) {
     if (item->PackagePos() < 0) return;
     m_items[item->PackagePos()] = item;
+    PlayerChanges::Note();
     Raise(UIEventEnum::MainPlayerBagAdd, item);
 }
 void ItemManager::AddWhouseItem(const std::shared_ptr<Item>& item) {
@@ -223,6 +225,7 @@ void ItemManager::AddWhouseItem(const std::shared_ptr<Item>& item) {
 void ItemManager::RemoveItem(int32_t slot) {
     if (!GetItem(slot)) return;
     m_items.erase(slot);
+    PlayerChanges::Note();
     Raise(UIEventEnum::MainPlayerBagRemove, slot);
 }
 void ItemManager::RemoveWhouseItem(int32_t slot) {

@@ -13,6 +13,8 @@
 #include "items/item_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_changes.h"
+#include "player/player_data.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/forging.pb.h"
@@ -20,7 +22,6 @@
 #include "proto/unit.pb.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -39,6 +40,7 @@ std::vector<Properity> Copy(const google::protobuf::RepeatedPtrField<properity>&
 // ---- Items
 
 void Item::Init(const item_info& message) {
+    PlayerChanges::Note();
     *this = Item();
     m_ID = message.id();
     m_ItemID = message.item_id();
@@ -76,6 +78,7 @@ void ItemManager::PackageListInit(const gs2c_bag_items& message) {
     if (message.type() != InBag && message.type() != InWarehouse) return;
     Container& container = message.type() == InBag ? m_items : m_warehouseItems;
     container.clear();
+    PlayerChanges::Note();
     for (const item_info& info : message.items()) {
         if (container.contains(info.index())) {
             DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("two items in slot {0}", info.index()));
@@ -123,6 +126,7 @@ void EquipMents::SetEquipMent(const gs2c_sync_equip_event& message) {
     EquipMent* found = GetEquipMent(static_cast<EquipPart>(part));
     if (!found) return;
     EquipMent& place = *found;
+    PlayerChanges::Note();
     if (message.is_equip() == 0 || message.is_equip() == 1) {
         if (message.is_equip() == 1)
             place.EquipPutON(message.index());

@@ -6,6 +6,7 @@
 #include "game/red_dots.h"
 #include "items/item.h"
 #include "items/item_count_watch.h"
+#include "player/player_changes.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
 #include "units/unit_records.h"
@@ -66,6 +67,7 @@ void ItemCountWatch::Tell(Place place, int32_t itemId, int32_t change) {
 }
 
 void Item::ItemChangeValue(const ItemChange& change) {
+    PlayerChanges::Note();
     int32_t gain = 0;
     if (change.type == ItemChange::kCount) {
         const auto number = static_cast<int32_t>(change.value);

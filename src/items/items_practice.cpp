@@ -12,6 +12,7 @@
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
 #include "net/message_codec.h"
+#include "player/player_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/forging.pb.h"
@@ -19,7 +20,6 @@
 #include "proto/unit.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

@@ -18,6 +18,7 @@
 #include "game/session_order.h"
 #include "platform/world/camera.h"
 #include "platform/world/scene.h"
+#include "player/player_data.h"
 #include "scene/camera_follow.h"
 #include "scene/effect_manager.h"
 #include "scene/map_arrival.h"
@@ -29,7 +30,6 @@
 #include "units/character_manager.h"
 #include "units/drop_item.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 
 namespace {
 constexpr const char* kUnknownMap = "XSC-1001";

@@ -8,6 +8,7 @@
 #include "game/session_order.h"
 #include "platform/device/input.h"
 #include "platform/world/camera.h"
+#include "player/player_data.h"
 #include "proto/role.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
@@ -20,7 +21,6 @@
 #include "units/character_manager.h"
 #include "units/main_character.h"
 #include "units/message_character_controller.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -7,13 +7,13 @@
 #include "game/game_global_data.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
+#include "player/player_data.h"
 #include "proto/scene.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 
 namespace {
 constexpr float kInner = 1;      // so far within its radius a portal begins

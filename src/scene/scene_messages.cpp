@@ -8,13 +8,13 @@
 #include "items/item_manager.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/arena.pb.h"
 #include "proto/scene.pb.h"
 #include "scene/change_map.h"
 #include "scene/map_data.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

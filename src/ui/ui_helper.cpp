@@ -9,8 +9,8 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/markup.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 namespace {
 constexpr int32_t kOk = 70001, kCancel = 70002;
@@ -41,7 +41,7 @@ std::string UIHelper::GetBindCoin(bool isNeedTransform) { return MoneyTransform(
 std::string UIHelper::GetLeagueDevote(bool isNeedTransform) {
     return MoneyTransform(PlayerData::m_league_devote(), isNeedTransform);
 }
-std::string UIHelper::MoneyTransform(int32_t money, bool isNeedTransform) {
+std::string UIHelper::MoneyTransform(int64_t money, bool isNeedTransform) {
     return isNeedTransform ? TableHelper::GetNumberString(money) : ToText(money);
 }
 

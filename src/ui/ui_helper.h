@@ -19,7 +19,7 @@ public:
     static std::string GetCoin(bool isNeedTransform);
     static std::string GetBindCoin(bool isNeedTransform);
     static std::string GetLeagueDevote(bool isNeedTransform);
-    static std::string MoneyTransform(int32_t money, bool isNeedTransform);
+    static std::string MoneyTransform(int64_t money, bool isNeedTransform);
 
     // Cost and what there is, red where that is too little.
     static std::string GetEnoughMoney(int32_t showMoney, int32_t haveMoney);

@@ -9,11 +9,11 @@
 #include "game/game_global_data.h"
 #include "items/item.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "proto/shop.pb.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 TEST(UIHelperTest, WritesAmountsTimesAndStatesAsPlayersReadThem) {
     const TestClient client;

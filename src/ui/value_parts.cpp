@@ -1,12 +1,13 @@
 #include "ui/value_parts.h"
 
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/time_utility.h"
 #include "items/item.h"
+#include "items/step_cost.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 
@@ -18,11 +19,10 @@ SCRIPT(Price, (m_icon, m_amount), ())
 SCRIPT(Condition, (m_caption, m_value, m_tick), ())
 SCRIPT(Countdown, (m_pattern), ())
 
-void PurseMoney::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, this, &PurseMoney::MoneyChange); }
-
 void PurseMoney::Refresh() {
-    m_icon->SetSprite(Helpers::GetIconWithCurrencyType(m_kind));
-    m_label->SetText(UIHelper::MoneyTransform(Helpers::GetNumWithCurrencyType(m_kind), !m_full));
+    m_seen.Renew();
+    m_icon->SetSprite(Money::Icon(m_kind));
+    m_label->SetText(UIHelper::MoneyTransform(Money::Held(m_kind), !m_full));
 }
 
 void Change::Set(int64_t before, int64_t after) {
@@ -44,26 +44,40 @@ void Stars::Set(int32_t lit) {
     }
 }
 
-void Cost::Set(int32_t itemId, int32_t need) {
+void Cost::Set(int32_t itemId, int64_t need) {
     m_item = itemId;
     m_need = need;
     const auto item = std::make_shared<PropData>(itemId);
     m_cell->Set(item);
     m_cell->SetNumber("");
     m_name->SetText(item->prop() ? Helpers::GetStringByQuality(item->prop()->Name(), item->def()->m_quality) : "");
-    m_have->SetText(Format("{0}/{1}", UIHelper::GetItemNumber(itemId), need));
+    ShowHeld();
+}
+void Cost::Frame() {
+    if (m_item != 0 && m_seen.IsOld()) ShowHeld();
+}
+void Cost::ShowHeld() {
+    m_seen.Renew();
+    const int64_t held = StepCost::Held(m_item);
+    const bool isMoney = Money::OfItem(m_item) != nullptr;
+    m_have->SetText(isMoney ? UIHelper::MoneyTransform(held, true) + "/" + UIHelper::MoneyTransform(m_need, true)
+                            : Format("{0}/{1}", held, m_need));
     m_have->SetColor(Look::Named(IsEnough() ? "better" : "worse"));
 }
-bool Cost::IsEnough() const { return UIHelper::GetItemNumber(m_item) >= m_need; }
+bool Cost::IsEnough() const { return StepCost::Held(m_item) >= m_need; }
 
-void Price::Set(Currency_Type kind, int32_t amount) {
+void Price::Set(Currency_Type kind, int64_t amount) {
     m_kind = kind;
     m_need = amount;
-    m_icon->SetSprite(Helpers::GetIconWithCurrencyType(kind));
+    m_seen.Renew();
+    m_icon->SetSprite(Money::Icon(kind));
     m_amount->SetText(ToText(amount));
     m_amount->SetColor(Look::Named(IsEnough() ? "paper" : "worse"));
 }
-bool Price::IsEnough() const { return Helpers::GetNumWithCurrencyType(m_kind) >= m_need; }
+void Price::Frame() {
+    if (m_need > 0 && m_seen.IsOld()) m_amount->SetColor(Look::Named(IsEnough() ? "paper" : "worse"));
+}
+bool Price::IsEnough() const { return Money::Held(m_kind) >= m_need; }
 
 void Condition::Set(const std::string& text, const std::string& value, bool isMet) {
     m_caption->SetText(text);

@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/objects/component.h"
+#include "player/player_changes.h"
 
 class Label;
-class PlayerData;
 class Prop;
 class Sprite;
 enum class Currency_Type : int32_t;
@@ -12,8 +12,10 @@ enum class Currency_Type : int32_t;
 // One of the player's moneys, always up to date.
 class PurseMoney : public Component {
 public:
-    void Created() override;
     void Enabled() override { Refresh(); }
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
 
     int32_t m_kind = 0;   // a Currency_Type
     bool m_full = false;  // else large amounts read "23.45万"
@@ -21,8 +23,9 @@ public:
     Ref<Label> m_label;
 
 private:
-    void MoneyChange(std::shared_ptr<PlayerData>) { Refresh(); }
     void Refresh();
+
+    SeenChanges m_seen;
 };
 
 // A value now and then: m_attack->Set(120, 150).
@@ -44,30 +47,39 @@ public:
     std::vector<Ref<Sprite>> m_star;
 };
 
+// A thing or a money that something takes, and how much of it the player has; it follows his bag by itself. Several are
+// a StepCost, in items/step_cost.h.
 class Cost : public Component {
 public:
-    void Set(int32_t itemId, int32_t need);
+    void Set(int32_t itemId, int64_t need);
     bool IsEnough() const;
+    void Frame() override;
 
     Ref<Prop> m_cell;
     Ref<Label> m_name, m_have;
 
 private:
-    int32_t m_item = 0, m_need = 0;
+    void ShowHeld();
+
+    int32_t m_item = 0;
+    int64_t m_need = 0;
+    SeenChanges m_seen;
 };
 
 // The money that something costs, red where the player has less: m_coins->Set(Currency_Type::BindGold_Type, 300)
 class Price : public Component {
 public:
-    void Set(Currency_Type kind, int32_t amount);
+    void Set(Currency_Type kind, int64_t amount);
     bool IsEnough() const;
+    void Frame() override;
 
     Ref<Sprite> m_icon;
     Ref<Label> m_amount;
 
 private:
     Currency_Type m_kind{};
-    int32_t m_need = 0;
+    int64_t m_need = 0;
+    SeenChanges m_seen;
 };
 
 // What has to be so before something can be done: m_level->Set("等级 60", "72", true)

@@ -9,12 +9,12 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "platform/world/bodies.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "units/character_halo.h"
 #include "units/character_states.h"
 #include "units/head_binders.h"
 #include "units/main_character_states.h"
-#include "units/player_data.h"
 #include "units/weapon.h"
 
 namespace {

@@ -4,6 +4,8 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
@@ -13,8 +15,6 @@
 #include "ui/ui_root.h"
 #include "units/character_manager.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
 
 using namespace ProtoNetWorkMessage;
 

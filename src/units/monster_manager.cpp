@@ -4,8 +4,8 @@
 #include "config/monster_tables.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
+#include "player/player_data.h"
 #include "proto/unit.pb.h"
-#include "units/player_data.h"
 
 namespace {
 constexpr float kSkillReach = 20;

@@ -9,12 +9,12 @@
 #include "items/item_manager.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 
 SCRIPT(ReviveHint, (m_text, m_tips, m_normal, m_strong, m_normalIcon), (ReviveHere, GoHome, ReviveStrong))
 SCRIPT(UIReviveHint, (), ())

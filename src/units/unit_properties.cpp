@@ -12,12 +12,13 @@
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "items/item_manager.h"
+#include "player/player_changes.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
 #include "units/head_binders.h"
 #include "units/message_character_controller.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
 
 // What one property that the server tells changes: in the unit, and, of the own one, for everybody who cares.
 namespace {
@@ -75,6 +76,7 @@ void OfferGoods(int32_t level) {
 
 // Of the own unit alone; its record has the value already.
 void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& before) {
+    PlayerChanges::Note();
     using P = Property_Type;
     PlayerData& player = Helpers::playerData();
     GamePlayerInfo& info = *player.m_info;

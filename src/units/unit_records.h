@@ -1,4 +1,5 @@
 #pragma once
+#include "config/codes.h"
 #include "framework/resources/game_unit.h"
 
 namespace ProtoNetWorkMessage {
@@ -36,54 +37,6 @@ enum class PK_Model : int32_t {
     All_Model,
     AttackEvil_Model,
     Activity_Model
-};
-
-// What the server tells of a unit one by one.
-enum class Property_Type : int32_t {
-    Name = 1,
-    Level,
-    Career,
-    Sex,
-    Exp,
-    Hp,
-    Mp,
-    BagGridNum,
-    StateFlag,
-    Pk,
-    Coin,
-    BindCoin,
-    Treasure,
-    BindTreasure,
-    PkState,
-    HpMax,
-    MpMax,
-    VipLevel,
-    TotalTreasure,
-    Speed,
-    TitleId,
-    LeagueId,
-    FightPower,
-    CampID,
-    Honor,
-    Feats,
-    MilitaryRank,
-    Wing,
-    CopyMapDamage,
-    EquipStart,
-    LeagueFound,
-    LeagueDevote,
-    BloodJade,
-    Aegis,
-    Office,
-    DragonSpirit,
-    NormalEssence,
-    SuperiorEssence,
-    Credit,
-    WingView,
-    ZSLevel,
-    ZSExp,
-    MedalPoint,
-    Sublimation
 };
 
 // What the game takes as given for every unit.

@@ -8,6 +8,7 @@
 #include "platform/world/animator.h"
 #include "platform/world/mesh.h"
 #include "platform/world/particles.h"
+#include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
 #include "support/running_timers.h"
@@ -20,7 +21,6 @@
 #include "units/main_character.h"
 #include "units/monster_manager.h"
 #include "units/pet_manager.h"
-#include "units/player_data.h"
 #include "units/player_manager.h"
 #include "units/weapon.h"
 

@@ -6,7 +6,7 @@
 #include "items/equip_ments.h"
 #include "items/item.h"
 #include "platform/world/mesh.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 
 namespace {
 constexpr int32_t kGlowLevel = 8, kShimmerStars = 10;

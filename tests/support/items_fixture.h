@@ -5,13 +5,13 @@
 #include "game/game_global_data.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
 #include "support/heard_events.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

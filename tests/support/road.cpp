@@ -15,11 +15,11 @@
 #include "items/item_manager.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "support/practice_server.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 bool Road::IsOpen(const char* panel) {

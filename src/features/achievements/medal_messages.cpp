@@ -5,9 +5,9 @@
 #include "items/equip_ments.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/achievement.pb.h"
 #include "proto/forging.pb.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

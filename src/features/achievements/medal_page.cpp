@@ -12,12 +12,12 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
+#include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(UIMedal,
        (MainMedal, NextMainMedal, Name, NextName, order, NextMainMedalLevel, Fighting, MoreFighting, NeedLevel,

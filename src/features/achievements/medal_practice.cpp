@@ -1,10 +1,10 @@
 #include "config/cells.h"
 #include "config/item_tables.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/forging.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

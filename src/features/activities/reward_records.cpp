@@ -8,8 +8,9 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "net/variants.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
+#include "units/unit_records.h"
 
 // ---- What the server counts
 

@@ -6,8 +6,8 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/scroll_view.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(characterEquipPanel, (m_AllItemBtn, m_EquipItemBtn, m_MaterialItemBtn, m_ScrollView, m_cell), (ChooseTab))
 SCRIPT(UIPackageControl, (m_equipPanel), (CloseCallBack))

@@ -14,9 +14,9 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(characterWHouseItem, (m_lock, m_mark, m_mask, m_Lv, mConsolidateLevel), ())

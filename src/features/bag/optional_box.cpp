@@ -8,8 +8,8 @@
 #include "net/processers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "proto/bag.pb.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(OptionalBoxItem, (m_prop, m_name, m_toggle), ())

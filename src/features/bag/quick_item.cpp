@@ -10,8 +10,8 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(QuickItem, (m_icon, m_quality, m_medicineName, m_medicineDes, m_medicineNum, m_chosen), (Choose))
 SCRIPT(QuickItemPanel, (m_tips, m_title, m_view, m_list), ())

@@ -7,8 +7,8 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(WareHouseController, (m_WHNumLabel, m_WhItem, m_equipPanel), (OnCloseBtnCallBack))
 SCRIPT(UIWareHouse, (), ())

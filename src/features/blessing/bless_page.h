@@ -15,7 +15,7 @@ public:
     Ref<Toggle> m_equipWeaponTog;  // only the worn one
     Ref<Label> m_luckValue, m_nextLuckValue;
     Ref<SceneObject> m_nextLuckTips;
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     std::vector<Ref<Cost>> m_consume;
 
 protected:

@@ -13,11 +13,11 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
+#include "player/player_data.h"
 #include "ui/figure.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(UIBloodBoss, (m_figure, m_des, m_timeLabel, m_sliderValue, m_expend, m_state, m_slider, m_enter),
        (EnterOnClick, HelpOnClick))

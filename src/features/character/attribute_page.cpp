@@ -10,8 +10,8 @@
 #include "game/game.h"
 #include "game/game_global_data.h"
 #include "platform/widgets/markup.h"
+#include "player/player_data.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 
 SCRIPT(AttributeSheet, (m_stat), ())
 SCRIPT(characterAttributePanel,

@@ -15,10 +15,10 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(UIMainCharacter, (), ())
 SCRIPT(MainCharacterControl, (m_left, m_right), ())

@@ -8,11 +8,12 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
+#include "units/unit_records.h"
 
 SCRIPT(characterReBirth, (m_CurRLevelLabel, m_CostLabel, m_ExchangeLabel, m_bonus, m_level, m_item, m_offer),
        (LevelUp, Exchange, BuyFirst, BuySecond))

@@ -26,12 +26,12 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/scroll_view.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(Chat, (m_channels, m_input, m_line, m_name, m_voice, m_inputInfos, m_none, m_tipslabel, m_items),

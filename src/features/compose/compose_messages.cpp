@@ -8,8 +8,8 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/forging.pb.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

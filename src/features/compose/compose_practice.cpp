@@ -3,9 +3,9 @@
 #include "config/item_tables.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/forging.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -11,9 +11,9 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/button_parts.h"
 #include "ui/prop.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(EquipComposeTabList, (m_select, m_label), ())

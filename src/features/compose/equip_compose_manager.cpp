@@ -5,9 +5,9 @@
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
 #include "units/unit_records.h"
 
 namespace {

@@ -29,7 +29,7 @@ public:
     Ref<ForgePiece> m_newHotEquip;
     Ref<GridItem> m_needEquip;
     Ref<SceneObject> m_result, m_composeObj, m_recoveryObj, m_upGrade, m_next, m_max, m_none;
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     Ref<Cost> m_needItem, m_useItem;
     std::vector<Ref<Prop>> mRecoveryItem;
     Ref<Label> m_nowAttribute, m_nextAttribute, m_note, m_limitLabel;

@@ -6,10 +6,10 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(RMBEquipCompose,
        (m_composeMode, m_recoveryMode, m_needEquip, m_composeObj, m_recoveryObj, m_gain, m_needItem, m_getItem,

@@ -19,7 +19,7 @@ public:
     Ref<Toggle> m_composeMode, m_recoveryMode;
     Ref<GridItem> m_needEquip;
     Ref<SceneObject> m_composeObj, m_recoveryObj;
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     Ref<Cost> m_needItem;
     Ref<Prop> m_getItem;
     Ref<Label> m_getItemName, m_limitLabel;

@@ -8,6 +8,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -39,7 +40,7 @@ void Discount::Open() {
     const int32_t scrolls = UIHelper::GetItemNumber(kScroll);
     m_nodes->SetList(Shop().m_list);
     m_titackLab->SetText(Helpers::Language(kScrolls, scrolls));
-    m_priceIcon->SetSprite(scrolls > 0 ? "card-exchange" : PriceCheck::Icon(PriceType::Gold));
+    m_priceIcon->SetSprite(scrolls > 0 ? "card-exchange" : Money::Icon(PriceType::Gold));
     m_refreshPrice->SetText(ToText(scrolls > 0 ? 1 : DiscountManager::money()));
     m_mayAsk = true;
     ShowTime();
@@ -69,7 +70,7 @@ void Discount::UpdateBtnCallBack() {
         return Helpers::Say(kSpent, "消耗：刷新卷*1");
     }
     const int32_t price = DiscountManager::money();
-    if (!PriceCheck::CanPay(PriceType::Gold, price)) return;
+    if (!Money::CanPay(PriceType::Gold, price)) return;
     UIHelper::Ask(Helpers::Language(kQuestion, price), [price] {
         DiscountRequests::Refresh();
         PriceCheck::Report(PriceType::Gold, "折扣商店刷新", 1, price);
@@ -77,7 +78,7 @@ void Discount::UpdateBtnCallBack() {
 }
 
 void Discount::Buy(const MallData& data, int32_t) {
-    if (!PriceCheck::CanPay(PriceType::Gold, data.m_sellPrice)) return;
+    if (!Money::CanPay(PriceType::Gold, data.m_sellPrice)) return;
     DiscountRequests::Buy(data.m_id);
     PriceCheck::Report(PriceType::Gold, Format("折扣商城:{0}", data.m_def->m_name), 1, data.m_sellPrice);
 }

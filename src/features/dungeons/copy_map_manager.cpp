@@ -12,10 +12,10 @@
 #include "framework/time/server_clock.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "scene/map_data.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
 
 static const Step s_leave{LeaveRole::CopyMapManager, &CopyMapManager::Renew};
 static const PlayerWatch s_vip{Property_Type::VipLevel,

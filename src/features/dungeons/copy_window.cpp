@@ -12,13 +12,13 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "scene/red_village.h"
 #include "ui/figure.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 
 SCRIPT(UISeleteButton, (m_name, m_level, m_state, m_icon, m_select), ())
 SCRIPT(UICopyControl,

@@ -5,6 +5,7 @@
 #include "config/settings.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/boss.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/scene.pb.h"
@@ -12,7 +13,6 @@
 #include "proto/transmigrate.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -11,6 +11,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
 #include "proto/arena.pb.h"
 #include "proto/dungeon.pb.h"
 #include "scene/map_data.h"
@@ -21,7 +22,6 @@
 #include "support/sample_world.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -3,8 +3,8 @@
 #include "features/dungeons/dungeon_requests.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
+#include "player/player_data.h"
 #include "scene/scene_helper.h"
-#include "units/player_data.h"
 
 PveBossAgainData::PveBossAgainData() { Listen(SceneEventEnum::SceneChangeOver, this, &PveBossAgainData::PreGoAgain); }
 void PveBossAgainData::GoAgain(int32_t dungeon, int32_t enterType) {

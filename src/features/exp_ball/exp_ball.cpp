@@ -10,9 +10,9 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(ExpBallBtn, (m_button, m_expBtn), (OnClick))
 SCRIPT(ExpBallPanel, (m_normalSelect, m_vipSelect, m_normalLable, m_vipLabel, m_vipCount, m_name, m_showItem),

@@ -3,8 +3,8 @@
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "net/processers.h"
+#include "player/player_data.h"
 #include "proto/bag.pb.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -2,10 +2,10 @@
 
 #include "config/item_tables.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/common.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

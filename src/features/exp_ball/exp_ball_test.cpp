@@ -3,10 +3,10 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "proto/bag.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

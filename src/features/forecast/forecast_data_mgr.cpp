@@ -7,8 +7,8 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "player/player_watch.h"
 #include "ui/ui_manager.h"
-#include "units/player_watch.h"
 
 using State = ForecastData::EForecastState;
 

@@ -3,9 +3,9 @@
 #include "config/task_tables.h"
 #include "features/forecast/forecast_window.h"
 #include "framework/core/ui_events.h"
+#include "player/player_practice.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_practice.h"
 
 using State = ForecastData::EForecastState;
 

@@ -10,7 +10,7 @@ public:
     void ConcolidateClick();
 
     bool m_isRevert = false;
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     Ref<Label> m_caption, m_end;
     Ref<Cost> m_cost;
     Ref<SceneObject> m_price;

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/forge/forge_list.h"
 
-class ForgeGain;
+class Gain;
 
 // Lays itself over a page and lets the player choose one of several pieces, with a look at each:
 //     <EquipPicker name="Picker"/>      m_picker->Open(pieces, {this, &SmritiPage::HasChosen});
@@ -15,7 +15,7 @@ public:
     Ref<ForgeList> m_list;
     Ref<GridItem> m_cell;
     Ref<Label> m_name, m_facts;
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
 
 private:
     void ShowChosen();

@@ -7,7 +7,7 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/scroll_view.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 
 SCRIPT(GridItem, (m_level, mConsolidateLevel, m_equip, m_canUp, m_toggle), ())
 SCRIPT(ForgeList, (m_rows, m_none, m_scroll), ())

@@ -12,10 +12,10 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/forging.pb.h"
 #include "ui/ui_helper.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/player_mesh_control.h"
 
 using namespace ProtoNetWorkMessage;

@@ -8,12 +8,11 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(ForgePiece, (m_cell, m_name, m_detail, m_upper, m_lower), ())
-SCRIPT(ForgeGain, (m_fight, m_more, m_changes), ())
 SCRIPT(ForgePage, (m_list, m_piece, m_result), ())
 
 // ---- The chosen piece
@@ -60,38 +59,6 @@ void ForgePiece::Celebrate(int32_t star) {
     AudioPlayHelper::PlaySFX(kSuccess);
     play("ui-qianghuachenggong", m_cell->Object());
     if (SceneObject* place = star > 0 ? StarAt(star) : nullptr) play("ui_shengxing", *place);
-}
-
-// ---- What it is worth
-
-void ForgeGain::Show(const Item& now, const Item* then) {
-    const int32_t fight = now.Fighting(), more = then ? then->Fighting() - fight : 0;
-    m_fight->SetText(ToText(fight));
-    m_more->SetText(more == 0 ? "" : (more > 0 ? "[7BE08A]+" : "[FF6A5A]") + ToText(more) + "[-]");
-    ShowValues(AttributeLines::SumOf(now), then ? AttributeLines::SumOf(*then) : AttributeValues(), then);
-}
-
-void ForgeGain::Show(const Item& now, const AttributeValues& before, const AttributeValues* after) {
-    m_fight->SetText(ToText(now.Fighting()));
-    m_more->SetText("");
-    ShowValues(before, after ? *after : AttributeValues(), after);
-}
-
-// What only one of the two has is 0 in the other. Of a change only what changes is shown.
-void ForgeGain::ShowValues(AttributeValues before, AttributeValues after, bool hasNext) {
-    for (const auto& [type, value] : after) before.emplace(type, 0);
-    for (const auto& [type, value] : before) after.emplace(type, 0);
-    const AttributeLines::List lines = AttributeLines::Of(before), next = AttributeLines::Of(after);
-    std::size_t shown = 0;
-    for (std::size_t i = 0; i < lines.size() && shown < m_changes.size(); ++i) {
-        if (hasNext && lines[i].value == next[i].value) continue;
-        Change& change = *m_changes[shown++];
-        change.Object().SetActive(true);
-        change.SetCaption(lines[i].name);
-        change.Set(lines[i].value, hasNext ? next[i].value : "");
-        if (after[lines[i].type] < before[lines[i].type]) change.m_after->SetColor(Look::Named("worse"));
-    }
-    for (; shown < m_changes.size(); ++shown) m_changes[shown]->Object().SetActive(false);
 }
 
 // ---- The page

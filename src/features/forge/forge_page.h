@@ -1,8 +1,8 @@
 #pragma once
 #include "features/forge/forge_list.h"
+#include "items/gain.h"
 
 class Button;
-class Change;
 class PlayerData;
 
 // The chosen piece, large: its name, its level, its stars.
@@ -20,20 +20,6 @@ private:
     SceneObject* StarAt(int32_t number) const;
 
     int32_t m_most = 0;
-};
-
-// What a piece is worth, and what it would be worth afterwards.
-class ForgeGain : public Component {
-public:
-    void Show(const Item& now, const Item* then);  // null: nothing follows
-    // With other values than the piece's own, those of its stars.
-    void Show(const Item& now, const AttributeValues& before, const AttributeValues* after);
-
-    Ref<Label> m_fight, m_more;
-    std::vector<Ref<Change>> m_changes;
-
-private:
-    void ShowValues(AttributeValues before, AttributeValues after, bool hasNext);
 };
 
 // A page of the forge: the pieces at the left, the chosen one in the middle, what its work takes and gives at the

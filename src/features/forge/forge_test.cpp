@@ -9,11 +9,11 @@
 #include "items/item_manager.h"
 #include "items/item_requests.h"
 #include "items/items_practice.h"
+#include "player/player_data.h"
 #include "proto/common.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/weapon.h"
 
 namespace {

@@ -11,8 +11,8 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(ForgeCurrent, (m_tabs, m_kinds), (EventCallBack, OnClickOpenEquipCompose, Close))

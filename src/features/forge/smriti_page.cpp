@@ -15,12 +15,12 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(SmritiPlace, (m_cell, m_name, m_add), ())

@@ -4,7 +4,7 @@
 
 class Button;
 class EquipPicker;
-class ForgeGain;
+class Gain;
 class GridItem;
 class Label;
 class PlayerData;
@@ -36,7 +36,7 @@ public:
     Ref<SmritiPlace> m_before, m_after;
     Ref<EquipPicker> m_picker;
     Ref<GridItem> m_preview;
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     Ref<Price> m_price;
     Ref<SceneObject> m_result, m_hint, m_light;
     Ref<Button> m_smritiBtn;

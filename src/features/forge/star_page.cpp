@@ -12,10 +12,10 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(StarPage, (m_gain, m_material, m_coins, m_price, m_top, m_upStartButton), (UpStartCallBack))
 

@@ -11,7 +11,7 @@ public:
     void Created() override;
     void UpStartCallBack();
 
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     std::vector<Ref<Cost>> m_material;
     Ref<Price> m_coins;
     Ref<SceneObject> m_price, m_top;

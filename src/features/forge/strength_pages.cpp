@@ -9,9 +9,9 @@
 #include "items/equip_ments.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(IntensifyPage,
        (m_gain, m_stones, m_coins, m_limitCost, m_odds, m_charmText, m_charms, m_next, m_end, m_raise, m_increaseBtn),

@@ -13,7 +13,7 @@ public:
     void RequestAddStar();
     void SetChoseUseGold();  // charms or none
 
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     Ref<Cost> m_stones;
     Ref<Price> m_coins, m_limitCost;
     Ref<Label> m_odds, m_charmText, m_end;
@@ -40,7 +40,7 @@ public:
     void Created() override;
     void RevertCallBack();
 
-    Ref<ForgeGain> m_gain;
+    Ref<Gain> m_gain;
     Ref<Price> m_cost;
     Ref<SceneObject> m_price, m_plain, m_full;
     Ref<Button> m_revertBtn;

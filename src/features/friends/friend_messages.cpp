@@ -8,11 +8,11 @@
 #include "game/game_global_data.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/friend.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -6,13 +6,13 @@
 #include "framework/resources/audio_play_helper.h"
 #include "game/game_global_data.h"
 #include "game/unlock_functions.h"
+#include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "scene/map_data.h"
 #include "scene/red_village.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_common_hint.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 bool Flight::HasRing() {

@@ -7,8 +7,8 @@
 #include "items/equip_ments.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/gem.pb.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

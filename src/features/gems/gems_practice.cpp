@@ -1,8 +1,8 @@
 #include "config/gem_tables.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/gem.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -6,8 +6,8 @@
 #include "features/activities/prize_states.h"
 #include "framework/helpers/helpers.h"
 #include "net/variants.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 
 namespace {
 using enum ActivityPrizeState_Type;

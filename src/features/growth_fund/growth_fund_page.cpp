@@ -4,12 +4,12 @@
 #include "features/growth_fund/growth_fund_activity.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/button_parts.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(GrowthFundActivityPanel, (m_vipTips, m_price, m_buy, m_offer, m_yetBuy), (ButtonOnClick))
 static const ActivityPage s_page{"GrowthFundPage", {Activity_Type::GrowthFund}};

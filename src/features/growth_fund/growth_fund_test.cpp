@@ -4,10 +4,10 @@
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
 #include "items/items_practice.h"
+#include "player/player_data.h"
 #include "support/practice_world.h"
 #include "support/sample_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 TEST(GrowthFund, PaysWhoeverBoughtItAtHisLevelAndRebirth) {

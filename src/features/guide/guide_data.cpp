@@ -9,12 +9,12 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "scene/click_check.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
 
 namespace {
 UGuideData& Self() { return UGuideData::instance(); }

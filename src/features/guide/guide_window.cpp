@@ -15,10 +15,10 @@
 #include "platform/widgets/lifted.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/frame_around.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(GuideTouch, (), ())

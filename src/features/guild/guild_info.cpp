@@ -13,9 +13,9 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
+#include "player/player_data.h"
 #include "proto/guild.pb.h"
 #include "proto/siege.pb.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

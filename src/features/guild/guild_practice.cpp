@@ -6,12 +6,12 @@
 #include "features/guild/guild_requests.h"
 #include "features/tasks/task.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/task.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 #include "units/players_practice.h"
 #include "units/unit_records.h"
 

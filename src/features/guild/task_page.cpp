@@ -13,10 +13,10 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
+#include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(GuildTaskNode, (m_taskName, m_taskLab, m_finishOrNot, m_reward, m_select), ())
 SCRIPT(GuildTaskStep, (m_number, m_persent, m_reached), ())

@@ -9,8 +9,8 @@
 #include "platform/widgets/markup.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
 
 SCRIPT(UIFindInfoNode, (m_name, m_level, m_leaderName, m_camp, m_number, m_limit, m_selete), ())
 SCRIPT(UIFindorCreateFace,

@@ -1,9 +1,9 @@
 #include "features/guild/guild_practice.h"
 #include "features/guild_search/guild_find_info.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/guild.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 #include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;

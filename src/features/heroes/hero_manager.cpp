@@ -8,9 +8,9 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
 
 namespace {
 const Step s_leaveRole{LeaveRole::HeroManager, &HeroManager::Renew};

@@ -8,6 +8,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
 #include "proto/hero.pb.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
@@ -15,7 +16,6 @@
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/pet_manager.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -1,9 +1,9 @@
 #include "config/skill_tables.h"
 #include "features/idle_farming/onhook_data.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/onhook.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -6,10 +6,10 @@
 #include "features/idle_farming/onhook_data.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
 #include "proto/onhook.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

@@ -8,11 +8,11 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "scene/scene_helper.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(OfflineReward,
        (m_title, m_offlineTime, m_offlineTimeTips, m_offlineExp, m_Vip3, m_Vip3Exp, m_Vip6, m_Vip6Exp, m_price2,

@@ -10,8 +10,8 @@
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 namespace {
 const Step s_leaveRole{LeaveRole::UIOnhookRewardDataMgr, &UIOnhookRewardDataMgr::Renew};

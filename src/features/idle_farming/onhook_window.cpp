@@ -4,7 +4,6 @@
 #include "config/shop_tables.h"
 #include "config/skill_tables.h"
 #include "features/function_bar/flight.h"
-#include "features/mall/price_check.h"
 #include "features/mall/quick_buy.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -13,11 +12,12 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
+#include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
 
@@ -71,12 +71,12 @@ void ExpBookNode::SetNode(const std::shared_ptr<Item>& item) {
     const int32_t owned = Helpers::playerData().m_items->GetPackageIDItemNum(item->ItemID());
     const SupplementDef* supply = SupplementDefManager::instance().GetDataByID(item->ItemID());
     const ShopDef* offer = supply && owned == 0 ? ShopDefManager::instance().GetDataByID(supply->m_shopID) : nullptr;
-    const char* icon = offer ? PriceCheck::Icon(static_cast<PriceType>(offer->m_price_type)) : "";
+    const std::string icon = offer ? Money::Icon(static_cast<PriceType>(offer->m_price_type)) : "";
     m_consumeIcon->SetSprite(icon);
-    m_num->SetText(owned > 0 ? Format("拥有 {0}", owned)
-                   : !offer  ? ""
-                   : *icon   ? ToText(offer->m_price)
-                             : Format("积分 {0}", offer->m_price));
+    m_num->SetText(owned > 0       ? Format("拥有 {0}", owned)
+                   : !offer        ? ""
+                   : !icon.empty() ? ToText(offer->m_price)
+                                   : Format("积分 {0}", offer->m_price));
     m_quickUseButton->Object().SetActive(owned > 0 || offer);
     m_quickUseButton->m_label->SetText(owned > 0 ? "使用" : "购买");
 }

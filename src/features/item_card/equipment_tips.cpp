@@ -12,8 +12,8 @@
 #include "items/item_requests.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(UIEquipmentTips, (), ())

@@ -14,8 +14,8 @@
 #include "platform/widgets/look.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(TipSection, (m_names, m_values), ())

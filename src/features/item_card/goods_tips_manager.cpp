@@ -8,8 +8,8 @@
 #include "game/session_order.h"
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 static const Step s_leaveRole{LeaveRole::GoodsTipsManager, &GoodsTipsManager::Renew};
 

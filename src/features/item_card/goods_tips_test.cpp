@@ -6,11 +6,11 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/equip_ments.h"
+#include "player/player_data.h"
 #include "proto/unit.pb.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 namespace {
 constexpr int32_t kRing = 1, kRobe = 2, kDrug = 3;

@@ -13,9 +13,9 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

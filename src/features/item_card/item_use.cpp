@@ -19,12 +19,12 @@
 #include "items/item_manager.h"
 #include "items/item_requests.h"
 #include "platform/objects/clock.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

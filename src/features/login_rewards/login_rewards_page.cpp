@@ -7,10 +7,10 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(NewServiceLoginPrizeItem, (m_condition, m_awards, m_cost, m_take, m_buy, m_yetReceive, m_off, m_on, m_later),
        (ButtonOnClick))

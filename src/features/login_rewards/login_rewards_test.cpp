@@ -2,9 +2,9 @@
 #include "features/login_rewards/login_rewards_activity.h"
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
+#include "player/player_data.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 // Of the first four days the second was missed, and the first is claimed.
 TEST(LoginRewards, TheServersTwoNumbersTellTheDays) {

@@ -1,16 +1,16 @@
 #include "features/magic_treasures/fabao_book.h"
 
-#include "features/magic_treasures/fabao_cost.h"
 #include "features/magic_treasures/fabao_tips.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/ui_common_method.h"
 #include "items/item_manager.h"
+#include "items/step_cost.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/figure.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(FaBaoPreviewItem, (m_model, mName, m_kind), (OnClick))
 SCRIPT(FaBaoPreview, (mPreviewBtnList, mPreivewList), (PreivewBtnOnClick))
@@ -65,27 +65,18 @@ FaBaoType FaBaoCompose::SelectType() const { return static_cast<FaBaoType>(Place
 void FaBaoCompose::Refresh() {
     m_isStale = false;
     const FaBaoType type = SelectType();
-    const ItemList* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
+    const StepCost* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
     m_name->SetText(FaBaoManager::GetFaBaoTypeName(type));
     ShowCatalogue(m_results, type);
     for (const auto& card : m_results) card->ShowPlain();
-    FaBaoCost::Show(mUseItem, cost ? *cost : ItemList());
-    m_reminder->SetActive(cost && FaBaoCost::IsCovered(*cost));
+    (cost ? *cost : StepCost()).Show(mUseItem);
+    m_reminder->SetActive(cost && cost->IsCovered());
 }
 
 // The server takes the materials from these stacks.
 void FaBaoCompose::OnClickCompose() {
     const FaBaoType type = SelectType();
-    const ItemList* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
-    if (!cost || !FaBaoCost::Check(*cost)) return;
-    std::vector<int32_t> positions;
-    for (const std::shared_ptr<Item>& each : *cost) {
-        int32_t missing = each->number();
-        for (const auto& stack : Helpers::playerData().m_items->GetPackageIDItem(each->ItemID())) {
-            if (missing <= 0) break;
-            positions.push_back(stack->PackagePos());
-            missing -= stack->number();
-        }
-    }
-    FaBaoManager::RequestFaBaoCompose(type, positions);
+    const StepCost* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
+    if (!cost || !cost->Check()) return;
+    FaBaoManager::RequestFaBaoCompose(type, cost->Slots());
 }

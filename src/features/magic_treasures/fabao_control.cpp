@@ -9,9 +9,9 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/figure.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 
 SCRIPT(FaBaoCell, (), ())
 SCRIPT(mFaBaoListItem, (m_cell, m_name, m_level, m_growth, m_up, m_wear, m_select), (OnClick))

@@ -2,9 +2,9 @@
 
 #include "config/fabao_tables.h"
 #include "config/skill_tables.h"
-#include "features/magic_treasures/fabao_cost.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
+#include "items/step_cost.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "ui/button_parts.h"
@@ -37,8 +37,8 @@ void FaBaoUpGrade::ShowFaBao(const FaBaoItem& fabao) {
     });
     m_price->SetActive(!isMax);
     mMax->SetActive(isMax);
-    if (!isMax) FaBaoCost::Show(mUseItem, fabao.GetUpGradeConsumeList());
-    const bool canRise = !isMax && FaBaoCost::IsCovered(fabao.GetUpGradeConsumeList());
+    if (!isMax) fabao.GetUpGradeConsumeList().Show(mUseItem);
+    const bool canRise = !isMax && fabao.GetUpGradeConsumeList().IsCovered();
     mUpGradeRed->SetActive(canRise);
     mOneKeyUpGradeRed->SetActive(canRise);
     mBtnUpGrade->Show(!isMax);
@@ -49,7 +49,7 @@ void FaBaoUpGrade::Raise(int32_t type) {
     const FaBaoManager::Treasure fabao = FaBao();
     if (!fabao) return;
     if (fabao->GetIsMaxLevel()) return Helpers::Say(kHighestLevel);
-    if (FaBaoCost::Check(fabao->GetUpGradeConsumeList())) FaBaoManager::RequestFaBaoUpGrade(type, *fabao);
+    if (fabao->GetUpGradeConsumeList().Check()) FaBaoManager::RequestFaBaoUpGrade(type, *fabao);
 }
 
 // ---- Qualities
@@ -71,8 +71,8 @@ void FaBaoAdvanced::ShowFaBao(const FaBaoItem& fabao) {
     if (then) m_next->Show(*then);
     m_price->SetActive(next != nullptr);
     mMax->SetActive(!next);
-    if (next) FaBaoCost::Show(mUseItem, fabao.GetAdvancedConsumeList());
-    mAdvancedReminder->SetActive(next && FaBaoCost::IsCovered(fabao.GetAdvancedConsumeList()));
+    if (next) fabao.GetAdvancedConsumeList().Show(mUseItem);
+    mAdvancedReminder->SetActive(next && fabao.GetAdvancedConsumeList().IsCovered());
     mBtnAdvanced->Show(next != nullptr);
 }
 
@@ -80,7 +80,7 @@ void FaBaoAdvanced::OnClickAdvanced() {
     const FaBaoManager::Treasure fabao = FaBao();
     if (!fabao) return;
     if (!fabao->NextQuality()) return Helpers::Say(kHighestQuality);
-    if (FaBaoCost::Check(fabao->GetAdvancedConsumeList())) FaBaoManager::RequestFaBaoAdvanced(*fabao);
+    if (fabao->GetAdvancedConsumeList().Check()) FaBaoManager::RequestFaBaoAdvanced(*fabao);
 }
 
 // ---- Back to materials
@@ -93,8 +93,8 @@ void FaBaoRecovery::ShowFaBao(const FaBaoItem& fabao) {
     if (!def) DebugHelper::LogError(DebugTypeEnum::ResourseLog, "fabao recover can't find  id:" + ToText(id));
     const auto show = [](std::vector<Ref<Prop>>& cells, const std::string& cell) {
         PropList props;
-        for (const auto& item : FaBaoCost::Read(cell))
-            props.push_back(std::make_shared<PropData>(item->ItemID(), item->number()));
+        for (const StepCost::Line& line : StepCost::Read(cell).Lines())
+            props.push_back(std::make_shared<PropData>(line.item, static_cast<int32_t>(line.number)));
         Prop::ShowAll(cells, props);
         return !props.empty();
     };

@@ -3,10 +3,10 @@
 #include "combat/main_character_skills.h"
 #include "config/fabao_tables.h"
 #include "config/skill_tables.h"
-#include "features/magic_treasures/fabao_cost.h"
 #include "features/magic_treasures/fabao_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
+#include "items/step_cost.h"
 #include "units/unit_records.h"
 
 namespace {
@@ -91,7 +91,7 @@ void FaBaoItem::AnalysisFaBaoInfo() {
     mlevel = mItem->iStrongLevel();
     if (const auto* level = FaBao_levelDefManager::instance().GetDataByID(mlevel)) {
         mIsMaxLevel = level->m_next_level == 0;
-        mUpGradeConsumeList = FaBaoCost::Read(level->m_consume);
+        mUpGradeConsumeList = StepCost::Read(level->m_consume);
     } else {
         LogMissing("fabao_leveldef can't find, Level:  ", mlevel);
     }
@@ -103,32 +103,16 @@ void FaBaoItem::AnalysisFaBaoInfo() {
         mGrothRate = mattributeDef->m_growth_rate;
         mGrothRateQuality = mattributeDef->m_quality;
         m_baseAttribute = ValuesOf(*mattributeDef, mlevel, OwnCareer(), &BuildValue);
-        mfight = FightOf(m_baseAttribute);
+        mfight = AttributeLines::PowerOf(m_baseAttribute, OwnCareer());
     } else {
         LogMissing("FaBao_attributeDef 表找不到ID: ", mItem->ItemID());
     }
     const int32_t quality = static_cast<int32_t>(mquality) * 1000 + mItem->Param1();
     mqualityDef = FaBao_qualityDefManager::instance().GetDataByID(quality);
     if (!mqualityDef) return LogMissing("FaBao_qualityDef 表找不到ID: ", quality);
-    mAdvancedConsumeList = FaBaoCost::Read(mqualityDef->m_consume);
+    mAdvancedConsumeList = StepCost::Read(mqualityDef->m_consume);
     mskillDef = SkillOf(*mqualityDef, OwnCareer());
     if (mskillDef) mfight += mskillDef->m_fight;
-}
-
-int32_t FaBaoItem::FightOf(const AttributeValues& values) const {
-    const int32_t career = OwnCareer();
-    const auto sum = [&](std::initializer_list<A> types) {
-        int32_t all = 0;
-        for (const A type : types) all += ValueIn(values, type);
-        return all;
-    };
-    const float lifeForOne = Item::GetCareerFightRatioValue(career);
-    const int32_t life = lifeForOne > 0 ? ToInt(static_cast<float>(ValueIn(values, A::Max_HP)) / lifeForOne) : 0;
-    const int32_t attack =
-        career >= 1 && career <= 3 ? sum({kAttacks[career - 1][0].type, kAttacks[career - 1][1].type}) : 0;
-    const int32_t special = sum({A::Hit_Rate, A::Lose_Rata, A::CRI, A::Resist, A::Tenacity, A::CriticalHit,
-                                 A::SuckBlood, A::Refelect, A::Attack_Speed, A::MoveSpeed, A::DefenOverLook});
-    return 10 * (life + 3 * attack + 6 * sum({A::Phy_Defen, A::Mag_Defen}) + 10 * special);
 }
 
 int32_t FaBaoItem::Step() const { return mlevel > 0 ? (mlevel - 1) % 10 + 1 : 10; }
@@ -158,7 +142,7 @@ AttributeValues FaBaoItem::GetNextLevelAttribute() const {
 }
 int32_t FaBaoItem::GetNextLevelFight() const {
     const int32_t ofSkill = mskillDef ? mskillDef->m_fight : 0;
-    return FightOf(AttributesAt(mItem->ItemID(), mlevel + 1, OwnCareer())) + ofSkill;
+    return AttributeLines::PowerOf(AttributesAt(mItem->ItemID(), mlevel + 1, OwnCareer()), OwnCareer()) + ofSkill;
 }
 const FaBao_qualityDef* FaBaoItem::NextQuality() const {
     return mqualityDef && mqualityDef->m_next_id != 0

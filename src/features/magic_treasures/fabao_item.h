@@ -1,5 +1,6 @@
 #pragma once
 #include "items/attribute_lines.h"
+#include "items/step_cost.h"
 
 struct FaBao_attributeDef;
 struct FaBao_qualityDef;
@@ -38,9 +39,9 @@ public:
     bool GetIsMaxLevel() const { return mIsMaxLevel; }
     AttributeValues GetNextLevelAttribute() const;
     int32_t GetNextLevelFight() const;
-    const ItemList& GetUpGradeConsumeList() const { return mUpGradeConsumeList; }
+    const StepCost& GetUpGradeConsumeList() const { return mUpGradeConsumeList; }
     const FaBao_qualityDef* NextQuality() const;  // null at the highest one
-    const ItemList& GetAdvancedConsumeList() const { return mAdvancedConsumeList; }
+    const StepCost& GetAdvancedConsumeList() const { return mAdvancedConsumeList; }
 
     // What the server did.
     void UpgradeSetLevel(int32_t level);
@@ -53,14 +54,13 @@ public:
 
 private:
     void AnalysisFaBaoInfo();
-    int32_t FightOf(const AttributeValues& values) const;
     bool GivesSkill() const { return mskillDef && mtype == FaBaoType::Attack; }  // one that the player casts
 
     std::shared_ptr<Item> mItem;
     FaBaoType mtype{};
     int32_t mlevel = 0;
     Item_Quality mquality{};
-    ItemList mUpGradeConsumeList, mAdvancedConsumeList;
+    StepCost mUpGradeConsumeList, mAdvancedConsumeList;
     const FaBao_attributeDef* mattributeDef = nullptr;
     const FaBao_qualityDef* mqualityDef = nullptr;
     const SkillDef* mskillDef = nullptr;

@@ -1,13 +1,13 @@
 #include "features/magic_treasures/fabao_manager.h"
 
 #include "config/fabao_tables.h"
-#include "features/magic_treasures/fabao_cost.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
-#include "units/player_data.h"
+#include "items/step_cost.h"
+#include "player/player_data.h"
 #include "units/unit_records.h"
 
 static const Step s_leaveRole{LeaveRole::FaBaoManager, &FaBaoManager::Renew};
@@ -46,20 +46,20 @@ const RedDotRule s_wear{XRedDotEnum::FaBaoWear,
     s_compose{XRedDotEnum::FaBaoCompose,
               [] {
                   return IsSo([](FaBaoType type) {
-                      const ItemList* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
-                      return cost && FaBaoCost::IsCovered(*cost);
+                      const StepCost* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
+                      return cost && cost->IsCovered();
                   });
               }},
     s_upgrade{XRedDotEnum::FaBaoUpgrade,
               [] {
                   return IsSoForWorn([](const FaBaoItem& worn) {
-                      return !worn.GetIsMaxLevel() && FaBaoCost::IsCovered(worn.GetUpGradeConsumeList());
+                      return !worn.GetIsMaxLevel() && worn.GetUpGradeConsumeList().IsCovered();
                   });
               }},
     s_advance{XRedDotEnum::FaBaoAdvanced,
               [] {
                   return IsSoForWorn([](const FaBaoItem& worn) {
-                      return worn.NextQuality() && FaBaoCost::IsCovered(worn.GetAdvancedConsumeList());
+                      return worn.NextQuality() && worn.GetAdvancedConsumeList().IsCovered();
                   });
               }},
     s_all{XRedDotEnum::FaBao,
@@ -75,7 +75,7 @@ void FaBaoManager::LookAtDots() {
 
 FaBaoManager::FaBaoManager() {
     for (const FaBao_composeDef& def : FaBao_composeDefManager::instance().data())
-        mComposeDic[static_cast<FaBaoType>(def.m_type)] = FaBaoCost::Read(def.m_consume);
+        mComposeDic[static_cast<FaBaoType>(def.m_type)] = StepCost::Read(def.m_consume);
 }
 
 FaBaoManager::Treasure FaBaoManager::GetWearFaBaoByType(FaBaoType type) const {
@@ -100,7 +100,7 @@ FaBaoManager::Treasure FaBaoManager::Find(int64_t id) const {
     const auto item = Helpers::playerData().m_items->GetPackageItemByID(id);
     return item ? GetBagPackagePosFaBao(item->PackagePos()) : nullptr;
 }
-const ItemList* FaBaoManager::GetFaBaoComposeNeedItemWithType(FaBaoType type) const {
+const StepCost* FaBaoManager::GetFaBaoComposeNeedItemWithType(FaBaoType type) const {
     const auto found = mComposeDic.find(type);
     return found == mComposeDic.end() ? nullptr : &found->second;
 }

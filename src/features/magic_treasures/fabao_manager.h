@@ -23,7 +23,7 @@ public:
     Treasure Find(int64_t id) const;                                       // worn, or in the bag
     const FaBaoList& GetFaBaoPreviewList() const { return mPreviewList; }  // all that the game has, at their best
     // The materials for a new one; null where none is made.
-    const ItemList* GetFaBaoComposeNeedItemWithType(FaBaoType type) const;
+    const StepCost* GetFaBaoComposeNeedItemWithType(FaBaoType type) const;
 
     // What wearing so many of a certain level adds to all.
     struct Target {
@@ -58,6 +58,6 @@ private:
     void TakeOff(FaBaoType place, int32_t packagePos);
 
     OrderedMap<FaBaoType, Treasure> mFaBaoWearDic;
-    std::map<FaBaoType, ItemList> mComposeDic;
+    std::map<FaBaoType, StepCost> mComposeDic;
     FaBaoList mPreviewList;
 };

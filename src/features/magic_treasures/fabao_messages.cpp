@@ -7,8 +7,8 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/fabao.pb.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

@@ -8,9 +8,9 @@
 #include "game/unlock_functions.h"
 #include "items/items_practice.h"
 #include "net/message_codec.h"
+#include "player/player_practice.h"
 #include "proto/fabao.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -17,13 +17,13 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(MainHeadInfo,

@@ -13,9 +13,9 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(QuickUse, (m_index, m_sprite, m_model, m_number), (Use))
 SCRIPT(PressQuickButton, (), ())

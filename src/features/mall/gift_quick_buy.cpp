@@ -1,12 +1,12 @@
 #include "features/mall/gift_quick_buy.h"
 
 #include "features/mall/mall_manager.h"
-#include "features/mall/price_check.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "ui/prop.h"
 
 SCRIPT(GiftShopItem, (m_prop, m_currency, m_price, m_discount, m_tag, m_btnBuy), (Buy))
@@ -15,7 +15,7 @@ SCRIPT(UIGiftShopQuickBuy, (m_kind, m_items), ())
 void GiftShopItem::SetData(const std::shared_ptr<MallData>& data) {
     m_data = data;
     m_prop->Set(std::make_shared<PropData>(data->m_itemID, 1));
-    m_currency->SetSprite(PriceCheck::Icon(data->m_priceType));
+    m_currency->SetSprite(Money::Icon(data->m_priceType));
     m_price->SetText(ToText(data->m_sellPrice));
     m_discount->SetText(data->DiscountText());
     m_tag->SetActive(data->IsDiscounted());

@@ -9,7 +9,8 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "net/variants.h"
-#include "units/player_watch.h"
+#include "player/money.h"
+#include "player/player_watch.h"
 
 namespace {
 const Step s_leaveRole{LeaveRole::MallManager, &MallManager::Empty};
@@ -47,7 +48,7 @@ MallList MallManager::GetCurrentGiftShopData(GiftShopItemType type) const {
 bool MallManager::Buy(const MallData& data, int32_t number) {
     constexpr int32_t kNoneLeft = 606700104;
     if (data.IsSoldOut()) return Helpers::Say(kNoneLeft), false;
-    if (number < 1 || !PriceCheck::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return false;
+    if (number < 1 || !Money::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return false;
     if (data.m_mallType == MallType::Gift) {
         if (!SendBuyGift(data.m_id)) return false;
     } else {

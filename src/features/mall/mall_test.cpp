@@ -5,10 +5,10 @@
 #include "features/mall/offers.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/input_field.h"
+#include "player/player_data.h"
 #include "proto/shop.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

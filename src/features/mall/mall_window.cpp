@@ -7,9 +7,9 @@
 #include "framework/resources/audio_play_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(UIMallTab, (m_page, m_selete), ())
 SCRIPT(UIMallControl, (m_pages, m_goods, m_purse, m_credit, m_creditNum, m_time, m_recharge), (OnPage, CZBtnClick))

@@ -2,16 +2,16 @@
 
 #include "config/item_tables.h"
 #include "features/mall/mall_manager.h"
-#include "features/mall/price_check.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
+#include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(UIMallNode, (m_item, m_name, m_price, m_listPrice, m_discount, m_note, m_icon, m_tag, m_sellOver, m_selete), ())
@@ -55,7 +55,7 @@ void UIMallNode::SetMallData(const std::shared_ptr<MallData>& data) {
     m_item->Set(std::make_shared<PropData>(data->m_itemID));
     m_item->SetNumber(data->m_pieces > 1 ? ToText(data->m_pieces) : "");
     m_name->SetText(data->m_def->m_name);
-    m_icon->SetSprite(PriceCheck::Icon(data->m_priceType));
+    m_icon->SetSprite(Money::Icon(data->m_priceType));
     m_price->SetText(ToText(data->m_sellPrice));
     m_listPrice->SetText(data->IsDiscounted() ? ToText(data->m_price) : "");
     m_discount->SetText(data->DiscountText());
@@ -89,7 +89,7 @@ void UIMallInfo::Show(std::shared_ptr<MallData> data) {
     m_level->SetText(FactsOf(def));
     m_info->SetText(Replace(def.m_description, "/n", "\n"));
     m_left->SetText(m_data->m_limit == 0 ? "" : Helpers::Language(kLeft, std::max(m_data->mLeftBuyTimes, 0)));
-    m_icon->SetSprite(PriceCheck::Icon(m_data->m_priceType));
+    m_icon->SetSprite(Money::Icon(m_data->m_priceType));
     const int32_t most = m_data->GetCanBuyCount();
     m_count->SetBounds(std::min(most, 1), most);
     if (!isSame) m_count->SetQuietly(1);
@@ -101,14 +101,14 @@ void UIMallInfo::Show(std::shared_ptr<MallData> data) {
 void UIMallInfo::ShowNumber() {
     if (!m_data) return;
     const int64_t number = m_count->Value(), total = number * m_data->m_sellPrice;
-    m_total->SetText(Marked(ToText(total), PriceCheck::Held(m_data->m_priceType) >= total));
+    m_total->SetText(Marked(ToText(total), Money::Held(m_data->m_priceType) >= total));
     const int64_t saved = number * m_data->m_price - total;
     m_saved->SetText(saved > 0 ? Format("已省 [7BE08A]{0}[-]", saved) : "");
 }
 
 void UIMallInfo::MaxBtnCallBack() {
-    if (!m_data || m_count->m_most < 1 || !PriceCheck::CanPay(m_data->m_priceType, m_data->m_sellPrice)) return;
-    const int64_t payable = PriceCheck::Held(m_data->m_priceType) / std::max(m_data->m_sellPrice, 1);
+    if (!m_data || m_count->m_most < 1 || !Money::CanPay(m_data->m_priceType, m_data->m_sellPrice)) return;
+    const int64_t payable = Money::Held(m_data->m_priceType) / std::max(m_data->m_sellPrice, 1);
     m_count->SetValue(static_cast<int32_t>(std::min<int64_t>(payable, m_count->m_most)));
 }
 

@@ -3,8 +3,8 @@
 #include "config/item_tables.h"
 #include "features/mall/mall_manager.h"
 #include "features/mall/offers.h"
-#include "features/mall/price_check.h"
 #include "platform/widgets/input_field.h"
+#include "player/money.h"
 #include "ui/ui_manager.h"
 
 SCRIPT(UIQuickBuy, (), ())
@@ -22,7 +22,7 @@ void QuickBuyController::Show() {
 
 void QuickBuyController::Buy(const MallData& data, int32_t number) {
     if (const BuyManager::OnSureBuy sell = BuyManager::onSureBuy) {
-        if (!PriceCheck::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return;
+        if (!Money::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return;
         sell(number);
     } else if (!MallManager::Buy(data, number)) {
         return;

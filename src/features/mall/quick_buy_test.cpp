@@ -5,10 +5,10 @@
 #include "config/item_tables.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
 #include "proto/shop.pb.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -4,13 +4,13 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
 #include "proto/activity_map.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_requests.h"
 #include "support/practice_world.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -20,6 +20,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "scene/scene_requests.h"
@@ -28,7 +29,6 @@
 #include "units/main_character.h"
 #include "units/npc_manager.h"
 #include "units/npc_services.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(MapPin, (m_icon, m_name), ())

@@ -7,10 +7,10 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "scene/scene_requests.h"
 #include "support/practice_world.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 // The player walks to a vein, digs until it is empty and finds something rare; it grows again.

@@ -18,12 +18,12 @@
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "scene/scene_requests.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
-#include "units/player_data.h"
 
 SCRIPT(NpcFunc, (m_speaker, m_title, m_talk, m_cost, m_rewards, m_choices, m_table, m_enterBtn, m_oneKeyBtn),
        (Enter, OneKeyCopy))

@@ -24,12 +24,12 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "scene/scene_requests.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(NpcTalk, (m_speaker, m_talk, m_time, m_agree, m_task, m_award, m_choices), (Agree, Leave))

@@ -5,7 +5,7 @@
 #include "features/activities/activity_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 #include "units/unit_records.h"
 
 bool QuenchingBoneMgr::GetIsUnLock(bool show) const {

@@ -1,10 +1,10 @@
 #include "features/ranking/ranking_practice.h"
 
 #include "features/guild/guild_practice.h"
+#include "player/player_practice.h"
 #include "proto/ranking.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 #include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;

@@ -10,9 +10,9 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/drop_down.h"
 #include "platform/widgets/markup.h"
+#include "player/player_data.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
 

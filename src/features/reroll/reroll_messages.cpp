@@ -2,8 +2,8 @@
 #include "framework/helpers/helpers.h"
 #include "items/equip_ments.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/forging.pb.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

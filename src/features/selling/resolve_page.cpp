@@ -12,9 +12,9 @@
 #include "items/item_requests.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
 
 SCRIPT(ResolveBand, (m_select, m_label), ())
 SCRIPT(ResolveShopController,

@@ -1,6 +1,5 @@
 #include "features/selling/sell_page.h"
 
-#include "features/mall/price_check.h"
 #include "features/selling/ticked_items.h"
 #include "features/shop/shop_data.h"
 #include "framework/core/ui_events.h"
@@ -13,8 +12,9 @@
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
 
 SCRIPT(SellFilter, (m_kind), ())
 SCRIPT(UISellPanel,
@@ -107,7 +107,7 @@ void UISellPanel::Choose(std::shared_ptr<Item> item) {
             ? Format("{0} · {1} · 战力 {2}", Helpers::GetOccupationString(item->UseCareer()), level, item->Fighting())
             : Format("有 {0}", item->number()));
     m_info->SetText(DetailsOf(*item));
-    m_priceIcon->SetSprite(PriceCheck::Icon(static_cast<PriceType>(item->SellType())));
+    m_priceIcon->SetSprite(Money::Icon(static_cast<PriceType>(item->SellType())));
     m_count->SetBounds(1, item->number());
     if (isOther) m_count->SetQuietly(item->number());
     ShowNumber();

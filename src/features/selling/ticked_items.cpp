@@ -5,8 +5,8 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
 
 SCRIPT(SellItemPrefab, (m_toggle), ())
 SCRIPT(TickedItems, (m_cells, m_none), ())

@@ -4,9 +4,9 @@
 #include "game/local_save.h"
 #include "gtest/gtest.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
-#include "units/player_practice.h"
 #include "units/unit_records.h"
 
 // What is switched stays so, and the potion below the line is drunk.

@@ -5,10 +5,10 @@
 #include "features/shop/shop_window.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "support/practice_world.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 namespace {
 constexpr int32_t kHerbalist = 100105, kSalve = 50000000;

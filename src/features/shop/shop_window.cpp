@@ -9,6 +9,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "ui/ui_manager.h"
 
 SCRIPT(ShopControl, (), (CloseCallBack))
@@ -73,7 +74,7 @@ void UIShopWindow::SetTitleName() {
 }
 
 void UIShopWindow::Buy(const MallData& data, int32_t number) {
-    if (!PriceCheck::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return;
+    if (!Money::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return;
     ShopRequests::NpcBuy(UIShopData::m_NpcID, data.m_itemID, number);
     if (data.m_priceType == PriceType::Gold)
         PriceCheck::Report(data.m_priceType, data.m_def->m_name, number, data.m_sellPrice);

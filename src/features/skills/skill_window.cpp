@@ -10,9 +10,9 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "platform/world/animator.h"
+#include "player/player_data.h"
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
 

@@ -9,7 +9,7 @@
 #include "game/red_dots.h"
 #include "items/item_count_watch.h"
 #include "items/item_manager.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 #include "units/unit_records.h"
 
 static const ItemCountWatch s_essence{ItemCountWatch::SpecialRings, [](int32_t itemId, int32_t) {

@@ -5,12 +5,12 @@
 #include "features/special_rings/special_ring_mgr.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "player/player_data.h"
 #include "proto/bag.pb.h"
 #include "proto/special_ring.pb.h"
 #include "support/heard_events.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

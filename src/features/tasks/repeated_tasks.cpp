@@ -10,9 +10,9 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "player/player_data.h"
 #include "proto/task.pb.h"
 #include "ui/ui_helper.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -11,9 +11,9 @@
 #include "framework/helpers/table_helper.h"
 #include "framework/resources/audio_play_helper.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "units/npc_manager.h"
-#include "units/player_data.h"
 
 namespace {
 using Kind = Task_Detai_Type;

@@ -16,10 +16,10 @@
 #include "game/session_order.h"
 #include "items/item.h"
 #include "items/item_count_watch.h"
+#include "player/player_watch.h"
 #include "proto/task.pb.h"
 #include "scene/effect_manager.h"
 #include "units/npc_manager.h"
-#include "units/player_watch.h"
 
 using namespace ProtoNetWorkMessage;
 

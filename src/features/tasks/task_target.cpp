@@ -7,7 +7,7 @@
 #include "features/camps/camp_manager.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 
 namespace {
 using Kind = Task_Detai_Type;

@@ -8,9 +8,9 @@
 #include "features/tasks/task_target.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/task.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 
 using namespace ProtoNetWorkMessage;
 

@@ -13,10 +13,11 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "platform/objects/clock.h"
+#include "player/player_watch.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_watch.h"
+#include "units/unit_records.h"
 
 static const Step s_startUp{StartUp::TeamManager, [] { TeamManager::instance().Init(); }};
 static const Step s_leaveRole{LeaveRole::TeamManager, &TeamManager::Renew};

@@ -1,11 +1,11 @@
 #include "items/equip_ments.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/guild_activity.pb.h"
 #include "proto/team.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 #include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;

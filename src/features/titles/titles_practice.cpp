@@ -4,10 +4,10 @@
 #include "features/titles/title_data.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/title.pb.h"
 #include "support/practice_server.h"
-#include "units/player_practice.h"
 #include "units/title_practice.h"
 #include "units/unit_records.h"
 

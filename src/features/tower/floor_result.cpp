@@ -9,9 +9,9 @@
 #include "features/tower/current_purgatory_data.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "ui/prop.h"
 #include "units/fight_outcome.h"
-#include "units/player_data.h"
 
 SCRIPT(FloorResult, (m_isWon, m_outcome, m_next, m_spoils, m_tips, m_props), (NextOnClick, LeaveOnClick))
 SCRIPT(UIPurgatorySuccess, (), ())

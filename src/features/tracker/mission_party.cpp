@@ -20,10 +20,10 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/tween.h"
+#include "player/player_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_services.h"
-#include "units/player_data.h"
 
 SCRIPT(MainTaskItem, (m_taskName, m_target, m_number, m_sign, m_now), (ButtonOnClick))
 SCRIPT(MissionInterFace, (m_list), ())

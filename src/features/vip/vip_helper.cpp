@@ -7,7 +7,7 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "net/variants.h"
-#include "units/player_data.h"
+#include "player/player_data.h"
 
 static const Step s_startUp{StartUp::VIPHelper, [] { VIPHelper::instance().Init(); }};
 static const Step s_newSession{NewSession::VIPHelper, [] { VIPHelper::instance().Init(); }};

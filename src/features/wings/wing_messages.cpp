@@ -6,9 +6,9 @@
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
 #include "net/processers.h"
+#include "player/player_data.h"
 #include "proto/wing.pb.h"
 #include "units/main_character.h"
-#include "units/player_data.h"
 
 using namespace ProtoNetWorkMessage;
 

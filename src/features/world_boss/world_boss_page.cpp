@@ -14,13 +14,13 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "ui/figure.h"
 #include "ui/prop.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 SCRIPT(UIWorldBossNode, (m_name, m_level, m_state, m_icon, m_toggle), ())

@@ -10,10 +10,10 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 
 namespace {
 const ItemManager& Bag() { return *Helpers::playerData().m_items; }

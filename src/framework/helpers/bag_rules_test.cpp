@@ -6,11 +6,11 @@
 #include "game/game_global_data.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "proto/unit.pb.h"
 #include "support/heard_events.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

@@ -14,8 +14,9 @@
 #include "game/local_save.h"
 #include "game/session_order.h"
 #include "platform/objects/clock.h"
+#include "player/money.h"
+#include "player/player_data.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 static const Step s_start{StartUp::Helpers, [] { Helpers::instance().Init(); }};
@@ -82,15 +83,9 @@ PlayerData& Helpers::playerData() { return GameGlobalData::instance().playerData
 GamePlayerInfo& Helpers::playerInfo() { return *playerData().m_info; }
 int32_t Helpers::level() { return playerInfo().m_level; }
 
-int32_t Helpers::GetNumWithCurrencyType(Code type) {
-    const PlayerData& player = playerData();
-    switch (static_cast<Currency_Type>(type.value)) {
-        case Currency_Type::Gold_Type:
-        case Currency_Type::BindGold_Type: return player.m_bindCoin;
-        case Currency_Type::Shoe_Type: return player.m_gold;
-        case Currency_Type::BindShoe_Type: return player.m_bindGold;
-        default: return 0;
-    }
+int64_t Helpers::GetNumWithCurrencyType(Code type) {
+    const bool isCoin = type.value == static_cast<int32_t>(Currency_Type::Gold_Type);
+    return Money::Held(isCoin ? Code(Currency_Type::BindGold_Type) : type);
 }
 
 const GlobalVariableDef* Helpers::globalVariable() { return GlobalVariableDefManager::instance().GetDataByID(1); }

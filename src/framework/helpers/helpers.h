@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "framework/helpers/code.h"
 #include "framework/helpers/widget_lists.h"
 #include "framework/time/date_time.h"
 
@@ -28,13 +29,6 @@ enum class PackageLeftMenu : int32_t {
     Menu_WHouse,
     Menu_Recost,
     Menu_GuildWhouse
-};
-
-// A value of any enumeration, or the plain number of a table or message.
-struct Code {
-    template <class T>
-    requires(std::is_enum_v<T> || std::is_integral_v<T>) Code(T code) : value(static_cast<int32_t>(code)) {}
-    int32_t value;
 };
 
 // The game's shortcuts: texts, clocks, and the names, colours and sprites that every panel shows alike. A code without
@@ -130,7 +124,7 @@ public:
 
     // Names and sprites of codes.
     static std::string SpriteName(int32_t id);
-    static int32_t GetNumWithCurrencyType(Code type);  // what the player has
+    static int64_t GetNumWithCurrencyType(Code type);  // what the player has
     static std::string GetIconWithCurrencyType(Code type);
     static std::string GetNameWithCurrencyType(Code type);
     static std::string GetCareer(Code careerType, Code sexType);  // the portrait's sprite

@@ -9,13 +9,13 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/item_manager.h"
+#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
 #include "units/npc_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 namespace {

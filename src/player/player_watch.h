@@ -2,7 +2,6 @@
 #include <source_location>
 
 #include "config/codes.h"
-#include "units/unit_records.h"
 
 // What follows when one of the player's own properties or moneys has changed. It is entered beside the feature that
 // cares, and runs once the new value stands; in the order of the files, so always the same:

@@ -13,6 +13,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
+#include "player/player_data.h"
 #include "proto/activity.pb.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
@@ -21,7 +22,6 @@
 #include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
-#include "units/player_data.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;

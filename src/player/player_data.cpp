@@ -1,4 +1,4 @@
-#include "units/player_data.h"
+#include "player/player_data.h"
 
 #include "combat/main_character_skills.h"
 #include "features/guild/guild_info.h"

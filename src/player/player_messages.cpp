@@ -18,6 +18,9 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "net/processers.h"
+#include "player/player_changes.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
 #include "proto/activity.pb.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
@@ -28,8 +31,6 @@
 #include "units/character_manager.h"
 #include "units/main_character.h"
 #include "units/monster_base.h"
-#include "units/player_data.h"
-#include "units/player_watch.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -71,6 +72,7 @@ void PlayerData::SetAttributes(const Message& message) {
 }
 
 void PlayerData::Init(const gs2c_player_property& message) {
+    PlayerChanges::Note();
     m_info->SetInfo(message);
     m_equips->Init(message);
     m_info->SetPlayerModelName();
@@ -109,6 +111,7 @@ void PlayerData::Init(const gs2c_player_property& message) {
 }
 
 void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) {
+    PlayerChanges::Note();
     if (const int32_t old = m_info->m_fightingCapacity; message.fight() > old) {
         UIFightingChange* display = UIManager::instance().GetUI<UIFightingChange>();
         if (!display) display = UIManager::instance().OpenUI<UIFightingChange>();
@@ -124,6 +127,7 @@ void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) 
 }
 
 void PlayerData::MoneyChange(const gs2c_money_changed& message) {
+    PlayerChanges::Note();
     const int32_t value = message.money_value();
     const auto setCimelia = [value](int64_t& amount, CimeliaType type) {
         amount = value;
@@ -166,7 +170,7 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
         case Currency_Type::Aegis: setCimelia(m_aegis, CimeliaType::Aegis); break;
         case Currency_Type::Office: setCimelia(m_office, CimeliaType::Office); break;
         case Currency_Type::DragonSpirit: setCimelia(m_dragonSpirit, CimeliaType::DragonSpirit); break;
-        case Currency_Type::None: break;
+        default: break;  // told as a property
     }
     PlayerWatch::Tell(static_cast<Currency_Type>(message.money_type()));
     Raise(UIEventEnum::MainPlayerMoneyChange, shared_from_this());

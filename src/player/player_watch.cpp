@@ -1,4 +1,4 @@
-#include "units/player_watch.h"
+#include "player/player_watch.h"
 
 #include "platform/base/errors.h"
 

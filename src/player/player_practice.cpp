@@ -1,4 +1,4 @@
-#include "units/player_practice.h"
+#include "player/player_practice.h"
 
 #include "config/skill_tables.h"
 #include "framework/helpers/table_helper.h"
