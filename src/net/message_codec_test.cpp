@@ -147,13 +147,17 @@ TEST(GameCode, NamesItsMessage) {
     const std::set<std::string> withoutMessage{"cmd_gs2c_tower_reset", "cmd_gs2c_add_skill",
                                                "cmd_c2gs_get_boss_config_list"};
     const auto* pool = google::protobuf::DescriptorPool::generated_pool();
-#define GAME_CODE(name, id)                                                                      \
-    if (const std::string text = ToText(GameCode::name); text.starts_with("cmd_")) {             \
-        const bool found = pool->FindMessageTypeByName("ProtoNetWorkMessage." + text.substr(4)); \
-        EXPECT_NE(found, withoutMessage.contains(text)) << text;                                 \
-    }
+    constexpr GameCode codes[] = {
+#define GAME_CODE(name, id) GameCode::name,
 #include "net/game_codes.inc"
 #undef GAME_CODE
+    };
+    for (const GameCode code : codes) {
+        const std::string text = ToText(code);
+        if (!text.starts_with("cmd_")) continue;
+        const bool found = pool->FindMessageTypeByName("ProtoNetWorkMessage." + text.substr(4));
+        EXPECT_NE(found, withoutMessage.contains(text)) << text;
+    }
     EXPECT_EQ(ToText(GameCode::cmd_c2gs_use_item), "cmd_c2gs_use_item");
     EXPECT_EQ(ToText(static_cast<GameCode>(7)), "7");
 }
