@@ -3,6 +3,7 @@
 #include "combat/auto_realize.h"
 #include "config/boss_tables.h"
 #include "features/arena/arena_data.h"
+#include "features/dungeons/challenge_result.h"
 #include "features/dungeons/copy_data.h"
 #include "features/dungeons/copy_finish_face.h"
 #include "features/dungeons/copy_map_manager.h"
@@ -14,6 +15,7 @@
 #include "player/player_data.h"
 #include "proto/arena.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/guild_activity.pb.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
 #include "scene/scene_helper.h"
@@ -227,5 +229,31 @@ TEST_F(DungeonRoadTest, TheArenaShowsItsEnd) {
         UIManager::instance().CloseUI<UICopyMapFinishFace>();
         world.Advance(0.3f);
     }
+}
+
+TEST_F(DungeonRoadTest, AFightWithoutAnEndOfItsOwnIsTold) {
+    constexpr int32_t kScore = 100501031;
+    Enter(2201);
+    const int32_t there = Map();
+    const auto end = [&](Map_Type map, const auto& message) {
+        SceneHelper::Current().mapType = map;
+        world.link.Send(message);
+        world.Advance(0.3f);
+    };
+    end(Map_Type::GuildPurgatory, gs2c_league_guild_purgatory_copy_award());
+    EXPECT_TRUE(world.IsShown("UIChallengeResult/Won"));
+    EXPECT_THAT(world.Text("UIChallengeResult/ScoreLabel"), testing::StartsWith("通关用时"));
+    EXPECT_EQ(world.Text("UIChallengeResult/Countdown"), Helpers::Language(30119, 5));
+    UIManager::instance().CloseUI<UIChallengeResult>();
+
+    // Nothing of it is left for another fight: that one waits for the player.
+    end(Map_Type::BloodBoss, gs2c_copy_complete());
+    EXPECT_EQ(world.Text("UIChallengeResult/ScoreLabel"), Helpers::Language(kScore, 0));
+    world.Advance(8);
+    ASSERT_TRUE(world.IsShown("UIChallengeResult"));
+    EXPECT_EQ(Map(), there);
+    world.Click("UIChallengeResult/LeaveBtn");
+    world.Advance(8);
+    EXPECT_EQ(Map(), 1003);
 }
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "config/boss_tables.h"
 #include "config/codes.h"
+#include "features/dungeons/challenge_result.h"
 #include "features/guild/guild_info.h"
 #include "features/team/team_manager.h"
 #include "framework/core/report_events.h"
@@ -124,6 +125,10 @@ void GuildPurgatoryManager::CompleteGuildPurgatoryCopy() {
     UIManager::instance().OpenUI("UIChallengeResult");
 }
 
+static const MapOutcome s_outcome{Map_Type::GuildPurgatory, [] {
+                                      const bool isWon = Manager().IsSuccess;
+                                      return ChallengeOutcome{isWon, isWon ? Manager().SuccessStr : "", true};
+                                  }};
 static const Processers s_purgatory{
     {GameCode::cmd_gs2c_league_guild_purgatory_info,
      [](const gs2c_league_guild_purgatory_info& message) {
