@@ -6,6 +6,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/skill.pb.h"
@@ -29,7 +30,7 @@ void MainCharacterSkills::SendOpenSkill() { MapServer::instance().Send(c2gs_open
 void MainCharacterSkills::SendLevelUpSkill(int32_t id) {
     c2gs_level_up_skill request;
     request.set_skill_id(id);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_level_up_skill});
 }
 
 namespace {

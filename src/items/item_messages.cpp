@@ -11,6 +11,7 @@
 #include "items/item_count_watch.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "player/player_changes.h"
@@ -147,19 +148,22 @@ void ItemRequests::Equip(int32_t slot, EquipPart part) {
     c2gs_equip_item request;
     request.set_index(slot);
     request.set_part(static_cast<int32_t>(part));
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_sync_equip_event});
 }
 void ItemRequests::Unequip(EquipPart part) {
     c2gs_unequip_item request;
     request.set_part(static_cast<int32_t>(part));
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_sync_equip_event});
 }
 void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
     c2gs_use_item request;
     request.set_index(slot);
     request.set_num(number);
     request.set_type(type);
-    MapServer::instance().Send(request);
+    // A potion is drunk again at once, whatever became of the last one.
+    const std::shared_ptr<Item> item = Helpers::playerData().m_items->GetItem(slot);
+    if (item && item->GetItemType() == ITEM_TYPE::DRUG_ITEM) return MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
 }
 void ItemRequests::PickUp(int64_t dropId) {
     c2gs_pick_up_item request;
@@ -174,28 +178,28 @@ void ItemRequests::Sell(const std::vector<std::pair<int32_t, int32_t>>& stacks) 
         item.set_index(slot);
         item.set_num(number);
     }
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_bag_sell_items});
 }
 void ItemRequests::Decompose(const std::vector<int32_t>& slots) {
     c2gs_equip_decompose request;
     for (const int32_t slot : slots) request.add_index(slot);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_equip_decompose});
 }
 void ItemRequests::Sort(int32_t container) {
     c2gs_bag_sort request;
     request.set_type(container);
     MapServer::instance().Send(request);
 }
-void ItemRequests::OpenCells() { MapServer::instance().Send(c2gs_open_bag()); }
+void ItemRequests::OpenCells() { SendOnce(c2gs_open_bag(), {GameCode::cmd_gs2c_open_bag}); }
 void ItemRequests::ToWarehouse(int32_t slot) {
     c2gs_bag_to_warehouse request;
     request.set_index(slot);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
 }
 void ItemRequests::ToBag(int32_t slot) {
     c2gs_warehouse_to_bag request;
     request.set_index(slot);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
 }
 static void ChangeChoice(int32_t index, int32_t value) {
     c2gs_quick_item_change request;
@@ -211,7 +215,7 @@ void ItemRequests::ChooseFromBox(int32_t slot, int32_t chosenItemId) {
     c2gs_use_optional_box request;
     request.set_index(slot);
     request.set_itemid(chosenItemId);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_use_optional_box, GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
 }
 
 // ---- Handlers

@@ -230,6 +230,7 @@ TEST_F(ItemsTest, OnlyWhatThePlayerAgreedToIsTakenApart) {
     const auto isTakenApart = [&](int32_t itemId, int32_t life) {
         Add(Info(50, itemId, 9, 1, {{2, life}}));
         const auto request = client.Sent<c2gs_equip_decompose>();
+        client.Receive(gs2c_equip_decompose());
         return request && request->index_size() == 1 && request->index(0) == 9;
     };
     for (const EquipPart part : {EquipPart::LeftBracelet, EquipPart::RightBracelet, EquipPart::Weapon}) {

@@ -15,8 +15,11 @@
 #include "net/pending_requests.h"
 #include "net/servers.h"
 #include "platform/device/files.h"
+#include "proto/bag.pb.h"
+#include "proto/character.pb.h"
 #include "proto/login.pb.h"
 #include "proto/role.pb.h"
+#include "proto/shop.pb.h"
 #include "proto/unused.pb.h"
 #include "support/practice_server.h"
 #include "support/test_client.h"
@@ -396,4 +399,21 @@ TEST(PendingRequests, BelongToTheRepliesInOrderAndAreGivenUp) {
     EXPECT_TRUE(sold.AskOnce(7));
     MapServer::instance().DisConnect();
     EXPECT_FALSE(sold.IsWaiting());
+}
+
+TEST(SendOnce, HoldsBackTheSameUntilItsAnswer) {
+    TestClient client;
+    const auto sell = [](int32_t slot) {
+        c2gs_bag_sell_items request;
+        request.add_sell_infos()->set_index(slot);
+        return SendOnce(request, {GameCode::cmd_gs2c_bag_sell_items});
+    };
+    EXPECT_TRUE(sell(3));
+    EXPECT_FALSE(sell(3));
+    EXPECT_TRUE(sell(4));
+    client.Receive(gs2c_money_changed());
+    EXPECT_FALSE(sell(3));
+    client.Receive(gs2c_bag_sell_items());
+    EXPECT_TRUE(sell(3));
+    EXPECT_FALSE(sell(4));
 }

@@ -3,6 +3,7 @@
 #include <google/protobuf/message.h>
 
 #include "framework/core/debug_helper.h"
+#include "net/pending_requests.h"
 
 void MessageProcesser::AddMessages(std::shared_ptr<MessageLink> link, MessageLink::Messages messages) {
     const std::lock_guard lock(m_lock);
@@ -34,6 +35,7 @@ void MessageProcesser::Process(ProcesserBase& message) const {
         if (m_netErrorHandler) m_netErrorHandler(error);
     };
     try {
+        HearAnswer(message.builder->Id());
         message.process();
     } catch (const std::exception& error) {
         report(error);

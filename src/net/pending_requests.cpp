@@ -1,5 +1,8 @@
 #include "net/pending_requests.h"
 
+#include <google/protobuf/message.h>
+
+#include "framework/core/singletons.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
 
@@ -11,4 +14,35 @@ PendingTime::PendingTime() : m_asked(Clock::RealTime()), m_connection(MapServer:
 
 bool PendingTime::IsOver() const {
     return Clock::RealTime() - m_asked > kPatience || m_connection != MapServer::instance().ConnectionCount();
+}
+
+namespace {
+struct SentOnce : SingleInstance<SentOnce> {
+    struct Request {
+        GameCode kind;
+        std::string content;
+        std::vector<GameCode> answers;
+        PendingTime time;
+    };
+    std::vector<Request> requests;
+};
+}  // namespace
+
+bool SendOnce(const google::protobuf::Message& request, std::initializer_list<GameCode> answers) {
+    auto& requests = SentOnce::instance().requests;
+    std::erase_if(requests, [](const auto& each) { return each.time.IsOver(); });
+    const GameCode kind = CodeOf(request);
+    std::string content = EncodeMessage(request);
+    const auto isSame = [&](const auto& each) { return each.kind == kind && each.content == content; };
+    if (std::ranges::any_of(requests, isSame)) return false;
+    requests.push_back({kind, std::move(content), answers, {}});
+    MapServer::instance().Send(request);
+    return true;
+}
+
+void HearAnswer(GameCode message) {
+    auto& requests = SentOnce::instance().requests;
+    const auto first = std::ranges::find_if(
+        requests, [=](const auto& each) { return std::ranges::find(each.answers, message) != each.answers.end(); });
+    if (first != requests.end()) requests.erase(first);
 }

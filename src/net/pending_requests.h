@@ -2,7 +2,14 @@
 #include <algorithm>
 #include <cstdint>
 #include <deque>
+#include <initializer_list>
 #include <optional>
+
+#include "net/game_code.h"
+
+namespace google::protobuf {
+class Message;
+}
 
 // What the game asked the game server and has no answer to yet. Many replies don't say what they answer, but they come
 // in the order of the requests. One for each kind of reply:
@@ -61,3 +68,9 @@ private:
     }
     std::deque<Request> m_requests;
 };
+
+// Sends it unless the very same still waits for one of these messages. Whatever pays, gives away or names a slot and
+// needs no note goes out like this:
+//     SendOnce(request, {GameCode::cmd_gs2c_bag_sell_items});
+bool SendOnce(const google::protobuf::Message& request, std::initializer_list<GameCode> answers);
+void HearAnswer(GameCode message);  // from the queue of messages, before its handler

@@ -3,6 +3,7 @@
 #include "config/codes.h"
 #include "config/settings.h"
 #include "framework/helpers/helpers.h"
+#include "net/pending_requests.h"
 #include "net/servers.h"
 #include "proto/character.pb.h"
 #include "ui/ui_helper.h"
@@ -39,7 +40,7 @@ bool MainCharacter::IsDead() {
 void MainCharacter::RequestRecoverLife(RecoverType type) {
     ProtoNetWorkMessage::c2gs_recover_life request;
     request.set_recover_type(static_cast<int32_t>(type));
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_recover_life});
 }
 
 void MainCharacter::RequestReducePKValue() {
@@ -51,6 +52,6 @@ void MainCharacter::RequestReducePKValue() {
         [] { UICommonHint::Close(); },
         [] {
             UICommonHint::Close();
-            MapServer::instance().Send(ProtoNetWorkMessage::c2gs_reduce_pk_value());
+            SendOnce(ProtoNetWorkMessage::c2gs_reduce_pk_value(), {GameCode::cmd_gs2c_reduce_pk_value});
         });
 }

@@ -3,6 +3,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/equip_ments.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "player/player_data.h"
@@ -21,5 +22,5 @@ void MedalRequests::LevelUp(const Item& medal) {
     c2gs_medal_level_up request;
     request.set_item_id(medal.ID());
     request.set_pos(Helpers::playerData().m_equips->WearEquipContains(medal.ID()) ? kWorn : kInBag);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_medal_level_up});
 }

@@ -76,7 +76,7 @@ public:
         return isChanged;
     }
 
-    virtual void Claim(const PrizeData& prize);  // asks the server for it
+    virtual bool Claim(const PrizeData& prize);  // asks the server for it, unless it refuses by itself
 
     void WillOpen(int32_t startTime, int32_t endTime) override;
     void Open() override;

@@ -6,6 +6,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/red_dots.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/activity.pb.h"
@@ -82,13 +83,15 @@ void ActivityManager::ReqPreEnterActivityMap(int32_t id) {
     MapServer::instance().Send(request);
 }
 
-void ActivityRequests::GetAward(int32_t activityId, int32_t prizeIndex) {
+bool ActivityRequests::GetAward(int32_t activityId, int32_t prizeIndex) {
     c2gs_get_active_award request;
     request.set_id(activityId);
     request.set_order(prizeIndex);
-    MapServer::instance().Send(request);
+    return SendOnce(request, {GameCode::cmd_gs2c_get_active_award});
 }
-void RewardActivityDataBase::Claim(const PrizeData& prize) { ActivityRequests::GetAward(id(), prize.prizeIndex()); }
+bool RewardActivityDataBase::Claim(const PrizeData& prize) {
+    return ActivityRequests::GetAward(id(), prize.prizeIndex());
+}
 void RankingActivityDataBase::RequestData() {
     c2gs_rank_reward_info request;
     request.set_id(id());
@@ -100,6 +103,5 @@ bool ActivityRequests::Claim(int32_t activityId, int32_t prizeIndex) {
         std::dynamic_pointer_cast<RewardActivityDataBase>(ActivityManager::instance().GetActivity(activityId));
     const auto prize = activity ? activity->GetActivityPrizeData(prizeIndex) : nullptr;
     if (!prize || Helpers::BagIsFull(prize->props(), true)) return false;
-    activity->Claim(*prize);
-    return true;
+    return activity->Claim(*prize);
 }

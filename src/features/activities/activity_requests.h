@@ -3,6 +3,7 @@
 
 // Prizes count from 1.
 namespace ActivityRequests {
-void GetAward(int32_t activityId, int32_t prizeIndex);
-bool Claim(int32_t activityId, int32_t prizeIndex);  // only with room for it in the bag; else says so
+bool GetAward(int32_t activityId, int32_t prizeIndex);
+// Only with room for it in the bag, else says so. Whether the server was asked.
+bool Claim(int32_t activityId, int32_t prizeIndex);
 }  // namespace ActivityRequests

@@ -36,6 +36,7 @@ const auto kRules = Rules(std::make_integer_sequence<int32_t, 10>());
 
 struct Claimed {
     int32_t activity, prize;
+    bool operator==(const Claimed&) const = default;
 };
 PendingRequests<Claimed> s_claimed;
 
@@ -80,10 +81,11 @@ void UseItemActivityData::RequestData() {
     request.set_act_id(id());
     MapServer::instance().Send(request);
 }
-void UseItemActivityData::Claim(const PrizeData& prize) {
+bool UseItemActivityData::Claim(const PrizeData& prize) {
     c2gs_use_item_get_reward request;
     request.set_act_id(id());
     request.set_id(prize.id());
-    s_claimed.Ask({id(), prize.prizeIndex()});
+    if (!s_claimed.AskOnce({id(), prize.prizeIndex()})) return false;
     MapServer::instance().Send(request);
+    return true;
 }

@@ -8,7 +8,7 @@ public:
     int32_t ItemId() const;                                           // 0 where the row names none
     void SetData(int32_t used, const std::vector<int32_t>& claimed);  // the latter by the prizes' ids
     void RequestData() override;
-    void Claim(const PrizeData& prize) override;
+    bool Claim(const PrizeData& prize) override;
 
     bool isNew = true;  // the player hasn't seen its page yet
 

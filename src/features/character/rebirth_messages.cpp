@@ -1,6 +1,7 @@
 #include "features/character/rebirth_page.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/rebirth.pb.h"
@@ -8,8 +9,8 @@
 using namespace ProtoNetWorkMessage;
 
 void RebirthRequests::Info() { MapServer::instance().Send(c2gs_zs_info()); }
-void RebirthRequests::Exchange() { MapServer::instance().Send(c2gs_zs_exchange()); }
-void RebirthRequests::LevelUp() { MapServer::instance().Send(c2gs_zs_level_up()); }
+void RebirthRequests::Exchange() { SendOnce(c2gs_zs_exchange(), {GameCode::cmd_gs2c_zs_exchange}); }
+void RebirthRequests::LevelUp() { SendOnce(c2gs_zs_level_up(), {GameCode::cmd_gs2c_zs_level_up}); }
 
 // The new values come as the player's properties.
 static const Processers s_rebirth{

@@ -17,6 +17,6 @@ public:
 
 namespace DiscountRequests {
 void List();  // its answer opens the window
-void Refresh();
-void Buy(int32_t index);
+bool Refresh();  // whether it was asked: not while the last answer is still to come
+bool Buy(int32_t index);
 }  // namespace DiscountRequests

@@ -5,6 +5,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/shop.pb.h"
@@ -39,10 +40,10 @@ std::shared_ptr<RewardUsualActivityDataBase> Activity() {
     return ActivityManager::instance().Get<RewardUsualActivityDataBase>(Activity_Type::DiscountMall);
 }
 
-void Ask(int32_t type) {
+bool Ask(int32_t type) {
     c2gs_discount_shop_op request;
     request.set_type(type);
-    MapServer::instance().Send(request);
+    return SendOnce(request, {GameCode::cmd_gs2c_discount_shop_op});
 }
 
 void OnGoods(const gs2c_discount_shop_op& message) {
@@ -85,9 +86,9 @@ int32_t DiscountManager::money() {
 }
 
 void DiscountRequests::List() { Ask(kList); }
-void DiscountRequests::Refresh() { Ask(kRefresh); }
-void DiscountRequests::Buy(int32_t index) {
+bool DiscountRequests::Refresh() { return Ask(kRefresh); }
+bool DiscountRequests::Buy(int32_t index) {
     c2gs_discount_shop_buy request;
     request.set_index(index);
-    MapServer::instance().Send(request);
+    return SendOnce(request, {GameCode::cmd_gs2c_discount_shop_buy});
 }

@@ -2,8 +2,11 @@
 
 #include "features/discount_shop/discount_manager.h"
 #include "framework/helpers/helpers.h"
+#include "proto/shop.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_helper.h"
+
+using namespace ProtoNetWorkMessage;
 
 namespace {
 constexpr int32_t kScroll = 40000201;
@@ -36,4 +39,21 @@ TEST(DiscountShop, EachThingIsSoldOnceUntilTheGoodsChange) {
     world.Advance(static_cast<float>(due - Helpers::serverTime()) + 3);
     EXPECT_NE(Goods()[0]->m_itemID, second);
     EXPECT_GT(DiscountManager::instance().time, due);
+}
+
+// A server whose next goods are already due when it tells of them isn't asked again and again.
+TEST(DiscountShop, AsksOnceWhenItsCountdownHasRunOut) {
+    TestClient client;
+    gs2c_discount_shop_op goods;
+    const auto tell = [&](int32_t due) {
+        goods.set_refresh_time(static_cast<int32_t>(Helpers::serverTime()) + due);
+        client.Receive(goods);
+        client.Advance(3);
+    };
+    tell(-1);
+    EXPECT_FALSE(client.Sent<c2gs_discount_shop_op>());
+    tell(2);
+    EXPECT_TRUE(client.Sent<c2gs_discount_shop_op>());
+    tell(-1);
+    EXPECT_FALSE(client.Sent<c2gs_discount_shop_op>());
 }

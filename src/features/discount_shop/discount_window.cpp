@@ -42,7 +42,6 @@ void Discount::Open() {
     m_titackLab->SetText(Helpers::Language(kScrolls, scrolls));
     m_priceIcon->SetSprite(scrolls > 0 ? "card-exchange" : Money::Icon(PriceType::Gold));
     m_refreshPrice->SetText(ToText(scrolls > 0 ? 1 : DiscountManager::money()));
-    m_mayAsk = true;
     ShowTime();
 }
 
@@ -52,10 +51,12 @@ void Discount::ShowTime() {
     const int64_t now = Helpers::serverTime(), left = Shop().time - now, open = DiscountManager::EndTime() - now;
     m_timeOut->SetText(open > 0 ? Helpers::Language(kLeft) + Helpers::ShowTimeDes(static_cast<int32_t>(open))
                                 : Helpers::Language(kOver));
-    if (left > 0)
+    if (left > 0) {
         m_timeLab->SetText(Helpers::Language(kUntilRefresh, left / kMinute, left % kMinute));
-    else if (std::exchange(m_mayAsk, false))
+        m_runs = true;
+    } else if (std::exchange(m_runs, false)) {
         DiscountRequests::List();
+    }
 }
 
 void Discount::ShowRules() {
@@ -66,19 +67,18 @@ void Discount::ShowRules() {
 void Discount::UpdateBtnCallBack() {
     constexpr int32_t kSpent = 1023, kQuestion = 905006;
     if (UIHelper::GetItemNumber(kScroll) > 0) {
-        DiscountRequests::Refresh();
-        return Helpers::Say(kSpent, "消耗：刷新卷*1");
+        if (DiscountRequests::Refresh()) Helpers::Say(kSpent, "消耗：刷新卷*1");
+        return;
     }
     const int32_t price = DiscountManager::money();
     if (!Money::CanPay(PriceType::Gold, price)) return;
     UIHelper::Ask(Helpers::Language(kQuestion, price), [price] {
-        DiscountRequests::Refresh();
-        PriceCheck::Report(PriceType::Gold, "折扣商店刷新", 1, price);
+        if (DiscountRequests::Refresh()) PriceCheck::Report(PriceType::Gold, "折扣商店刷新", 1, price);
     });
 }
 
 void Discount::Buy(const MallData& data, int32_t) {
     if (!Money::CanPay(PriceType::Gold, data.m_sellPrice)) return;
-    DiscountRequests::Buy(data.m_id);
-    PriceCheck::Report(PriceType::Gold, Format("折扣商城:{0}", data.m_def->m_name), 1, data.m_sellPrice);
+    if (DiscountRequests::Buy(data.m_id))
+        PriceCheck::Report(PriceType::Gold, Format("折扣商城:{0}", data.m_def->m_name), 1, data.m_sellPrice);
 }

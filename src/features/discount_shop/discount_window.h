@@ -23,7 +23,7 @@ private:
     void ShowTime();
     void Buy(const MallData& data, int32_t number);
 
-    bool m_mayAsk = false;  // for the next goods, once they are due
+    bool m_runs = false;  // the countdown to other goods, which asks for them once at its end
 };
 
 // The travelling merchant.

@@ -4,6 +4,7 @@
 #include "framework/core/report_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "net/pending_requests.h"
 #include "net/servers.h"
 #include "platform/widgets/label.h"
 #include "proto/activity_map.pb.h"
@@ -34,6 +35,6 @@ void UIFeastRewardChooseWnd::BtnOnClick(SceneObject* button) {
     if (UIHelper::GetGold() < chosen.cost) return UIHelper::ShowNoGold();
     ProtoNetWorkMessage::c2gs_buy_map_exp request;
     request.set_times(chosen.times);
-    MapServer::instance().Send(request);
-    Raise(ReportEventEnum::GoldPurchurse, Format("皇城挂机倍数:{0}", chosen.times), 1, chosen.cost);
+    if (SendOnce(request, {GameCode::cmd_gs2c_buy_map_exp}))
+        Raise(ReportEventEnum::GoldPurchurse, Format("皇城挂机倍数:{0}", chosen.times), 1, chosen.cost);
 }

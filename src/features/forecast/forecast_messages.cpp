@@ -1,6 +1,7 @@
 #include "features/forecast/forecast_data_mgr.h"
 #include "features/forecast/forecast_requests.h"
 #include "framework/helpers/helpers.h"
+#include "net/pending_requests.h"
 #include "net/message_processer.h"
 #include "net/servers.h"
 #include "proto/guide.pb.h"
@@ -22,5 +23,5 @@ static const Processers s_forecasts{
 void ForecastRequests::Take(int32_t id) {
     c2gs_get_foreshow_award request;
     request.set_foreshow_id(id);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_get_foreshow_award});
 }

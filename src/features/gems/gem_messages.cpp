@@ -5,6 +5,7 @@
 #include "framework/resources/audio_play_helper.h"
 #include "game/red_dots.h"
 #include "items/equip_ments.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "player/player_data.h"
@@ -60,5 +61,5 @@ void GemRequests::TakeOut(const Item& piece, const Stone_Item_Info& hole) {
     request.set_hole_id(hole.hole_id);
     request.set_stone_data_id(hole.strone_data_id);
     request.set_bind(piece.Bind());
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_stone_inlay});
 }

@@ -223,7 +223,7 @@ void GuildRequests::Donate(int32_t kind) {
     request.set_type(kind);
     if (s_gifts.AskOnce(kind)) MapServer::instance().Send(request);
 }
-void GuildRequests::LevelUp() { MapServer::instance().Send(c2gs_level_up_league()); }
+void GuildRequests::LevelUp() { SendOnce(c2gs_level_up_league(), {GameCode::cmd_gs2c_level_up_league}); }
 
 void GuildRequests::BastionWar() { MapServer::instance().Send(c2gs_bastion_war_host()); }
 void GuildRequests::BastionApplicants() { MapServer::instance().Send(c2gs_bastion_war_apply_list()); }

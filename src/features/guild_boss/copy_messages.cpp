@@ -2,6 +2,7 @@
 #include "features/guild/guild_info.h"
 #include "features/guild_boss/copy_requests.h"
 #include "framework/core/ui_events.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/guild_activity.pb.h"
@@ -42,7 +43,7 @@ void GuildCopyRequests::List() { MapServer::instance().Send(c2gs_open_copy_leagu
 void GuildCopyRequests::Call(int32_t boss) {
     c2gs_copy_league request;
     request.set_id(boss);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_copy_league});
 }
 void GuildCopyRequests::Enter(int32_t boss) {
     static_cast<GuildBossFight&>(GuildInfo::instance()) = {LeagueDefManager::instance().GetDataByID(boss)};

@@ -10,6 +10,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "game/session_order.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
@@ -80,8 +81,7 @@ bool GuildPurgatoryManager::RequestFightUp() {
         Helpers::Say(team.m_teamID < 1 ? kNeedsTeam : kLeaderPays);
         return false;
     }
-    MapServer::instance().Send(c2gs_league_guild_purgatory_promote());
-    return true;
+    return SendOnce(c2gs_league_guild_purgatory_promote(), {GameCode::cmd_gs2c_league_guild_purgatory_promote});
 }
 
 void GuildPurgatoryManager::RequestBeginGuildPrugatory() {

@@ -70,12 +70,12 @@ void GuildWareHouseRequests::List() { MapServer::instance().Send(c2gs_get_league
 void GuildWareHouseRequests::Store(int32_t slot) {
     c2gs_store_league_item request;
     request.set_index(slot);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_store_league_item});
 }
 void GuildWareHouseRequests::TakeOut(int64_t itemId) {
     c2gs_out_league_item request;
     request.set_id(itemId);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_out_league_item});
 }
 void GuildWareHouseRequests::Remove(const std::vector<int64_t>& itemIds) {
     c2gs_remove_league_item request;

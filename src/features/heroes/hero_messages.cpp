@@ -6,6 +6,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/hero.pb.h"
@@ -37,7 +38,7 @@ void HeroManager::SendHeroActionMsg(int32_t configId, HeroState from) {
     c2gs_hero_action request;
     request.set_hero_data_id(configId);
     request.set_code(static_cast<int32_t>(from) + 1);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_hero_action});
 }
 
 void HeroManager::UpdateData(const gs2c_hero_info& message) {
@@ -102,7 +103,7 @@ void HeroManager::RequestHeroPlanInfo() { MapServer::instance().Send(c2gs_fashen
 void HeroManager::RequestGetReward(int32_t day) {
     c2gs_fashen_reward request;
     request.set_day(day);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_fashen_reward});
 }
 
 void HeroManager::ReceiveHeroPlanCfg(const gs2c_fashen_plan_cfg& message) {

@@ -1,6 +1,7 @@
 #include "features/idle_farming/offline_reward.h"
 #include "features/idle_farming/onhook_data.h"
 #include "framework/resources/audio_play_helper.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/onhook.pb.h"
@@ -13,12 +14,12 @@ void UIOnhookRewardDataMgr::SendBegin(int32_t level) {
     request.set_onhook_level(level);
     MapServer::instance().Send(request);
 }
-void UIOnhookRewardDataMgr::SendCollect() { MapServer::instance().Send(c2gs_get_onhook_exp()); }
+void UIOnhookRewardDataMgr::SendCollect() { SendOnce(c2gs_get_onhook_exp(), {GameCode::cmd_gs2c_get_onhook_exp}); }
 
 void OfflineRewardManager::RewardReceive(Offline_Type type) {
     c2gs_get_offline_exp request;
     request.set_type(static_cast<int32_t>(type));
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_get_offline_exp});
 }
 
 namespace {

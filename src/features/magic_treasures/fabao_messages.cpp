@@ -131,7 +131,7 @@ void FaBaoManager::RequestFaBaoWear(const FaBaoItem& fabao) {
     c2gs_fabao_wear request;
     request.set_bag_index(fabao.item()->PackagePos());
     request.set_fabao_index(static_cast<int32_t>(fabao.Type()));
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_fabao_wear});
 }
 void FaBaoManager::RequestFaBaoDown(FaBaoType type) {
     c2gs_fabao_down request;

@@ -3,6 +3,7 @@
 #include "features/prompts/new_tips_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/resources/audio_play_helper.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/mail.pb.h"
@@ -75,5 +76,5 @@ void MailRequests::Delete(int64_t mailId) { Ask(kDelete, mailId); }
 void MailRequests::TakeGoods(const std::vector<int64_t>& mailIds) {
     c2gs_get_mail_items request;
     for (const int64_t id : mailIds) request.add_mail_ids(id);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_get_mail_items});
 }

@@ -1,5 +1,6 @@
 #include "features/shop/shop_requests.h"
 
+#include "net/pending_requests.h"
 #include "net/servers.h"
 #include "proto/shop.pb.h"
 
@@ -9,7 +10,7 @@ void ShopRequests::Buy(int32_t shopId, int32_t number) {
     c2gs_shop_buy request;
     request.set_shop_id(shopId);
     request.set_num(number);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_money_changed});
 }
 
 void ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
@@ -17,5 +18,5 @@ void ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
     request.set_npc_data_id(npcId);
     request.set_item_data_id(itemId);
     request.set_num(number);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_money_changed});
 }

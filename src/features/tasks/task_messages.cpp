@@ -135,13 +135,13 @@ void TaskMsg::SendCompleteTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, i
     request.set_npc_id(npcUid);
     request.set_npc_data_id(npcId);
     request.set_completed_type(way);
-    Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_complete_task});
 }
 void TaskMsg::SendCompleteDailyTaskMsg(int32_t task, int32_t completedType) {
     c2gs_complete_task request;
     request.set_task_data_id(task);
     request.set_completed_double_type(completedType);
-    Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_complete_task});
 }
 void TaskMsg::SendGiveUpTaskMsg(int32_t task) {
     c2gs_give_up_task request;
@@ -149,6 +149,7 @@ void TaskMsg::SendGiveUpTaskMsg(int32_t task) {
     Send(request);
 }
 void TaskMsg::SendGetDailyTaskMsg(int32_t isOneKey) {
+    if (s_daily.IsWaiting()) return;
     c2gs_get_daily_task request;
     request.set_isonekeyfinish(isOneKey);
     const Daily_taskDef* row = Daily_taskDefManager::instance().GetDataByID(Manager().m_dailyId);
@@ -160,7 +161,9 @@ void TaskMsg::SendGetDailyTaskMsg(int32_t isOneKey) {
 void TaskMsg::SendBuyDailytaskMsg() {
     if (s_bought.AskOnce(Manager().m_dailyId)) Send<c2gs_buy_daily_task_count>();
 }
-void TaskMsg::SendRefreshStarMsg() { Send<c2gs_refresh_daily_task_star>(); }
+void TaskMsg::SendRefreshStarMsg() {
+    SendOnce(c2gs_refresh_daily_task_star(), {GameCode::cmd_gs2c_refresh_daily_task_star});
+}
 void TaskMsg::RequestDailyTaskInfo() { Send<c2gs_daily_task_info>(); }
 void TaskMsg::Gather(int32_t task) {
     c2gs_do_gather_task request;
