@@ -215,7 +215,8 @@ void ItemRequests::ChooseFromBox(int32_t slot, int32_t chosenItemId) {
     c2gs_use_optional_box request;
     request.set_index(slot);
     request.set_itemid(chosenItemId);
-    SendOnce(request, {GameCode::cmd_gs2c_use_optional_box, GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
+    SendOnce(request, {GameCode::cmd_gs2c_use_optional_box, GameCode::cmd_gs2c_bag_delete_items,
+                       GameCode::cmd_gs2c_item_change});
 }
 
 // ---- Handlers

@@ -1,8 +1,8 @@
 #include "features/forecast/forecast_data_mgr.h"
 #include "features/forecast/forecast_requests.h"
 #include "framework/helpers/helpers.h"
-#include "net/pending_requests.h"
 #include "net/message_processer.h"
+#include "net/pending_requests.h"
 #include "net/servers.h"
 #include "proto/guide.pb.h"
 
