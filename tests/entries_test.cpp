@@ -61,8 +61,6 @@ const std::set<std::string> kToCome = {
 
     "TopRightButtons Tower",
 
-    "TopRightButtons SaleBag",
-
     "TopRightButtons LevelUp",
     "TopRightButtons OnceRecharge",
 

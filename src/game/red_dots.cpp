@@ -37,7 +37,8 @@ void Reminder::SetKind(XRedDotEnum kind) {
     m_kind = static_cast<int32_t>(kind);
     if (kind == XRedDotEnum::NONE) return;
     XRedDotMgr& dots = XRedDotMgr::instance();
-    dots.m_marks[kind].emplace_back(this);
+    auto& marks = dots.m_marks[kind];
+    if (std::ranges::find(marks, this, &Ref<Reminder>::Get) == marks.end()) marks.emplace_back(this);
     Show(dots.IsShown(kind));
 }
 void Reminder::Show(bool isShown) { Object().SetActive(isShown); }
