@@ -30,10 +30,10 @@ struct Place {
     const OpenServerPage* page = nullptr;
 };
 std::vector<Place>& Places() {
-    static auto* places = new std::vector<Place>{
-        {Type::Type_SpecialBundles}, {Type::Type_Level},         {Type::Type_PeopleBossPk},
-        {Type::Type_ServerCompetition_None}, {Type::Type_HeroPlan}, {Type::Type_FinalGoal},
-        {Type::Type_LimitPurchase},  {Type::Type_MergeGoal}};
+    static auto* places =
+        new std::vector<Place>{{Type::Type_SpecialBundles},         {Type::Type_Level},    {Type::Type_PeopleBossPk},
+                               {Type::Type_ServerCompetition_None}, {Type::Type_HeroPlan}, {Type::Type_FinalGoal},
+                               {Type::Type_LimitPurchase},          {Type::Type_MergeGoal}};
     return *places;
 }
 
@@ -148,8 +148,8 @@ void OpenServerActivityPanel::SetCommand(const std::string& command) {
 void OpenServerActivityPanel::ShowList() {
     if (!IsActive()) return;
     m_buttons = OpenServerPage::Buttons();
-    m_events->Show<OpenServerLeftBtn>(
-        m_buttons, &IdOf, [](OpenServerLeftBtn& row, const OpenServerButton& button) { row.Init(button); });
+    m_events->Show<OpenServerLeftBtn>(m_buttons, &IdOf,
+                                      [](OpenServerLeftBtn& row, const OpenServerButton& button) { row.Init(button); });
     const bool isThere = std::ranges::find(m_buttons, m_wanted, &IdOf) != m_buttons.end();
     if (m_events->WaitsForTouch() && !m_buttons.empty()) m_events->Prefer(isThere ? m_wanted : IdOf(m_buttons[0]));
     m_none->SetActive(m_buttons.empty());
