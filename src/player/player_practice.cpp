@@ -1,5 +1,6 @@
 #include "player/player_practice.h"
 
+#include "config/item_tables.h"
 #include "config/skill_tables.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
@@ -87,15 +88,14 @@ void TellLook(PracticeLink& link) {
         property.set_vip_level(6);
         property.set_wing(101);
         property.set_zs_level(1);
-        property.set_honor(4200);
         property.set_login_days(30);
     }
     const auto& standing = role.Of<PracticeStanding>();
     property.set_camp_id(standing.camp);
     property.set_league_id(standing.guild);
     property.set_league_name(standing.guildName);
-    property.set_league_devote(standing.guildDevote);
     property.set_exp(role.Of<PracticeExperience>().value);
+    ListMoney(role, property);
     ListWorn(link, property);
     SetAttributes(property, *def, role);
     auto& fighter = role.Of<PracticeFighter>();
@@ -153,6 +153,22 @@ void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {
             known.place = -1;
     }
 }
+
+// Potions that heal, and what strengthens for a while.
+bool Strengthens(const ItemDef& def) {
+    return def.m_detailtype == ITEM_DETAIL_TYPE::Buff && def.m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff);
+}
+bool IsPotion(const ItemDef& def) { return def.m_type == static_cast<int32_t>(ITEM_TYPE::DRUG_ITEM); }
+const PracticeUse kPotions{&IsPotion,
+                           [](PracticeLink& link, const PracticeUse::Used& used) {
+                               constexpr int32_t kForMana = 50010001, kForBoth = 50020001;  // and all after them
+                               const int32_t id = used.def.m_id;
+                               HealRole(link, id < kForMana || id >= kForBoth, id >= kForMana);
+                               StrengthenRole(link, used.def.m_param1);
+                           }};
+const PracticeUse kStrengtheners{
+    [](const ItemDef& def) { return !IsPotion(def) && Strengthens(def); },
+    [](PracticeLink& link, const PracticeUse::Used& used) { StrengthenRole(link, used.def.m_param1); }};
 
 const PracticeKept kGrown{
     "experience", [](PracticeRole& role) { return std::to_string(role.Of<PracticeExperience>().value); },

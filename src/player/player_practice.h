@@ -24,7 +24,6 @@ struct PracticeStanding {
     int32_t camp = 1;
     int64_t guild = 0;  // 0 for none
     std::string guildName;
-    int32_t guildDevote = 0;
 };
 
 // Experience for the role; with enough of it the next level.

@@ -3,7 +3,9 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
+#include "config/item_tables.h"
 #include "framework/helpers/vector3_sc_change.h"
+#include "items/items_practice.h"
 #include "proto/ranking.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
@@ -249,6 +251,17 @@ template <class Message>
 void Follow(PracticeLink& link, const Message& message) {
     if (link.role) link.role->Of<PracticeMap>().self = Vector3SCChange::S2C(message.pos_x(), message.pos_y(), 0);
 }
+
+// A scroll is asked where it leads, and used up once the player is ready to go there.
+const PracticeUse kScrolls{[](const ItemDef& def) {
+                               return def.m_type == static_cast<int32_t>(ITEM_TYPE::EXPEND_ITEM) &&
+                                      def.m_detailtype == ITEM_DETAIL_TYPE::TransferReel;
+                           },
+                           [](PracticeLink& link, const PracticeUse::Used&) { PracticeTravel::Go(link); },
+                           [](PracticeLink& link, const PracticeUse::Used& used) {
+                               if (used.type == 0) PracticeTravel::Offer(link, used.def.m_param1);
+                               return used.type == 0;
+                           }};
 
 const PracticeTick kTick{&Tick};
 const PracticeAnswers kMap{

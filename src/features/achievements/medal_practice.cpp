@@ -10,31 +10,18 @@
 using namespace ProtoNetWorkMessage;
 
 namespace {
-struct PracticeHonor {
-    int32_t owned = 0;
-};
-
-void TellHonor(PracticeLink& link) {
-    gs2c_player_single_property change;
-    change.set_type(static_cast<int32_t>(Property_Type::Honor));
-    change.set_value(link.role->Of<PracticeHonor>().owned);
-    link.Send(change);
-}
-
 void LevelUp(PracticeLink& link, const c2gs_medal_level_up& request) {
     if (!link.role) return;
     item_info* medal = FindPiece(*link.role, request.item_id());
     const MedalDef* def = medal ? MedalDefManager::instance().GetDataByID(medal->item_id()) : nullptr;
-    int32_t& honor = link.role->Of<PracticeHonor>().owned;
     gs2c_medal_level_up reply;
     reply.set_ret_code(1);
     reply.set_new_item_data_id(0);
-    if (def && def->m_next_id != 0 && honor >= def->m_cost_honor && link.role->level >= def->m_level &&
+    if (def && def->m_next_id != 0 && MoneyOf(*link.role, Currency_Type::Honour) >= def->m_cost_honor && link.role->level >= def->m_level &&
         CountItems(*link.role, Cells::Place(def->m_cost_item, 0)) >= Cells::Place(def->m_cost_item, 1) &&
         Pay(link, PriceType::BindCoin, def->m_cost_coin)) {
         TakeItems(link, Cells::Place(def->m_cost_item, 0), Cells::Place(def->m_cost_item, 1));
-        honor -= def->m_cost_honor;
-        TellHonor(link);
+        Pay(link, Currency_Type::Honour, def->m_cost_honor);
         medal->set_item_id(def->m_next_id);
         reply.set_ret_code(0);
         reply.set_new_item_data_id(def->m_next_id);
@@ -43,10 +30,5 @@ void LevelUp(PracticeLink& link, const c2gs_medal_level_up& request) {
     if (reply.ret_code() == 0) TellFight(link);
 }
 
-const PracticeWelcome kWelcome{3, [](PracticeLink& link) {
-                                   PracticeHonor& honor = link.role->Of<PracticeHonor>();
-                                   if (link.role->isRich && honor.owned == 0) honor.owned = 2000;
-                                   TellHonor(link);
-                               }};
 const PracticeAnswers kMedal{{GameCode::cmd_c2gs_medal_level_up, LevelUp}};
 }  // namespace

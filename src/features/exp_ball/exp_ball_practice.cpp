@@ -17,10 +17,18 @@ struct PracticeBalls {
     bool hasBegun = false;
 };
 
+bool IsBall(const ItemDef& def) { return def.m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::ExpBall); }
 const ItemDef* BallOf(const item_info& item) {
     const ItemDef* def = ItemDefManager::instance().GetDataByID(item.item_id());
-    return def && def->m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::ExpBall) ? def : nullptr;
+    return def && IsBall(*def) ? def : nullptr;
 }
+
+const PracticeUse kBalls{&IsBall, [](PracticeLink& link, const PracticeUse::Used& used) {
+                             const bool isWithVip = used.type != 0;
+                             link.role->Of<PracticeBalls>().withVip += isWithVip;
+                             const auto held = static_cast<float>(used.def.m_param2);
+                             GiveExperience(link, static_cast<int64_t>(held * (isWithVip ? kVipRate : 1)));
+                         }};
 
 // The rich role begins with a full one.
 const PracticeWelcome kWelcome{
@@ -46,9 +54,4 @@ void FillExpBall(PracticeLink& link, int32_t experience) {
     message.set_limit(limit);
     message.set_current_count(link.role->Of<PracticeBalls>().withVip);
     link.Send(message);
-}
-
-void UseExpBall(PracticeLink& link, const ItemDef& def, bool isWithVip) {
-    link.role->Of<PracticeBalls>().withVip += isWithVip;
-    GiveExperience(link, static_cast<int64_t>(static_cast<float>(def.m_param2) * (isWithVip ? kVipRate : 1)));
 }

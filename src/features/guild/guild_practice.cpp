@@ -37,7 +37,6 @@ void MakeRich(PracticeGuild& guild) {
     guild.fund = 70'200;
     guild.tasksDone = 14;
     guild.role = Role::leader;
-    guild.devote = 1280;
     guild.totalDevote = 36'400;
     guild.members = {{902, Role::role2, 28'300, 0},        {905, Role::role5, 19'850, 0}, {904, Role::bottom, 640, 0},
                      {908, Role::role5, 41'020, 3600 * 5}, {901, Role::role3, 5200, 0},   {910, Role::bottom, 9100, 59},
@@ -50,7 +49,6 @@ void TellStanding(PracticeLink& link) {
     PracticeStanding& standing = link.role->Of<PracticeStanding>();
     standing.guild = guild.id;
     standing.guildName = guild.name;
-    standing.guildDevote = guild.devote;
 }
 
 void TellProperty(PracticeLink& link) {
@@ -76,7 +74,7 @@ void Describe(PracticeRole& role, league_info& info) {
     info.set_announcement(guild.announcement);
     info.set_fund(guild.fund);
     info.set_flag(guild.level);
-    info.set_role_devote(guild.devote);
+    info.set_role_devote(static_cast<int32_t>(MoneyOf(role, Currency_Type::League_Devote)));
     info.set_role_total_devote(guild.totalDevote);
     info.set_role(guild.role);
     info.set_devote(guild.gifts);
@@ -242,9 +240,10 @@ void Donate(PracticeLink& link, const c2gs_devote_league& request) {
     if (guild.gifts < level->m_devote_times && Pay(link, static_cast<PriceType>(def->m_costtype), def->m_cost)) {
         ++guild.gifts;
         guild.fund += def->m_get2;
-        guild.devote += def->m_get1;
+        int64_t& devote = MoneyOf(*link.role, Currency_Type::League_Devote);
+        devote += def->m_get1;
         guild.totalDevote += def->m_get1;
-        reply.set_devote(guild.devote);
+        reply.set_devote(static_cast<int32_t>(devote));
         reply.set_total_devote(guild.totalDevote);
         TellStanding(link);
     }

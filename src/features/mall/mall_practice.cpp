@@ -83,27 +83,13 @@ void FindOne(PracticeLink& link, const c2gs_get_single_shop_item& request) {
     }
 }
 
-bool PayFor(PracticeLink& link, const ShopDef& def, int64_t price) {
-    if (price > std::numeric_limits<int32_t>::max()) return false;
-    const auto amount = static_cast<int32_t>(price);
-    if (static_cast<PriceType>(def.m_price_type) != PriceType::Guild)
-        return Pay(link, static_cast<PriceType>(def.m_price_type), amount);
-    PracticeGuild& guild = GuildOf(*link.role);
-    if (guild.devote < amount) return false;
-    guild.devote -= amount;
-    gs2c_money_changed message;
-    message.set_money_type(def.m_price_type);
-    message.set_money_value(guild.devote);
-    link.Send(message);
-    return true;
-}
 
 void Buy(PracticeLink& link, const c2gs_shop_buy& request) {
     const ShopDef* def = ShopDefManager::instance().GetDataByID(request.shop_id());
     if (!link.role || !def || request.num() < 1 || !IsFor(*link.role, *def) || IsOn(*def, MallType::Gift)) return;
     int32_t& bought = BoughtBy(*link.role)[def->m_id];
     if (def->m_limit > 0 && request.num() > def->m_limit - bought) return;
-    if (FreeCells(*link.role) < 1 || !PayFor(link, *def, int64_t{PriceOf(*def)} * request.num())) return;
+    if (FreeCells(*link.role) < 1 || !Pay(link, def->m_price_type, int64_t{PriceOf(*def)} * request.num())) return;
     bought += request.num();
     GiveItem(link, def->m_itemId, request.num(), 1);
 }
@@ -118,7 +104,7 @@ void BuyGift(PracticeLink& link, const c2gs_gift_shop_buy& request) {
         if (bought >= def->m_limit) return kNoneLeft;
         const auto prices = TableHelper::GetListIntArray(def->m_sellprice);
         const int32_t price = prices[std::min(static_cast<std::size_t>(bought), prices.size() - 1)][1];
-        if (!PayFor(link, *def, price)) return kNoGold;
+        if (!Pay(link, def->m_price_type, price)) return kNoGold;
         ++bought;
         GiveItem(link, def->m_itemId, 1, 1);
         return kBought;
