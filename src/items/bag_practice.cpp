@@ -7,6 +7,7 @@
 #include "items/item.h"
 #include "items/items_practice.h"
 #include "net/message_codec.h"
+#include "proto/bag.pb.h"
 #include "support/practice_server.h"
 
 using namespace ProtoNetWorkMessage;
@@ -123,7 +124,6 @@ void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
     added.set_index(slot);
     TellAdded(link, added, kBag);
 }
-
 
 int32_t CountItems(PracticeRole& role, int32_t itemId, Binding binding) {
     int32_t count = 0;

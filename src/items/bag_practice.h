@@ -1,11 +1,12 @@
 #pragma once
+#include <cstdint>
 #include <map>
-#include <optional>
-
-#include "proto/bag.pb.h"
 
 class PracticeLink;
 struct PracticeRole;
+namespace ProtoNetWorkMessage {
+class item_info;
+}
 
 // The role's containers on the practice server, for the answers about them. Other features find what they need in
 // items_practice.h.

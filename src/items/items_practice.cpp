@@ -8,6 +8,7 @@
 #include "items/item.h"
 #include "items/item_requests.h"
 #include "player/player_practice.h"
+#include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/forging.pb.h"
 #include "proto/skill.pb.h"
@@ -113,7 +114,8 @@ void ChooseFromBox(PracticeLink& link, const c2gs_use_optional_box& request) {
         }
     }
     reply.set_ret_code(chosen ? 0 : 3);
-    if (chosen && TakeFromSlot(link, request.index(), 1)) GiveItem(link, chosen->m_id, chosen->m_number, chosen->m_isBound);
+    if (chosen && TakeFromSlot(link, request.index(), 1))
+        GiveItem(link, chosen->m_id, chosen->m_number, chosen->m_isBound);
     link.Send(reply);
 }
 

@@ -36,7 +36,8 @@ struct PracticeGoods {
 };
 
 // What comes of using up a thing, beside the feature that knows it:
-//     const PracticeUse kBalls{[](const ItemDef& def) { return … }, [](PracticeLink& link, const PracticeUse::Used& used) { … }};
+//     const PracticeUse kBalls{[](const ItemDef& def) { return … }, [](PracticeLink& link, const PracticeUse::Used&
+//     used) { … }};
 struct PracticeUse {
     struct Used {
         const ItemDef& def;
@@ -44,7 +45,8 @@ struct PracticeUse {
     };
     using Fits = bool (*)(const ItemDef&);
     using Act = void (*)(PracticeLink&, const Used&);
-    PracticeUse(Fits fits, Act act, bool (*asksFirst)(PracticeLink&, const Used&) = nullptr);  // true: nothing is used yet
+    PracticeUse(Fits fits, Act act,
+                bool (*asksFirst)(PracticeLink&, const Used&) = nullptr);  // true: nothing is used yet
 
     Fits fits;
     Act act;

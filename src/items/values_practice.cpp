@@ -2,8 +2,8 @@
 
 #include "config/cells.h"
 #include "config/forging_tables.h"
-#include "items/equip_ments.h"
 #include "items/bag_practice.h"
+#include "items/equip_ments.h"
 #include "proto/bag.pb.h"
 #include "support/practice_server.h"
 #include "units/unit_records.h"

@@ -57,20 +57,21 @@ const PracticeMoney kKinds[] = {
 };
 
 // "kind,amount;…".
-const PracticeKept kKept{
-    "purse",
-    [](PracticeRole& role) {
-        std::string text;
-        for (const auto& [kind, owned] : role.Of<PracticePurse>().owned) text += Format("{0},{1};", kind, owned);
-        return text;
-    },
-    [](PracticeRole& role, std::string text) {
-        for (const std::string& entry : Split(text, ';')) {
-            const std::vector<std::string> pair = Split(entry, ',');
-            if (pair.size() == 2)
-                role.Of<PracticePurse>().owned[ReadInt(pair[0]).value_or(0)] = ReadLong(pair[1]).value_or(0);
-        }
-    }};
+const PracticeKept kKept{"purse",
+                         [](PracticeRole& role) {
+                             std::string text;
+                             for (const auto& [kind, owned] : role.Of<PracticePurse>().owned)
+                                 text += Format("{0},{1};", kind, owned);
+                             return text;
+                         },
+                         [](PracticeRole& role, std::string text) {
+                             for (const std::string& entry : Split(text, ';')) {
+                                 const std::vector<std::string> pair = Split(entry, ',');
+                                 if (pair.size() == 2)
+                                     role.Of<PracticePurse>().owned[ReadInt(pair[0]).value_or(0)] =
+                                         ReadLong(pair[1]).value_or(0);
+                             }
+                         }};
 }  // namespace
 
 PracticeMoney::PracticeMoney(Code kind, int64_t ofNew, int64_t ofRich, Tell tell)
@@ -81,7 +82,9 @@ PracticeMoney::PracticeMoney(Code kind, int64_t ofNew, int64_t ofRich, Tell tell
 int64_t& MoneyOf(PracticeRole& role, Code kind) {
     const PracticeMoney* found = Find(kind.value);
     if (!found) throw std::invalid_argument(Format("no money of kind {0}", kind.value));
-    return role.Of<PracticePurse>().owned.try_emplace(kind.value, role.isRich ? found->ofRich : found->ofNew).first->second;
+    return role.Of<PracticePurse>()
+        .owned.try_emplace(kind.value, role.isRich ? found->ofRich : found->ofNew)
+        .first->second;
 }
 
 void TellMoney(PracticeLink& link, Code kind) {

@@ -23,7 +23,7 @@ struct PracticeMoney {
 int64_t& MoneyOf(PracticeRole& role, Code kind);  // throws for a kind that nobody has entered
 // The client is told.
 void GiveCoins(PracticeLink& link, int64_t amount, Code kind);
-void GiveCoins(PracticeLink& link, int64_t amount);     // bound ones
+void GiveCoins(PracticeLink& link, int64_t amount);       // bound ones
 bool Pay(PracticeLink& link, Code kind, int64_t amount);  // false when there isn't so much, or no such money
 void TellMoney(PracticeLink& link, Code kind);
 void ListMoney(PracticeRole& role, ProtoNetWorkMessage::gs2c_player_property& property);

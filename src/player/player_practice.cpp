@@ -159,8 +159,7 @@ bool Strengthens(const ItemDef& def) {
     return def.m_detailtype == ITEM_DETAIL_TYPE::Buff && def.m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff);
 }
 bool IsPotion(const ItemDef& def) { return def.m_type == static_cast<int32_t>(ITEM_TYPE::DRUG_ITEM); }
-const PracticeUse kPotions{&IsPotion,
-                           [](PracticeLink& link, const PracticeUse::Used& used) {
+const PracticeUse kPotions{&IsPotion, [](PracticeLink& link, const PracticeUse::Used& used) {
                                constexpr int32_t kForMana = 50010001, kForBoth = 50020001;  // and all after them
                                const int32_t id = used.def.m_id;
                                HealRole(link, id < kForMana || id >= kForBoth, id >= kForMana);

@@ -17,7 +17,8 @@ void LevelUp(PracticeLink& link, const c2gs_medal_level_up& request) {
     gs2c_medal_level_up reply;
     reply.set_ret_code(1);
     reply.set_new_item_data_id(0);
-    if (def && def->m_next_id != 0 && MoneyOf(*link.role, Currency_Type::Honour) >= def->m_cost_honor && link.role->level >= def->m_level &&
+    if (def && def->m_next_id != 0 && MoneyOf(*link.role, Currency_Type::Honour) >= def->m_cost_honor &&
+        link.role->level >= def->m_level &&
         CountItems(*link.role, Cells::Place(def->m_cost_item, 0)) >= Cells::Place(def->m_cost_item, 1) &&
         Pay(link, PriceType::BindCoin, def->m_cost_coin)) {
         TakeItems(link, Cells::Place(def->m_cost_item, 0), Cells::Place(def->m_cost_item, 1));

@@ -3,4 +3,4 @@
 
 class PracticeLink;
 
-void FillExpBall(PracticeLink& link, int32_t experience);                 // the first in the bag that has room
+void FillExpBall(PracticeLink& link, int32_t experience);  // the first in the bag that has room

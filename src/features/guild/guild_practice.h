@@ -23,7 +23,7 @@ struct PracticeGuild {
     std::string name, announcement;
     int32_t level = 1, fund = 0, tasksDone = 0;
     int32_t role = 6, gifts = 0, totalDevote = 0;  // what he can spend is in his purse
-    int32_t rebirth = 1;  // from which on things may be taken out of the warehouse
+    int32_t rebirth = 1;                           // from which on things may be taken out of the warehouse
     bool takesAnybody = false;
     std::vector<Member> members;  // the role is none of them
     std::vector<int64_t> applicants;

@@ -83,7 +83,6 @@ void FindOne(PracticeLink& link, const c2gs_get_single_shop_item& request) {
     }
 }
 
-
 void Buy(PracticeLink& link, const c2gs_shop_buy& request) {
     const ShopDef* def = ShopDefManager::instance().GetDataByID(request.shop_id());
     if (!link.role || !def || request.num() < 1 || !IsFor(*link.role, *def) || IsOn(*def, MallType::Gift)) return;
