@@ -44,19 +44,16 @@ ItemStack MaterialOf(const MedalDef& level) {
 
 void UIMedal::Created() {
     Listen(UIEventEnum::MedalReader, this, &UIMedal::Celebrate);
-    Listen(UIEventEnum::MedalLvUpRef, this, &UIMedal::ShowMedalPanel);
     Listen(UIEventEnum::RemoveMedalOneKeyLvUpOn, this, &UIMedal::ResetBtnsState);
-    Listen(UIEventEnum::MainPlayerMoneyChange, this, &UIMedal::MoneyChange);
-    Listen(UIEventEnum::MainPlayerBagChange, this, &UIMedal::ItemChange);
 }
 void UIMedal::Enabled() {
     ResetBtnsState();
-    ShowMedalPanel();
+    FreshPage::Enabled();
 }
 
 void UIMedal::Disabled() { StopCall(kAsking); }
 
-void UIMedal::ShowMedalPanel() {
+void UIMedal::Refresh() {
     constexpr int32_t kNeedsLevel = 800000;
     const std::shared_ptr<Item> medal = Medal();
     m_medal->SetActive(medal != nullptr);

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/ui_panel.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class Change;
@@ -7,19 +7,17 @@ class Cost;
 class GridItem;
 class Item;
 class Label;
-class PlayerData;
 class Price;
 
 // The player's medal, what its next level gives and takes. Once started it rises again and again, until the player
 // stops it or something is missing.
-class UIMedal : public Component {
+class UIMedal : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
     void Disabled() override;
     void OneKey();
     void ResetBtnsState();
-    void ShowMedalPanel();
 
     Ref<GridItem> MainMedal, NextMainMedal;
     Ref<Label> Name, NextName, order, NextMainMedalLevel, Fighting, MoreFighting, NeedLevel, NeedHonor;
@@ -31,9 +29,8 @@ public:
 
 private:
     void Request();
+    void Refresh() override;
     void Celebrate();
-    void MoneyChange(std::shared_ptr<PlayerData>) { ShowMedalPanel(); }
-    void ItemChange(std::shared_ptr<Item>) { ShowMedalPanel(); }
 };
 
 namespace MedalRequests {

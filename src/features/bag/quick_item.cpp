@@ -84,17 +84,22 @@ void QuickItemPanel::Show() {
 }
 void QuickItemPanel::Init(QuickIndex_Type quickType) {
     m_quickType = quickType;
-    const ItemList items = Offer(quickType);
     m_title->SetText(IsButton(quickType) ? Helpers::Language(kForButton) : "选择药品");
+    const SceneObject* chosen = Refresh();
+    m_view->ResetPosition();
+    if (chosen) m_view->Reveal(*chosen);
+}
+
+SceneObject* QuickItemPanel::Refresh() {
+    const ItemList items = Offer(m_quickType);
     m_tips->SetActive(items.empty());
     SceneObject* chosen = nullptr;
     Helpers::ShowRows(m_list, items, [&](QuickItem& row, const std::shared_ptr<Item>& item) {
-        const bool isChosen = item->ItemID() == KeyOf(quickType);
+        const bool isChosen = item->ItemID() == KeyOf(m_quickType);
         row.Init(item, isChosen);
         if (isChosen) chosen = &row.Object();
     });
-    m_view->ResetPosition();
-    if (chosen) m_view->Reveal(*chosen);
+    return chosen;
 }
 
 void QuickItemPanel::Choose(int32_t itemId) {

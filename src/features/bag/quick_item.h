@@ -1,6 +1,7 @@
 #pragma once
 #include "items/item.h"
 #include "items/item_requests.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Label;
@@ -26,6 +27,9 @@ public:
     void Init(QuickIndex_Type quickType);
     void Choose(int32_t itemId);
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
 
     Ref<SceneObject> m_tips;
     Ref<Label> m_title;
@@ -33,6 +37,9 @@ public:
     std::vector<Ref<QuickItem>> m_list;
 
 private:
+    SceneObject* Refresh();  // the row of what is chosen now, if it is there
+
+    SeenChanges m_seen;
     QuickIndex_Type m_quickType = QuickIndex_Type::QuickIndex1;
 };
 

@@ -56,7 +56,7 @@ bool UIBlessWnd::Lists(const Item& piece, bool isWorn) const {
 
 void UIBlessWnd::OnClickKind() {
     m_list->Forget();
-    Refresh();
+    Later();
 }
 
 void UIBlessWnd::ShowPiece(const std::shared_ptr<Item>& piece) {

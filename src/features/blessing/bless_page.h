@@ -23,7 +23,7 @@ protected:
     void ShowPiece(const std::shared_ptr<Item>& piece) override;
 
 private:
-    void BlessChoose(std::shared_ptr<Item>) { Refresh(); }
+    void BlessChoose(std::shared_ptr<Item>) { Later(); }
 };
 
 class UIBless : public UIWindowBase<> {};

@@ -2,6 +2,7 @@
 #include "features/bosses/boss_collection.h"
 #include "framework/core/singletons.h"
 #include "framework/time/date_time.h"
+#include "player/player_changes.h"
 
 class Button;
 class Figure;
@@ -40,6 +41,9 @@ class UIBloodBoss : public BossCollection {
 public:
     void Created() override;
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
     void EnterOnClick();
     void HelpOnClick();
 
@@ -50,4 +54,6 @@ public:
 
 private:
     void Refresh();
+
+    SeenChanges m_seen;
 };

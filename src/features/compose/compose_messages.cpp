@@ -8,6 +8,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_changes.h"
 #include "player/player_data.h"
 #include "proto/forging.pb.h"
 
@@ -59,12 +60,12 @@ void OnPremium(const gs2c_rmb_equip_compose& message) {
     const auto piece = s_premium.Answered();
     if (IsPremiumRefused(message.ret_code())) return;
     if (piece && message.has_compose_equip()) Replace(*piece, message.compose_equip());
-    Raise(UIEventEnum::RMBEquipRefresh, mRMBEquipComposeType::Compose);
+    PlayerChanges::Note();
 }
 
 void OnPremiumBack(const gs2c_rmb_equip_recovery& message) {
     s_premiumBack.Answered();
-    if (!IsPremiumRefused(message.ret_code())) Raise(UIEventEnum::RMBEquipRefresh, mRMBEquipComposeType::recovery);
+    if (!IsPremiumRefused(message.ret_code())) PlayerChanges::Note();
 }
 
 void OnHot(const gs2c_hot_equip_compose& message) {
@@ -73,13 +74,13 @@ void OnHot(const gs2c_hot_equip_compose& message) {
     if (message.ret_code() == kBagIsFull) return Helpers::openEquipResloveHint();
     if (Helpers::IsRefused(message.ret_code(), {{1, 606807605}, {2, 606807605}, {3, 606807606}})) return;
     if (request && request->piece != 0 && message.has_compose_equip()) Replace(request->piece, message.compose_equip());
-    Raise(UIEventEnum::HotEquipRefresh);
+    PlayerChanges::Note();
 }
 
 void OnHotBack(const gs2c_hot_equip_recovery& message) {
     s_hotBack.Answered();
     if (Helpers::IsRefused(message.ret_code(), {{1, 606807607}, {2, 606807608}})) return;
-    Raise(UIEventEnum::HotEquipRefresh);
+    PlayerChanges::Note();
 }
 
 void OnHotRaised(const gs2c_hotequip_upgrade& message) {
@@ -87,14 +88,14 @@ void OnHotRaised(const gs2c_hotequip_upgrade& message) {
     if (Helpers::IsRefused(message.ret_code(), {{1, 606807605}, {2, 606807605}, {3, 606807607}})) return;
     if (const std::shared_ptr<Item> piece = id ? ForgeList::Find(*id) : nullptr)
         piece->HotEquipQualityChange(piece->EquipStartID() + 1);
-    Raise(UIEventEnum::HotEquipRefresh);
+    PlayerChanges::Note();
 }
 
 // Unlike the others this one says 1 for yes.
 void OnComposed(const gs2c_get_compose_item& message) {
     s_composed.Answered();
     switch (message.ret_code()) {
-        case 1: Raise(UIEventEnum::EquipComposeRefresh); break;
+        case 1: PlayerChanges::Note(); break;
         case 0: Helpers::Say(kTooFew); break;
         case 2: Helpers::Say(306500002); break;
         case 3: Helpers::Say(306500003); break;

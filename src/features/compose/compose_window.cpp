@@ -162,11 +162,6 @@ void EquipComposeItem::Compose() {
 
 // ---- The window
 
-void EquipCompose::Created() {
-    UIPanelControl::Created();
-    Listen(UIEventEnum::EquipComposeRefresh, this, &EquipCompose::Refresh);
-}
-
 // The premium and the hot pieces stand behind the first tab of recipes.
 void EquipCompose::Show() {
     constexpr int32_t kPremium = 901110, kHot = 606807600;

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/compose/equip_compose_manager.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -52,8 +53,10 @@ private:
 // Composing: recipes for equipment and for items, premium pieces, hot pieces.
 class EquipCompose : public UIPanelControl {
 public:
-    void Created() override;
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
 
     void ClickCompose(SceneObject* tab);
     void ShowClick(SceneObject* list);
@@ -78,6 +81,7 @@ private:
     void SetItemCompareData(const mEquipComposeData& recipe);
     void Refresh();  // with what the bag holds now
 
+    SeenChanges m_seen;
     const Equip_composeDef* m_item = nullptr;  // the recipe on the page of a single item
 };
 class UIEquipCompose : public UIWindowBase<EquipCompose> {};

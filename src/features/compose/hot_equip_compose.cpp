@@ -62,19 +62,6 @@ bool mHotEquipCompseData::IsSame(const mHotEquipCompseData& other) const {
 
 // ---- The page
 
-void HotEquipCompose::Created() {
-    Listen(UIEventEnum::HotEquipRefresh, this, &HotEquipCompose::Refresh);
-    Listen(UIEventEnum::MainPlayerBagList, this, &HotEquipCompose::Refresh);
-    Listen(UIEventEnum::MainPlayerBagAdd, this, &HotEquipCompose::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagChange, this, &HotEquipCompose::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagRemove, this, &HotEquipCompose::SlotChange);
-    Listen(UIEventEnum::MainPlayerEquipChange, this, &HotEquipCompose::SlotChange);
-}
-void HotEquipCompose::Enabled() { Refresh(); }
-void HotEquipCompose::Frame() {
-    if (std::exchange(m_isStale, false)) ShowEquipList();
-}
-
 void HotEquipCompose::OnClickCompose() { Show(Type::HotItemComposeEquip); }
 void HotEquipCompose::OnClickMode(SceneObject* mode) {
     for (std::size_t i = 0; i < m_modes.size(); ++i) {
@@ -85,7 +72,7 @@ void HotEquipCompose::Show(Type type) {
     mType = type;
     for (std::size_t i = 0; i < m_modes.size(); ++i) m_modes[i]->SetQuietly(type == static_cast<Type>(i + 1));
     m_chosen.reset();
-    ShowEquipList();
+    Refresh();
     Helpers::ShowFromStart(mHotEquipItems.front()->Object());
 }
 
@@ -129,7 +116,7 @@ std::vector<Line> HotEquipCompose::Lines() const {
     return lines;
 }
 
-void HotEquipCompose::ShowEquipList() {
+void HotEquipCompose::Refresh() {
     mHotList = Lines();
     const bool showsResult = mType == Type::HotItemComposeEquip || mType == Type::HotItemComposeHotItem;
     const EquipMents& worn = *Helpers::playerData().m_equips;

@@ -13,12 +13,8 @@ struct mHotEquipCompseData {
 };
 
 // Hot pieces: made from hot items, turned into better ones, given back, and raised grade by grade.
-class HotEquipCompose : public Component {
+class HotEquipCompose : public FreshPage {
 public:
-    void Created() override;
-    void Enabled() override;
-    void Frame() override;
-
     void OnClickCompose();
     void OnClickMode(SceneObject* mode);
     void OnClickComposeEquip();
@@ -38,19 +34,15 @@ public:
 private:
     void Show(HotComposeType type);
     std::vector<mHotEquipCompseData> Lines() const;
-    void ShowEquipList();
+    void Refresh() override;
     void HotEquipChange(const mHotEquipCompseData& line);  // the player's choice
     void ShowLine();
     void ShowRecipe(const HotEquip_composeDef& recipe);
     void ShowReturn();
     void ShowUpgrade();
-    void Refresh() { m_isStale = true; }
-    void ItemChange(std::shared_ptr<Item>) { Refresh(); }
-    void SlotChange(int32_t) { Refresh(); }
 
     HotComposeType mType = HotComposeType::HotItemComposeEquip;
     std::vector<mHotEquipCompseData> mHotList;
     std::optional<mHotEquipCompseData> m_chosen;
     bool m_waitsForTouch = false;  // the chosen one is gone, another took its place
-    bool m_isStale = false;
 };

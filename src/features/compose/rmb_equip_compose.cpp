@@ -22,11 +22,6 @@ const Rmb_equip_composeDef* RecordOf(const Item& piece) {
 }
 }  // namespace
 
-void RMBEquipCompose::Created() {
-    ForgePage::Created();
-    Listen(UIEventEnum::RMBEquipRefresh, this, &RMBEquipCompose::Answered);
-}
-
 void RMBEquipCompose::OnClickCompose() { Show(mRMBEquipComposeType::Compose); }
 void RMBEquipCompose::OnClickRecovery() { Show(mRMBEquipComposeType::recovery); }
 
@@ -35,7 +30,7 @@ void RMBEquipCompose::Show(mRMBEquipComposeType type) {
     m_composeMode->SetQuietly(type == mRMBEquipComposeType::Compose);
     m_recoveryMode->SetQuietly(type == mRMBEquipComposeType::recovery);
     m_list->Forget();
-    Refresh();
+    Later();
 }
 
 // What is worn can't be given back.

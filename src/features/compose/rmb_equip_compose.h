@@ -10,7 +10,6 @@ enum class mRMBEquipComposeType : int32_t { Compose = 1, recovery };
 // Premium pieces: one grows into the next for a material, or is given back for some of it.
 class RMBEquipCompose : public ForgePage {
 public:
-    void Created() override;
     void OnClickCompose();
     void OnClickRecovery();
     void OnClickComposeOrRecovery();
@@ -31,7 +30,6 @@ protected:
 
 private:
     void Show(mRMBEquipComposeType type);
-    void Answered(mRMBEquipComposeType) { Refresh(); }
 
     mRMBEquipComposeType mType = mRMBEquipComposeType::Compose;
 };

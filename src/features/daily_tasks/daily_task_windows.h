@@ -1,5 +1,6 @@
 #pragma once
 #include "features/tasks/task.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -13,6 +14,9 @@ class DailyTaskAccept : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) OpenDailyTask();
+    }
 
     void AcceptOnClick();  // takes it, goes on with it, or buys another one
     void RefreshStarOnClick();
@@ -29,6 +33,8 @@ private:
     void OpenDailyTask();
     void ShowButtons();
     void Buy();
+
+    SeenChanges m_seen;
 };
 class UIDailyTaskAccept : public UIWindowBase<DailyTaskAccept> {};
 

@@ -35,14 +35,18 @@ void Discount::Show() {
 }
 
 void Discount::Open() {
-    constexpr int32_t kScrolls = 905004;
     if (!IsActive()) return;
-    const int32_t scrolls = UIHelper::GetItemNumber(kScroll);
     m_nodes->SetList(Shop().m_list);
+    ShowPrice();
+    ShowTime();
+}
+
+void Discount::ShowPrice() {
+    constexpr int32_t kScrolls = 905004;
+    const int32_t scrolls = UIHelper::GetItemNumber(kScroll);
     m_titackLab->SetText(Helpers::Language(kScrolls, scrolls));
     m_priceIcon->SetSprite(scrolls > 0 ? "card-exchange" : Money::Icon(PriceType::Gold));
     m_refreshPrice->SetText(ToText(scrolls > 0 ? 1 : DiscountManager::money()));
-    ShowTime();
 }
 
 void Discount::ShowTime() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Label;
@@ -10,6 +11,9 @@ class Discount : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) ShowPrice();
+    }
 
     void UpdateBtnCallBack();  // other goods, for a scroll or for gold
     void ShowRules();
@@ -20,9 +24,11 @@ public:
 
 private:
     void Open();
+    void ShowPrice();  // of other goods
     void ShowTime();
     void Buy(const MallData& data, int32_t number);
 
+    SeenChanges m_seen;
     bool m_runs = false;  // the countdown to other goods, which asks for them once at its end
 };
 

@@ -96,6 +96,7 @@ void UICopyControl::RefreshSelete() {
 
 // Bosses of one's own come back after a while.
 void UICopyControl::Frame() {
+    if (m_seen.IsOld()) RefreshSelete();
     const int64_t now = Helpers::serverTime();
     if (std::exchange(m_second, now) == now) return;
     for (const Ref<UISeleteButton>& row : m_buttons) {

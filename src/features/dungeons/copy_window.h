@@ -1,4 +1,5 @@
 #pragma once
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -64,6 +65,7 @@ private:
     std::shared_ptr<CopyMap> m_chosen;  // in its plain mode
     std::shared_ptr<CopyMap> m_map;     // as it would be entered
     int64_t m_second = 0;
+    SeenChanges m_seen;
 };
 
 class UICopy : public UIWindowBase<UICopyControl> {};

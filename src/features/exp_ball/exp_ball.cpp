@@ -62,6 +62,17 @@ void ExpBallPanel::SetCommand(const std::string& ballId) {
 }
 
 void ExpBallPanel::SetPanel(const Item& ball) {
+    ShowBall(ball);
+    (IsVip() ? m_vipSelect : m_normalSelect)->SetValue(true);
+}
+
+void ExpBallPanel::Frame() {
+    if (!m_seen.IsOld()) return;
+    const auto ball = Helpers::playerData().m_items->GetPackageItemByID(m_ball);
+    ShowBall(ball ? *ball : *Helpers::GetCurrentEXPItem());
+}
+
+void ExpBallPanel::ShowBall(const Item& ball) {
     const VipShare share = ShareOf(Helpers::playerData().m_vipLevel);
     m_ball = ball.ID();
     m_name->SetText(ball.ColoredName());
@@ -72,7 +83,6 @@ void ExpBallPanel::SetPanel(const Item& ball) {
     m_vipLabel->SetText(Helpers::Language(kVip, share.rate, TableHelper::GetNumberString(more)));
     m_vipCount->SetText(IsVip() ? Format("今日 {0}/{1} 次", ExpBallData::instance().m_currentVipCount, share.times)
                                 : "");
-    (IsVip() ? m_vipSelect : m_normalSelect)->SetValue(true);
 }
 
 void ExpBallPanel::SelectVip() {

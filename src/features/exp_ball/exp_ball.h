@@ -1,4 +1,5 @@
 #pragma once
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Item;
@@ -33,6 +34,7 @@ private:
 class ExpBallPanel : public UIPanelControl {
 public:
     void Show() override;
+    void Frame() override;
     void SetCommand(const std::string& ballId) override;
     void SelectVip();
     void ReceiveExp();
@@ -43,6 +45,9 @@ public:
 
 private:
     void SetPanel(const Item& ball);
+    void ShowBall(const Item& ball);
+
+    SeenChanges m_seen;
     int64_t m_ball = 0;
 };
 

@@ -15,8 +15,12 @@ SCRIPT(UIFeastRewardChooseWnd, (m_infos), (BtnOnClick))
 SCRIPT(UIFeastRewardChoose, (), ())
 
 void UIFeastRewardChooseWnd::Show() {
-    constexpr int32_t kTimes = 301802011;
     UIPanelControl::Show();
+    Refresh();
+}
+
+void UIFeastRewardChooseWnd::Refresh() {
+    constexpr int32_t kTimes = 301802011;
     const GlobalVariableDef* settings = Helpers::globalVariable();
     OrderedMap<int32_t, int32_t> prices;
     for (const std::vector<int32_t>& entry : TableHelper::GetListIntArray(settings ? settings->m_map_exp_gold : "")) {

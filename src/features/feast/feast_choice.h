@@ -1,4 +1,5 @@
 #pragma once
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Label;
@@ -13,8 +14,16 @@ public:
 class UIFeastRewardChooseWnd : public UIPanelControl {
 public:
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
     void BtnOnClick(SceneObject* button);
 
     std::vector<Ref<FeastBtnInfos>> m_infos;
+
+private:
+    void Refresh();
+
+    SeenChanges m_seen;
 };
 class UIFeastRewardChoose : public UIWindowBase<UIFeastRewardChooseWnd> {};

@@ -10,7 +10,7 @@ struct RecastProp {
 };
 
 // What the smith has done to a piece, told by its id once the piece has changed. Whatever shows pieces in general
-// listens to UIEventEnum::EquipIntensifyRef.
+// follows PlayerChanges.
 namespace ForgeEvents {
 template <class... Forms>
 using Key = EventKey<UIEventManager, Forms...>;

@@ -12,6 +12,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_changes.h"
 #include "player/player_data.h"
 #include "proto/forging.pb.h"
 #include "ui/ui_helper.h"
@@ -63,7 +64,7 @@ void HasChanged() {
     PlayerMeshControl* figure = player && player->m_control ? player->m_control->MeshController().Get() : nullptr;
     if (weapon && figure) figure->CheckWeaponStrong(weapon->iStrongLevel());
     Raise(UIEventEnum::MainPlayerBagList);
-    Raise(UIEventEnum::EquipIntensifyRef);
+    PlayerChanges::Note();
 }
 
 void UpdateDots(std::initializer_list<XRedDotEnum> dots) { XRedDotMgr::instance().UpdateRedDot(dots); }
@@ -83,7 +84,7 @@ void OnIntensify(const gs2c_equip_intensify& message) {
         HasChanged();
         Raise(ForgeEvents::Strengthened, piece->ID());
     } else {
-        Raise(UIEventEnum::EquipIntensifyRef);
+        PlayerChanges::Note();
     }
     Say(message.ret_code(),
         {"强化失败", "找不到装备", "强化等级已达上限", "货币不足", "增加概率物品数量超过上限", "物品不足"});
@@ -98,7 +99,7 @@ void OnRaiseLimit(const gs2c_equip_stars_up& message) {
     const std::shared_ptr<Item> piece = request ? ForgeList::Find(request->piece) : nullptr;
     if (message.ret_code() != 0 || !piece) return;
     piece->UpdateCurrentStarLimit(message.stars_limit());
-    Raise(UIEventEnum::EquipIntensifyRef);
+    PlayerChanges::Note();
     UpdateDots({XRedDotEnum::EquipIntensify});
     const char* kWhatFor = "装备强化成功率";
     if (request->money == Currency_Type::Shoe_Type) Raise(ReportEventEnum::GoldPurchurse, kWhatFor, 1, request->cost);
@@ -166,6 +167,7 @@ void OnMedal(const gs2c_medal_level_up& message) {
     if (!worn && carried.empty())
         return DebugHelper::LogError(DebugTypeEnum::MsgLog, "a medal has risen that isn't there");
     (worn ? worn : carried.front())->ChangeMedalAttribute(message.new_item_data_id());
+    PlayerChanges::Note();
     if (worn)
         Raise(UIEventEnum::MainPlayerEquipChange, static_cast<int32_t>(EquipPart::Medal));
     else

@@ -64,34 +64,22 @@ void ForgePiece::Celebrate(int32_t star) {
 // ---- The page
 
 void ForgePage::Created() {
-    m_list->onChosen = Callback(this, &ForgePage::ShowChosen);
+    m_list->onChosen = Callback(this, &ForgePage::Now);
     m_list->m_canRise = [this](const EquipMent& worn) { return CanRise(worn); };
-    Listen(UIEventEnum::EquipIntensifyRef, this, &ForgePage::Refresh);
-    Listen(UIEventEnum::MainPlayerMoneyChange, this, &ForgePage::MoneyChange);
-    Listen(UIEventEnum::MainPlayerBagList, this, &ForgePage::Refresh);
-    Listen(UIEventEnum::MainPlayerBagAdd, this, &ForgePage::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagChange, this, &ForgePage::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagRemove, this, &ForgePage::SlotChange);
-    Listen(UIEventEnum::MainPlayerEquipChange, this, &ForgePage::SlotChange);
 }
 
 void ForgePage::Enabled() {
     m_list->Forget();
     // What the player asked for on a piece's card; it waits for a page that has the piece.
     std::shared_ptr<Item>& wished = GoodsTipsManager::instance().m_selectedItem;
-    ShowChosen();
+    FreshPage::Enabled();
     if (!wished) return;
     const ItemList pieces = ForgeList::Pieces(
         [&](const Item& piece, bool isWorn) { return piece.ID() == wished->ID() && Lists(piece, isWorn); });
     if (!pieces.empty()) m_list->Choose(std::exchange(wished, nullptr)->ID());
 }
 
-void ForgePage::Frame() {
-    if (std::exchange(m_isStale, false)) ShowChosen();
-}
-
-void ForgePage::ShowChosen() {
-    m_isStale = false;
+void ForgePage::Refresh() {
     m_list->Show(ForgeList::Pieces([this](const Item& piece, bool isWorn) { return Lists(piece, isWorn); }));
     const std::shared_ptr<Item> piece = m_list->Chosen();
     m_piece->Show(piece);

@@ -1,9 +1,9 @@
 #pragma once
 #include "features/forge/forge_list.h"
 #include "items/gain.h"
+#include "ui/fresh_page.h"
 
 class Button;
-class PlayerData;
 
 // The chosen piece, large: its name, its level, its stars.
 class ForgePiece : public Component {
@@ -25,11 +25,10 @@ private:
 // A page of the forge: the pieces at the left, the chosen one in the middle, what its work takes and gives at the
 // right. It begins anew at every opening, and shows by itself whatever changes: pieces, money, materials.
 //     class StarPage : public ForgePage { … };      SCRIPT(StarPage, (…), (Work))
-class ForgePage : public Component {
+class ForgePage : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
-    void Frame() override;
 
     Ref<ForgeList> m_list;
     Ref<ForgePiece> m_piece;
@@ -41,13 +40,7 @@ protected:
     virtual void ShowPiece(const std::shared_ptr<Item>& /*piece*/) {}        // the chosen one; null when there is none
     // The piece that a button shall work on; without one the player is told.
     std::shared_ptr<Item> PieceToWorkOn() const;
-    void Refresh() { m_isStale = true; }  // before the next picture
 
 private:
-    void ShowChosen();
-    void MoneyChange(std::shared_ptr<PlayerData>) { Refresh(); }
-    void ItemChange(std::shared_ptr<Item>) { Refresh(); }
-    void SlotChange(int32_t) { Refresh(); }
-
-    bool m_isStale = false;
+    void Refresh() override;
 };

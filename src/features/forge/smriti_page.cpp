@@ -68,19 +68,13 @@ void EquipSmritiUI::Created() {
     m_before->m_cell->onTouched = {this, &EquipSmritiUI::BeforeSmritiPackageOpen};
     m_after->m_cell->onTouched = {this, &EquipSmritiUI::AfterSmritiPackageOpen};
     m_preview->onTouched = {this, &EquipSmritiUI::ItemPreviewOnClick};
-    Listen(UIEventEnum::EquipSmritiUI, this, &EquipSmritiUI::Refresh);  // also for other money
-    Listen(UIEventEnum::EquipIntensifyRef, this, &EquipSmritiUI::Refresh);
-    Listen(UIEventEnum::MainPlayerBagList, this, &EquipSmritiUI::Refresh);
     Listen(UIEventEnum::EquipSmritiEffect, this, &EquipSmritiUI::SetEffect);
 }
 
 void EquipSmritiUI::Enabled() {
     m_from = m_to = 0;
     m_picker->Close();
-    InitData();
-}
-void EquipSmritiUI::Frame() {
-    if (std::exchange(m_isStale, false)) InitData();
+    FreshPage::Enabled();
 }
 
 // By the giver's quality, level and strength.
@@ -90,7 +84,7 @@ const Strength_costDef* EquipSmritiUI::Cost() const {
     return Strength_costDefManager::instance().GetDataByID(key);
 }
 
-void EquipSmritiUI::InitData() {
+void EquipSmritiUI::Refresh() {
     m_giver = ForgeList::Find(m_from);
     m_receiver = m_giver ? ForgeList::Find(m_to) : nullptr;
     const bool canPass = m_receiver && m_giver->iStrongLevel() > 0 && m_receiver->iStrongLevel() == 0 &&
@@ -154,11 +148,11 @@ void EquipSmritiUI::AfterSmritiPackageOpen() {
 
 void EquipSmritiUI::HasGiver(std::shared_ptr<Item> piece) {
     m_from = piece->ID();
-    InitData();
+    Refresh();
 }
 void EquipSmritiUI::HasReceiver(std::shared_ptr<Item> piece) {
     m_to = piece->ID();
-    InitData();
+    Refresh();
 }
 
 void EquipSmritiUI::ItemPreviewOnClick() {
@@ -170,7 +164,7 @@ void EquipSmritiUI::ItemPreviewOnClick() {
 
 void EquipSmritiUI::SmritiBtnOnClick() {
     constexpr int32_t kBuyQuestion = 300001008;
-    InitData();  // one of them may have gone
+    Refresh();  // one of them may have gone
     if (!m_receiver) return;
     const Strength_costDef* cost = Cost();
     const int32_t have = UIHelper::GetBindCoin();

@@ -1,13 +1,12 @@
 #pragma once
 #include "items/item.h"
-#include "platform/objects/component.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class EquipPicker;
 class Gain;
 class GridItem;
 class Label;
-class PlayerData;
 class Price;
 struct Strength_costDef;
 
@@ -22,11 +21,10 @@ public:
 };
 
 // Passes the strengthening of one piece on to another.
-class EquipSmritiUI : public Component {
+class EquipSmritiUI : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
-    void Frame() override;
     void BeforeSmritiPackageOpen();
     void AfterSmritiPackageOpen();
     void ItemPreviewOnClick();
@@ -42,8 +40,7 @@ public:
     Ref<Button> m_smritiBtn;
 
 private:
-    void InitData();
-    void Refresh() { m_isStale = true; }
+    void Refresh() override;
     void SetEffect(bool show);
     void HasGiver(std::shared_ptr<Item> piece);
     void HasReceiver(std::shared_ptr<Item> piece);
@@ -52,5 +49,4 @@ private:
     int64_t m_from = 0, m_to = 0;
     std::shared_ptr<Item> m_giver, m_receiver;
     std::shared_ptr<Item> m_previewItem;
-    bool m_isStale = false;
 };

@@ -90,7 +90,7 @@ void IntensifyPage::SetChoseUseGold() {
             UIHelper::QuickToBuy(charm->m_id, Helpers::Language(kBuyQuestion, charm->m_name), next->m_rate_item_limit,
                                  have, true);
     }
-    Refresh();
+    Later();
 }
 
 void IntensifyPage::IncreaseCallBack() {

@@ -28,12 +28,10 @@ void TurnGoldObj::SetData(const TURN_INTO_GOLD& entry) {
 
 void characterTurnIntoGold::Created() {
     Listen(UIEventEnum::TurnIntoGoldBack, this, &characterTurnIntoGold::TurnIntoGoldBack);
-    Listen(UIEventEnum::TurnIntoGoldUpdataItem, this, &characterTurnIntoGold::Refresh);
-    Listen(UIEventEnum::MainPlayerBagChange, this, &characterTurnIntoGold::ItemChange);
 }
 void characterTurnIntoGold::Enabled() {
     m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
-    Refresh();
+    FreshPage::Enabled();
 }
 
 void characterTurnIntoGold::OnClickTurnGold(SceneObject* cell) {

@@ -1,11 +1,11 @@
 #pragma once
 #include "features/gilding/turn_into_gold_manager.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
 class Change;
 class Cost;
-class Item;
 class Label;
 class PlayerModel;
 class Sprite;
@@ -23,7 +23,7 @@ public:
 };
 
 // Gilding: the parts of the body, and what the chosen one costs and gains.
-class characterTurnIntoGold : public Component {
+class characterTurnIntoGold : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
@@ -41,8 +41,7 @@ public:
 
 private:
     void TurnIntoGoldBack(std::shared_ptr<TURN_INTO_GOLD> entry, bool showEffect);
-    void ItemChange(std::shared_ptr<Item>) { Refresh(); }
-    void Refresh();
+    void Refresh() override;
 
     int32_t m_selectPart = 0;
 };

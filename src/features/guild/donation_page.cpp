@@ -40,14 +40,12 @@ void UIDonationNode::Give() {
 }
 
 void UIDonation::Created() {
-    Listen(UIEventEnum::MainPlayerMoneyChange, this, &UIDonation::MoneyChange);
-    Listen(UIEventEnum::Guild_Ref_Info, this, &UIDonation::OnShow);
-    Listen(UIEventEnum::Guild_TaskInfo, this, &UIDonation::OnShow);
+    Listen(UIEventEnum::Guild_Ref_Info, this, &UIDonation::Later);
+    Listen(UIEventEnum::Guild_TaskInfo, this, &UIDonation::Later);
 }
 
-void UIDonation::OnShow() {
+void UIDonation::Refresh() {
     constexpr int32_t kADay = 304201002, kLeft = 300606003;
-    if (!IsActive()) return;
     const GuildInfo& guild = GuildInfo::instance();
     m_labText->SetText(Helpers::Language(kADay, guild.GetDonationTimesTotal()));
     m_lefttime->SetText(Helpers::Language(kLeft, guild.DonationsLeft()));

@@ -1,9 +1,8 @@
 #pragma once
-#include "platform/objects/component.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class Label;
-class PlayerData;
 class Sprite;
 struct DonationDef;
 
@@ -21,15 +20,13 @@ private:
     const DonationDef* m_def = nullptr;
 };
 
-class UIDonation : public Component {
+class UIDonation : public FreshPage {
 public:
     void Created() override;
-    void Enabled() override { OnShow(); }
 
     std::vector<Ref<UIDonationNode>> m_node;
     Ref<Label> m_labText, m_lefttime;
 
 private:
-    void OnShow();
-    void MoneyChange(std::shared_ptr<PlayerData>) { OnShow(); }
+    void Refresh() override;
 };

@@ -92,9 +92,7 @@ void UIFindorCreateFace::OpenCreateFace() { m_createInterFace->SetActive(true); 
 
 // ---- A new guild
 
-void CreateInterFace::Created() { Listen(UIEventEnum::MainPlayerMoneyChange, this, &CreateInterFace::MoneyChange); }
-
-void CreateInterFace::ShowPrice() { m_gold->SetText(UIHelper::GetEnoughGold(GuildSearchRequests::CreationPrice())); }
+void CreateInterFace::Refresh() { m_gold->SetText(UIHelper::GetEnoughGold(GuildSearchRequests::CreationPrice())); }
 
 void CreateInterFace::Cancal() { Object().SetActive(false); }
 void CreateInterFace::Create() {

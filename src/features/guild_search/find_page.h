@@ -1,10 +1,9 @@
 #pragma once
-#include "platform/objects/component.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class InputField;
 class Label;
-class PlayerData;
 class ScrollView;
 class Sprite;
 class Toggle;
@@ -50,10 +49,8 @@ private:
 };
 
 // Names and pays for a new guild.
-class CreateInterFace : public Component {
+class CreateInterFace : public FreshPage {
 public:
-    void Created() override;
-    void Enabled() override { ShowPrice(); }
     void Create();
     void Cancal();
 
@@ -61,6 +58,5 @@ public:
     Ref<InputField> m_name;
 
 private:
-    void ShowPrice();
-    void MoneyChange(std::shared_ptr<PlayerData>) { ShowPrice(); }
+    void Refresh() override;
 };

@@ -53,16 +53,13 @@ std::string ClockText(const DateTime& time) {
 void FaBaoHeavenBox::Created() {
     Listen(UIEventEnum::RefreshFaBaoHeavenBoxUI, this, &FaBaoHeavenBox::Refresh);
     Listen(UIEventEnum::RefreshFaBaoHeavenBoxRecord, this, &FaBaoHeavenBox::ShowRecord);
-    Listen(UIEventEnum::MainPlayerBagAdd, this, &FaBaoHeavenBox::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagChange, this, &FaBaoHeavenBox::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagRemove, this, &FaBaoHeavenBox::SlotChange);
 }
 void FaBaoHeavenBox::Enabled() {
     manim->m_clip = "idle";
     manim->Show("Fabao_xianzi01", {this, &FaBaoHeavenBox::BoxCame});
     FaBaoTrialMgr::instance().RequestFaBaoTrialRecord(false);
     ShowRecord();
-    Refresh();
+    FreshPage::Enabled();
 }
 
 void FaBaoHeavenBox::Refresh() {

@@ -1,9 +1,8 @@
 #pragma once
 #include "framework/time/date_time.h"
-#include "platform/objects/component.h"
+#include "ui/fresh_page.h"
 
 class Figure;
-class Item;
 class Label;
 class ScaleButton;
 class Sprite;
@@ -15,7 +14,7 @@ public:
 };
 
 // The heaven box: after the day's trial it opens for a key, or for ingots, which cost more each time.
-class FaBaoHeavenBox : public Component {
+class FaBaoHeavenBox : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
@@ -28,10 +27,8 @@ public:
     Ref<HeavenBoxRecord> m_own;
 
 private:
-    void Refresh();
+    void Refresh() override;
     void ShowRecord();
-    void ItemChange(std::shared_ptr<Item>) { Refresh(); }
-    void SlotChange(int32_t) { Refresh(); }
     void BoxCame(SceneObject* box);
     void BoxTells(std::string what);  // a step of its opening
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/heroes/hero_manager.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -30,6 +31,9 @@ public:
     void Created() override;
     void Show() override;
     void Hide() override;
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
     void SetCommand(const std::string& command) override;
 
     void OnTabClick(SceneObject* tab);
@@ -54,6 +58,7 @@ private:
     void ShowPlan(const HeroData& hero);
     void ShowPrice(const HeroData& hero);
 
+    SeenChanges m_seen;
     std::shared_ptr<HeroData> m_chosen;
     bool m_hasChosen = false;  // since the window opened
     bool m_isFirstOpenHeroPlan = true;

@@ -62,10 +62,14 @@ void OfflineReward::ReadLevels() {
 }
 
 void OfflineReward::Show() {
-    constexpr int32_t kTitle = 900296, kTime = 900288, kWhy = 900327, kExp = 900289;
-    constexpr Color kGray{0.5f, 0.5f, 0.5f, 1}, kYellow{1, 0.92157f, 0.01569f, 1}, kGreen{0, 1, 0, 1};
     UIPanelControl::Show();
     ReadLevels();
+    Refresh();
+}
+
+void OfflineReward::Refresh() {
+    constexpr int32_t kTitle = 900296, kTime = 900288, kWhy = 900327, kExp = 900289;
+    constexpr Color kGray{0.5f, 0.5f, 0.5f, 1}, kYellow{1, 0.92157f, 0.01569f, 1}, kGreen{0, 1, 0, 1};
     const int32_t minutes = Rewards().offlineTime() / 60;
     m_title->SetText(Helpers::Language(kTitle));
     m_offlineTime->SetText(Helpers::Language(kTime, minutes / 60, minutes % 60));

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "player/player_changes.h"
 #include "ui/prop_data.h"
 #include "ui/ui_panel.h"
 
@@ -30,6 +31,9 @@ private:
 class OfflineReward : public UIPanelControl {
 public:
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
 
     void Button1OnClick();
     void Button2OnClick();
@@ -40,9 +44,11 @@ public:
     std::vector<Ref<Prop>> m_items;
 
 private:
+    void Refresh();
     void ReadLevels();
     static void Buy(Offline_Type type);
 
+    SeenChanges m_seen;
     int32_t vip3 = 0, vip6 = 0;  // two levels that would earn more
 };
 

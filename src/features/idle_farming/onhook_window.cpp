@@ -103,16 +103,19 @@ void ExpBookNode::Use(int64_t id) {
 void UIOnhookRewardWindow::Created() {
     UIPanelControl::Created();
     Listen(UIEventEnum::OnhookRef, this, &UIOnhookRewardWindow::SetData);
-    Listen(UIEventEnum::OnhookExpBookItemListRef, this, &UIOnhookRewardWindow::ShowBooks);
     Listen(UIEventEnum::Refresh_Buff, this, &UIOnhookRewardWindow::ShowBooks);
 }
 
 void UIOnhookRewardWindow::Show() {
-    constexpr int32_t kVip = 304602005, kLimit = 304602011;
     UIPanelControl::Show();
+    m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
+    Refresh();
+}
+
+void UIOnhookRewardWindow::Refresh() {
+    constexpr int32_t kVip = 304602005, kLimit = 304602011;
     m_tipsVIP->SetText(Helpers::Language(kVip, Helpers::playerData().m_vipLevel, UIOnhookRewardDataMgr::VipTimes()));
     m_tips->SetText(Helpers::Language(kLimit, UIOnhookRewardDataMgr::LimitHours()));
-    m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
     SetData();
     ShowBooks();
 }
@@ -146,6 +149,7 @@ void UIOnhookRewardWindow::OnLevel(SceneObject* row) {
 
 // Earnings grow by the interval, the clock by the second.
 void UIOnhookRewardWindow::Frame() {
+    if (m_seen.IsOld()) Refresh();
     const int32_t time = Farming().OnhookTime(), interval = UIOnhookRewardDataMgr::EarningsInterval();
     if (time == m_shownTime) return;
     if (m_shownTime >= 0 && time / interval != m_shownTime / interval) SetData();

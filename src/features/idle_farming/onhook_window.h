@@ -1,5 +1,6 @@
 #pragma once
 #include "features/idle_farming/onhook_data.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -62,6 +63,7 @@ public:
     Ref<Label> m_time, m_tipsVIP, m_tips, m_buff, m_hint;
 
 private:
+    void Refresh();
     void SetData();
     void ShowBooks();
     void ShowTime();
@@ -69,6 +71,7 @@ private:
     void CollectAndClose();
     static void GoToSafety();
 
+    SeenChanges m_seen;
     int32_t m_shownTime = -1;
 };
 

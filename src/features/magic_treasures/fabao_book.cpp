@@ -50,20 +50,9 @@ void FaBaoPreview::Refresh() {
 
 // ---- A new one
 
-void FaBaoCompose::Created() {
-    Listen(UIEventEnum::FaBaoComposeRefresh, this, &FaBaoCompose::Refresh);
-    Listen(UIEventEnum::MainPlayerBagAdd, this, &FaBaoCompose::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagChange, this, &FaBaoCompose::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagRemove, this, &FaBaoCompose::SlotChange);
-}
-void FaBaoCompose::Frame() {
-    if (m_isStale) Refresh();
-}
-
 FaBaoType FaBaoCompose::SelectType() const { return static_cast<FaBaoType>(PlaceOfChosen(m_kinds) + 1); }
 
 void FaBaoCompose::Refresh() {
-    m_isStale = false;
     const FaBaoType type = SelectType();
     const StepCost* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
     m_name->SetText(FaBaoManager::GetFaBaoTypeName(type));

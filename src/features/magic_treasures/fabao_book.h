@@ -1,5 +1,6 @@
 #pragma once
 #include "features/magic_treasures/fabao_manager.h"
+#include "ui/fresh_page.h"
 
 class Cost;
 class Figure;
@@ -34,11 +35,8 @@ private:
 };
 
 // Makes a new treasure of one kind.
-class FaBaoCompose : public Component {
+class FaBaoCompose : public FreshPage {
 public:
-    void Created() override;
-    void Enabled() override { Refresh(); }
-    void Frame() override;
     void OnClickFaBaoBtn() { Refresh(); }
     void OnClickCompose();
 
@@ -50,9 +48,5 @@ public:
 
 private:
     FaBaoType SelectType() const;
-    void Refresh();
-    void ItemChange(std::shared_ptr<Item>) { m_isStale = true; }
-    void SlotChange(int32_t) { m_isStale = true; }
-
-    bool m_isStale = false;
+    void Refresh() override;
 };

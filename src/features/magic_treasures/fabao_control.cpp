@@ -104,21 +104,10 @@ void FaBaoStage::Show(const FaBaoManager::Treasure& fabao, FaBaoPanelType page) 
 
 // ---- The page
 
-void FaBaoControl::Created() {
-    m_list->onChosen = Callback(this, &FaBaoControl::Refresh);
-    Listen(UIEventEnum::FaBaoRefreshRightList, this, &FaBaoControl::Later);
-    Listen(UIEventEnum::FaBaoWearPanelRefresh, this, &FaBaoControl::Later);
-    Listen(UIEventEnum::MainPlayerBagList, this, &FaBaoControl::Later);
-    Listen(UIEventEnum::MainPlayerBagAdd, this, &FaBaoControl::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagChange, this, &FaBaoControl::ItemChange);
-    Listen(UIEventEnum::MainPlayerBagRemove, this, &FaBaoControl::SlotChange);
-}
+void FaBaoControl::Created() { m_list->onChosen = Callback(this, &FaBaoControl::Now); }
 void FaBaoControl::Enabled() {
     m_list->Forget();
-    Refresh();
-}
-void FaBaoControl::Frame() {
-    if (m_isStale) Refresh();
+    FreshPage::Enabled();
 }
 
 FaBaoList FaBaoControl::Treasures() const {
@@ -130,7 +119,6 @@ FaBaoList FaBaoControl::Treasures() const {
 FaBaoManager::Treasure FaBaoControl::FaBao() const { return m_list->Chosen(); }
 
 void FaBaoControl::Refresh() {
-    m_isStale = false;
     m_list->Show(Treasures(), mPanelType);
     const FaBaoManager::Treasure fabao = FaBao();
     m_piece->Show(fabao, mPanelType);

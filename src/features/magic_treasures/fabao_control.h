@@ -1,5 +1,6 @@
 #pragma once
 #include "features/magic_treasures/fabao_manager.h"
+#include "ui/fresh_page.h"
 #include "ui/prop.h"
 
 class Figure;
@@ -73,12 +74,11 @@ public:
 
 // A page of the window: the list at the left, the chosen treasure in the middle, what can be done with it in
 // `m_result`. It begins anew at every opening and follows by itself whatever changes.
-class FaBaoControl : public Component {
+class FaBaoControl : public FreshPage {
 public:
     explicit FaBaoControl(FaBaoPanelType type = {}) : mPanelType(type) {}
     void Created() override;
     void Enabled() override;
-    void Frame() override;
 
     Ref<FaBaoRightList> m_list;
     Ref<FaBaoStage> m_piece;
@@ -87,15 +87,8 @@ public:
 protected:
     virtual FaBaoList Treasures() const;  // what is worn, and what lies in the bag
     virtual void ShowFaBao(const FaBaoItem& /*fabao*/) {}
-    virtual void Refresh();
+    void Refresh() override;
     FaBaoManager::Treasure FaBao() const;  // the chosen one as it is now; null when it has gone
 
     const FaBaoPanelType mPanelType;
-
-private:
-    void Later() { m_isStale = true; }  // before the next picture
-    void ItemChange(std::shared_ptr<Item>) { Later(); }
-    void SlotChange(int32_t) { Later(); }
-
-    bool m_isStale = false;
 };

@@ -7,6 +7,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_changes.h"
 #include "player/player_data.h"
 #include "proto/fabao.pb.h"
 #include "units/unit_records.h"
@@ -43,7 +44,7 @@ void HasGrown(std::optional<int64_t> id, const Change& change) {
         change(*fabao);
         FaBaoManager::LookAtDots();
     }
-    Raise(UIEventEnum::FaBaoRefreshRightList);
+    PlayerChanges::Note();
 }
 
 void OnUpgraded(const gs2c_fabao_upgrade& message) {
@@ -60,14 +61,14 @@ void OnRecovered(const gs2c_fabao_recovery& message) {
     s_recovered.Answered();
     Say(message.errcode(), {{1, kNotFound}});
     if (message.errcode() != 0) return;
-    Raise(UIEventEnum::FaBaoRefreshRightList);
+    PlayerChanges::Note();
     FaBaoManager::LookAtDots();
 }
 void OnComposed(const gs2c_fabao_synthesis& message) {
     s_composed.Answered();
     Say(message.errcode(), {{1, kTooFew}});
     if (message.errcode() != 0) return;
-    Raise(UIEventEnum::FaBaoComposeRefresh);
+    PlayerChanges::Note();
     FaBaoManager::LookAtDots();
 }
 void OnTakenOff(const gs2c_fabao_down& message) {
@@ -179,7 +180,7 @@ void FaBaoManager::PutOn(FaBaoType place, int32_t packagePos) {
     } else {
         DebugHelper::LogError(DebugTypeEnum::GameLogicLog, Format("穿戴法宝背包位置：{0}找不到法宝", packagePos));
     }
-    Raise(UIEventEnum::FaBaoWearPanelRefresh);
+    PlayerChanges::Note();
 }
 
 void FaBaoManager::TakeOff(FaBaoType place, int32_t packagePos) {
@@ -191,5 +192,5 @@ void FaBaoManager::TakeOff(FaBaoType place, int32_t packagePos) {
     mFaBaoWearDic.erase(place);
     fabao->PutDown(packagePos);
     Helpers::playerData().m_items->AddItem(fabao->item());
-    Raise(UIEventEnum::FaBaoWearPanelRefresh);
+    PlayerChanges::Note();
 }

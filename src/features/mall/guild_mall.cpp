@@ -8,19 +8,14 @@
 
 SCRIPT(UIGuildMallFace, (m_goods, m_league_devote), ())
 
-void UIGuildMallFace::Created() {
-    Listen(UIEventEnum::Guild_Mall, this, &UIGuildMallFace::OnMall);
-    Listen(UIEventEnum::MainPlayerMoneyChange, this, &UIGuildMallFace::MoneyChange);
-}
+void UIGuildMallFace::Created() { Listen(UIEventEnum::Guild_Mall, this, &UIGuildMallFace::OnMall); }
 void UIGuildMallFace::Enabled() {
     MallManager::instance().CheckMallByType(MallType::Guild);
     OnMall(MallType::Guild);
-    MoneyChange({});
+    FreshPage::Enabled();
 }
 
 void UIGuildMallFace::OnMall(MallType type) {
     if (type == MallType::Guild && IsActive()) m_goods->SetList(MallManager::instance().GetMallItem(type));
 }
-void UIGuildMallFace::MoneyChange(std::shared_ptr<PlayerData>) {
-    m_league_devote->SetText(UIHelper::GetLeagueDevote(false));
-}
+void UIGuildMallFace::Refresh() { m_league_devote->SetText(UIHelper::GetLeagueDevote(false)); }

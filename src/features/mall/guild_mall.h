@@ -1,13 +1,12 @@
 #pragma once
-#include "platform/objects/component.h"
+#include "ui/fresh_page.h"
 
 class Label;
-class PlayerData;
 class UIGoldNode;
 enum class MallType : int32_t;
 
 // The guild's shop, which takes contribution.
-class UIGuildMallFace : public Component {
+class UIGuildMallFace : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
@@ -17,5 +16,5 @@ public:
 
 private:
     void OnMall(MallType type);
-    void MoneyChange(std::shared_ptr<PlayerData>);
+    void Refresh() override;
 };

@@ -22,7 +22,6 @@ void UIMallControl::Created() {
     UIPanelControl::Created();
     Listen(UIEventEnum::Mall_Open, this, &UIMallControl::Refresh);
     Listen(UIEventEnum::Mall_Ref, this, &UIMallControl::AskAgain);
-    Listen(UIEventEnum::MainPlayerMoneyChange, this, &UIMallControl::MoneyChange);
     CallLater(kEvery, Callback(this, &UIMallControl::ShowTime), kEvery);
 }
 void UIMallControl::Show() {

@@ -1,10 +1,10 @@
 #pragma once
 #include "features/mall/mall_data.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
 class Label;
-class PlayerData;
 class Toggle;
 class UIGoldNode;
 
@@ -19,6 +19,9 @@ class UIMallControl : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) ShowMoney();
+    }
     void SetCommand(const std::string& command) override;  // a MallType
 
     void OnPage(SceneObject* tab);
@@ -36,7 +39,8 @@ private:
     void AskAgain();
     void ShowTime();
     void ShowMoney();
-    void MoneyChange(std::shared_ptr<PlayerData>) { ShowMoney(); }
+
+    SeenChanges m_seen;
 };
 
 // The mall. It remembers its page; pages without goods have no tab.

@@ -68,12 +68,10 @@ void UIMallNode::SetMallData(const std::shared_ptr<MallData>& data) {
 
 // ---- The chosen one
 
-void UIMallInfo::Created() {
-    Listen(UIEventEnum::MainPlayerMoneyChange, this, &UIMallInfo::MoneyChange);
-    Listen(UIEventEnum::BLL_UI_UpdateQuickItemNumber, this, &UIMallInfo::NumberChange);
-}
-void UIMallInfo::NumberChange(int32_t itemId) {
-    if (m_data && m_data->m_itemID == itemId) m_level->SetText(FactsOf(*m_data->m_def));
+void UIMallInfo::Frame() {
+    if (!m_seen.IsOld() || !m_data) return;
+    m_level->SetText(FactsOf(*m_data->m_def));
+    ShowNumber();
 }
 
 void UIMallInfo::Show(std::shared_ptr<MallData> data) {

@@ -1,11 +1,11 @@
 #pragma once
 #include "features/mall/mall_data.h"
 #include "platform/objects/component.h"
+#include "player/player_changes.h"
 
 class Button;
 class CountPicker;
 class Label;
-class PlayerData;
 class Prop;
 class Sprite;
 class Toggle;
@@ -29,7 +29,7 @@ private:
 // The part Chosen: one offer, how many of it the player wants, and the button that buys them.
 class UIMallInfo : public Component {
 public:
-    void Created() override;
+    void Frame() override;
     void Show(std::shared_ptr<MallData> data);  // nothing for null
     const std::shared_ptr<MallData>& Data() const { return m_data; }
 
@@ -47,9 +47,7 @@ public:
     Ref<Button> m_buy;
 
 private:
-    void MoneyChange(std::shared_ptr<PlayerData>) { ShowNumber(); }
-    void NumberChange(int32_t itemId);
-
+    SeenChanges m_seen;
     std::shared_ptr<MallData> m_data;
 };
 

@@ -114,7 +114,7 @@ void EquipBaptizeLeft::EquipBaptizeResult(std::vector<Properity> lines, int64_t 
     }
     piece->ChangeBaptizeRandAttribute(std::move(lines));
     piece->SetBind(bind);
-    Refresh();
+    Later();
 }
 
 void EquipBaptizeLeft::ShowRules() {

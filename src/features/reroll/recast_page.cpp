@@ -146,10 +146,10 @@ void EquipRecostLeft::RefreshNewAttribute(std::vector<RecastProp> holes, int64_t
         piece->RecastItemStone(hole.id, hole.value);
         if (id == m_shown) m_new.insert(hole.id);
     }
-    Refresh();
+    Later();
 }
 
 void EquipRecostLeft::GemIsOut() {
     m_locked.clear();
-    Refresh();
+    Later();
 }

@@ -93,6 +93,12 @@ void ResolveShopController::Enabled() {
     SetPreviewUI();
 }
 
+void ResolveShopController::Frame() {
+    if (!m_seen.IsOld()) return;
+    List();
+    SetPreviewUI();
+}
+
 // Some have been taken apart. What the player had kept out of a band stays out.
 void ResolveShopController::SetShowData(uint8_t type) {
     if (type != UIShopData::Shop_Resolve || !IsActive()) return;

@@ -3,6 +3,7 @@
 
 #include "items/item.h"
 #include "platform/objects/component.h"
+#include "player/player_changes.h"
 
 class Button;
 class Label;
@@ -24,6 +25,7 @@ class ResolveShopController : public Component {
 public:
     void Created() override;
     void Enabled() override;
+    void Frame() override;
 
     void OnKeyChose(SceneObject* band);
     void ResolveBtnCallBack();
@@ -44,5 +46,6 @@ private:
     void Apply(const ResolveBand& band);
     void SetPreviewUI();
 
+    SeenChanges m_seen;
     std::set<int32_t> m_chosen{0};  // bands, as they are ticked at the next opening
 };

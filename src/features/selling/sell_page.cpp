@@ -71,6 +71,9 @@ void UISellPanel::Enabled() {
     m_items->Clear();
     Rebuild(UIShopData::m_CurrentItemType);
 }
+void UISellPanel::Frame() {
+    if (m_seen.IsOld()) Rebuild(UIShopData::m_CurrentItemType);
+}
 
 // What the player no longer sees isn't sold with the rest.
 void UISellPanel::SetShowData(SceneObject* filter) {

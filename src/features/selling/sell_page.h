@@ -1,6 +1,7 @@
 #pragma once
 #include "items/item.h"
 #include "platform/objects/component.h"
+#include "player/player_changes.h"
 
 class Button;
 class CountPicker;
@@ -21,6 +22,7 @@ class UISellPanel : public Component {
 public:
     void Created() override;
     void Enabled() override;
+    void Frame() override;
 
     void SetShowData(SceneObject* filter);
     void ShowNumber();
@@ -42,5 +44,6 @@ private:
     void Choose(std::shared_ptr<Item> item);
     void ShowSum();
 
+    SeenChanges m_seen;
     int64_t m_chosenID = 0;
 };

@@ -130,9 +130,13 @@ void DrinkSetting::Show() {
     const Drink& drink = DrinkOf(m_kind);
     const ItemDef* item = ItemDefManager::instance().GetDataByID(setting.*drink.item);
     m_icon->SetSprite(item ? item->m_bagicon : "");
-    m_number->SetText(ToText(Helpers::GetPileNumber(setting.*drink.item)));
+    ShowHeld();
     m_line->SetQuietly(static_cast<float>(setting.*drink.percent) / 100);
     Tell();
+}
+void DrinkSetting::ShowHeld() {
+    const int32_t item = GameGlobalData::instance().settingData().*DrinkOf(m_kind).item;
+    m_number->SetText(ToText(Helpers::GetPileNumber(item)));
 }
 int32_t DrinkSetting::Percent() const {
     constexpr float kLeast = 5, kMost = 97;

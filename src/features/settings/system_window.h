@@ -1,5 +1,6 @@
 #pragma once
 #include "items/item_requests.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Label;
@@ -26,6 +27,9 @@ public:
     void Created() override;
     void Enabled() override { Show(); }
     void Disabled() override;
+    void Frame() override {
+        if (m_seen.IsOld()) ShowHeld();
+    }
     void Choose();
     void OnSlide();
 
@@ -36,8 +40,11 @@ public:
 
 private:
     void Show();
+    void ShowHeld();
     void Tell();
     int32_t Percent() const;
+
+    SeenChanges m_seen;
 };
 
 class SystemPanel : public UIPanelControl {

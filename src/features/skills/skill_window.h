@@ -1,6 +1,7 @@
 #pragma once
 #include "combat/main_character_skills.h"
 #include "platform/widgets/touch.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -50,6 +51,9 @@ public:
     void Created() override;
     void Show() override;
     void Hide() override;
+    void Frame() override {
+        if (m_seen.IsOld()) RefreshSkillInfo();
+    }
     void SetCommand(const std::string& command) override;  // a page: "0", "1" or "2"
 
     void PageOnClick(SceneObject* tab);
@@ -79,5 +83,7 @@ private:
     void Rest();
     void ShowSlots(const std::vector<int32_t>& slots);
     void ShowUnplaced(const std::vector<std::shared_ptr<Skill>>& list);
+
+    SeenChanges m_seen;
 };
 class UISkill : public UIWindowBase<UISkillControl> {};

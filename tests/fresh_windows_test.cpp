@@ -1,0 +1,130 @@
+#include <gmock/gmock.h>
+
+#include "items/items_practice.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "proto/common.pb.h"
+#include "support/look_over.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+// Whatever the player gains or loses while a window is open, it shows what it would show if it were opened just then.
+// Every window and each of its tabs is tried; a new one needs no word here.
+namespace {
+
+// Goods and money that come and go: at each call what was taken the last time returns, and something else leaves.
+class Fortune {
+public:
+    explicit Fortune(PracticeLink& link) : m_link(link) {}
+
+    void Turn() {
+        constexpr int32_t kParts = 3, kPart = 900'000'000;
+        const std::vector<ProtoNetWorkMessage::item_info> back = std::exchange(m_taken, {});
+        std::vector<int32_t> slots;
+        for (const auto& [slot, item] : BagSlots(*m_link.role)) slots.push_back(slot);
+        ++m_turn;
+        for (const int32_t slot : slots) {
+            if (slot % kParts == m_turn % kParts) m_taken.push_back(*TakeFromBag(m_link, slot));
+        }
+        for (const auto& item : back) PutIntoBag(m_link, item);
+        for (const PriceType money : {PriceType::Coin, PriceType::Gold, PriceType::BindCoin, PriceType::BindGold}) {
+            if (m_turn % 2 == 0)
+                GiveCoins(m_link, std::exchange(m_paid[money], 0), money);
+            else
+                for (int32_t part = kPart; part > 0; part /= 2) m_paid[money] += Pay(m_link, money, part) ? part : 0;
+        }
+    }
+
+private:
+    PracticeLink& m_link;
+    int32_t m_turn = 0;
+    std::vector<ProtoNetWorkMessage::item_info> m_taken;
+    std::map<PriceType, int32_t> m_paid;
+};
+
+// What a window shows: its texts by path, and which row of each list is chosen.
+struct View {
+    std::map<std::string, std::vector<std::string>> texts;
+    std::vector<std::pair<std::string, int32_t>> choices;
+
+    explicit View(const Ref<IUIPanel>& panel) {
+        if (!panel || !panel->IsActive()) return;
+        for (const Label* label : panel->Object().AllBelow<Label>(false)) {
+            if (!label->Text().empty()) texts[label->Object().Path()].push_back(label->Text());
+        }
+        std::map<std::string, int32_t> rows;
+        for (const Toggle* toggle : panel->Object().AllBelow<Toggle>(false)) {
+            const std::string path = toggle->Object().Path();
+            const int32_t row = rows[path]++;
+            if (toggle->Value()) choices.emplace_back(path, row);
+        }
+    }
+    std::vector<std::string> At(const std::string& path) const {
+        const auto found = texts.find(path);
+        return found == texts.end() ? std::vector<std::string>() : found->second;
+    }
+};
+
+class Looker {
+public:
+    static constexpr std::size_t kShares = 4;  // side by side in as many processes
+    explicit Looker(std::size_t share) {
+        const std::vector<std::string> all = AllPanels();
+        for (std::size_t i = share; i < all.size(); i += kShares) LookAt(all[i]);
+    }
+
+private:
+    void LookAt(const std::string& window) {
+        std::vector<std::string> tabs{""};
+        if (const Ref<IUIPanel> panel = Open(window, "")) {
+            for (const Ref<Toggle>& tab : OtherTabs(panel->Object())) tabs.push_back(tab->m_label->Text());
+        }
+        for (const std::string& tab : tabs) {
+            SCOPED_TRACE(window + " " + tab);
+            Compare(window, tab);
+        }
+    }
+
+    // What changes without a reason, as a clock does, proves nothing; nor does a window that begins with another
+    // entry now.
+    void Compare(const std::string& window, const std::string& tab) {
+        Ref<IUIPanel> panel = Open(window, tab);
+        m_world.Advance(1.2f);
+        const View before(panel), again(panel = Open(window, tab));
+        m_fortune.Turn();
+        m_world.Advance(0.5f);
+        const View after(panel), anew(Open(window, tab));
+        if (after.choices != anew.choices) return;
+        for (const auto& [path, texts] : anew.texts) {
+            const bool isSteady = before.At(path) == again.At(path);
+            EXPECT_EQ(isSteady ? after.At(path) : texts, texts) << path;
+        }
+    }
+
+    Ref<IUIPanel> Open(const std::string& window, const std::string& tab) {
+        if (m_last) UIManager::instance().CloseUI(*m_last);  // some stay when all are closed
+        UIManager::instance().CloseAllUI();
+        UIManager::instance().OpenUI("UIMain");
+        m_world.Advance(0.2f);
+        const Ref<IUIPanel> panel = m_last = UIManager::instance().OpenUI(window);
+        m_world.Advance(0.4f);
+        if (!panel || tab.empty()) return panel;
+        for (const Ref<Toggle>& other : OtherTabs(panel->Object())) {
+            if (other->m_label->Text() != tab) continue;
+            TouchTab(*other);
+            m_world.Advance(0.3f);
+            break;
+        }
+        return panel;
+    }
+
+    PracticeWorld m_world;
+    Fortune m_fortune{m_world.link};
+    Ref<IUIPanel> m_last;
+};
+
+TEST(FreshWindows, FirstShare) { Looker(0); }
+TEST(FreshWindows, SecondShare) { Looker(1); }
+TEST(FreshWindows, ThirdShare) { Looker(2); }
+TEST(FreshWindows, FourthShare) { Looker(3); }
+}  // namespace
