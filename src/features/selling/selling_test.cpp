@@ -71,7 +71,7 @@ TEST_F(SellingTest, TickedThingsAreSoldTogetherByTheirPlacesOfNow) {
     Agree();
     const auto sold = client.Sent<c2gs_bag_sell_items>();
     ASSERT_TRUE(sold);
-    EXPECT_EQ(Slots(*sold), "7x1 0x4 ");
+    EXPECT_EQ(Slots(*sold), "0x4 7x1 ");
 }
 
 TEST_F(SellingTest, AQualityGoesAtOnceWithoutWhatNobodyBuys) {
