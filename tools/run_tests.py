@@ -31,7 +31,8 @@ def told(name, log):
 
 def start(command, log, folder):
     # Mesa draws without threads of its own: the leak check can't stop them.
-    surroundings = os.environ | {'TMPDIR': folder, 'XDG_CACHE_HOME': folder, 'LP_NUM_THREADS': '0'}
+    surroundings = os.environ | {'TMPDIR': folder, 'XDG_CACHE_HOME': folder, 'LP_NUM_THREADS': '0',
+                                 'ASAN_OPTIONS': 'quarantine_size_mb=32'}  # else each process takes a gigabyte
     for display in ('DISPLAY', 'WAYLAND_DISPLAY'): surroundings.pop(display, None)
     try:
         return subprocess.run(command, stdout=log, stderr=log, env=surroundings, cwd=here, timeout=LONGEST).returncode
