@@ -16,9 +16,25 @@
 
 using namespace ProtoNetWorkMessage;
 
-// The server opened some days ago. What its table lists runs now, and for some days more.
+// The server opened some days ago. What its table lists runs now, and for some days more; the day's events have hours.
 namespace {
 constexpr int32_t kDay = 86400;
+
+struct Claimed {
+    std::map<int32_t, int32_t> masks;  // by activity
+};
+const PracticeKept kClaimed{"claimed",
+                            [](PracticeRole& role) {
+                                std::string text;
+                                for (const auto& [id, mask] : role.Of<Claimed>().masks)
+                                    text += Format("{0},{1};", id, mask);
+                                return text;
+                            },
+                            [](PracticeRole& role, std::string text) {
+                                for (const auto& each : TableHelper::GetListIntArray(text)) {
+                                    if (each.size() == 2) role.Of<Claimed>().masks[each[0]] = each[1];
+                                }
+                            }};
 
 // The server's own rows, which the client only gets from it.
 template <class Def>
@@ -33,6 +49,8 @@ public:
 void TellTables(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
     gs2c_activity_data data;
     for (const ActivityDef& def : activities.data()) {
+        LayEvent(link, def);
+        const PracticeHours* hours = HoursOfEvent(link, def.m_iD);
         activity_data& told = *data.add_data();
         told.set_id(def.m_iD);
         told.set_name(def.m_name);
@@ -43,7 +61,7 @@ void TellTables(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
         told.set_content(def.m_content);
         told.set_level(def.m_level);
         told.set_time(def.m_time);
-        told.set_times(def.m_times);
+        told.set_times(hours ? hours->text : def.m_times);
         told.set_reward(def.m_reward);
         told.set_details(def.m_details);
         told.set_mapid(def.m_mapId);
@@ -60,14 +78,18 @@ void TellTables(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
         told.set_id(def.m_id);
         told.set_condition(def.m_condition);
         told.set_condition_des(def.m_conditionDes);
-        for (const auto& item : TableHelper::GetListIntArray(def.m_awardItems)) {
-            if (item.size() < 2) continue;
-            activity_item& award = *told.add_awarditems();
-            award.set_item_id(item[0]);
-            award.set_item_num(item[1]);
-            award.set_item_bind(item.size() > 2 ? item[2] : 0);
-            award.set_item_sex(item.size() > 3 ? item[3] : kBoth);
-        }
+        const auto tell = [](const std::string& cell, google::protobuf::RepeatedPtrField<activity_item>& items) {
+            for (const auto& item : TableHelper::GetListIntArray(cell)) {
+                if (item.size() < 2) continue;
+                activity_item& each = *items.Add();
+                each.set_item_id(item[0]);
+                each.set_item_num(item[1]);
+                each.set_item_bind(item.size() > 2 ? item[2] : 0);
+                each.set_item_sex(item.size() > 3 ? item[3] : kBoth);
+            }
+        };
+        tell(def.m_srcItems, *told.mutable_srcitems());
+        tell(def.m_awardItems, *told.mutable_awarditems());
         told.set_total_limit(def.m_totalLimit);
         told.set_total_limit_des(def.m_totalLimitDes);
         told.set_param1(def.m_param1);
@@ -88,17 +110,26 @@ void Tell(PracticeLink& link, int32_t owner, std::initializer_list<std::pair<int
     link.Send(message);
 }
 
+PracticeHours TimeOf(PracticeLink& link, const ActivityDef& def) {
+    const int64_t now = PracticeServer::Now() / 1000;
+    if (const PracticeHours* hours = HoursOfEvent(link, def.m_iD)) return *hours;
+    switch (static_cast<Activity_Type>(def.m_detailType)) {
+        case Activity_Type::TotalExpend: return {};                                       // not yet
+        case Activity_Type::TotalExpendRanking: return {now - 2 * kDay, now + kDay / 2};  // its last day, for the prizes
+        default: return {now - 60, now + 2 * kDay};
+    }
+}
 void TellOpen(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
     constexpr int32_t kOpens = 1;
-    const auto now = static_cast<int32_t>(PracticeServer::Now() / 1000);
     gs2c_active_info running;
     running.set_type(kOpens);
     for (const ActivityDef& def : activities.data()) {
-        if (static_cast<Activity_Type>(def.m_detailType) == Activity_Type::TotalExpend) continue;  // not yet
+        const PracticeHours time = TimeOf(link, def);
+        if (time.end <= PracticeServer::Now() / 1000) continue;
         active_info& activity = *running.add_ids();
         activity.set_id(def.m_iD);
-        activity.set_start_time(now - 60);
-        activity.set_end_time(now + 2 * kDay);
+        activity.set_start_time(static_cast<int32_t>(time.start));
+        activity.set_end_time(static_cast<int32_t>(time.end));
     }
     link.Send(running);
 }
@@ -164,11 +195,14 @@ void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
     link.Send(reply);
 }
 
-// Where an activity has a map of its own, the player is led there.
+// Where an activity has a map of its own, the player is led there while it runs.
 void Enter(PracticeLink& link, const c2gs_pre_enter_map_activity& request) {
     const ActivityDef* def = ActivityDefManager::instance().GetDataByID(request.activity_id());
     const MapDef* map = def ? MapDefManager::instance().GetDataByID(def->m_mapId) : nullptr;
     if (!link.role || !map) return;
+    const int64_t now = PracticeServer::Now() / 1000;
+    const PracticeHours* hours = HoursOfEvent(link, def->m_iD);
+    if (hours && (now < hours->start || now >= hours->end)) return;
     const Vector3 place(static_cast<float>(map->m_bornX), 0, static_cast<float>(map->m_bornY));
     PracticeTravel::Prepare(link, map->m_id, place);
     gs2c_pre_enter_map_activity reply;
@@ -207,12 +241,7 @@ const PracticeAnswers kAnswers{
 };
 }  // namespace
 
-int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) {
-    struct Claimed {
-        std::map<int32_t, int32_t> masks;
-    };
-    return role.Of<Claimed>().masks[activityId];
-}
+int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) { return role.Of<Claimed>().masks[activityId]; }
 
 void TellOfRole(PracticeLink& link, std::initializer_list<std::pair<int32_t, int32_t>> values) {
     constexpr int32_t kOfRole = 1;

@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <initializer_list>
+#include <string>
 #include <utility>
 
 class PracticeLink;
+struct ActivityDef;
 struct PracticeRole;
 
 // The prizes of an activity that the role has claimed: bit i for prize i, counted from 1.
@@ -11,6 +13,15 @@ int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId);
 
 // The numbers that the server keeps for the role, by index.
 void TellOfRole(PracticeLink& link, std::initializer_list<std::pair<int32_t, int32_t>> values);
+
+// When an event of the day runs for this role. One runs as it comes, one begins a minute later, another within the hour,
+// and one is over.
+struct PracticeHours {
+    int64_t start = 0, end = 0;  // Unix seconds
+    std::string text;            // as the table writes them
+};
+void LayEvent(PracticeLink& link, const ActivityDef& def);
+const PracticeHours* HoursOfEvent(PracticeLink& link, int32_t activityId);  // null for what has none
 
 // An activity some of whose prizes cost something: false when the role cannot pay.
 //     const PracticePrice kMissedDays{1, [](PracticeLink& link, int32_t prizeIndex) { … }};

@@ -1,6 +1,7 @@
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
 #include "features/activities/prize_states.h"
+#include "features/activities/timing_tasks.h"
 #include "features/lucky_turntable/turntable_activities.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -11,6 +12,7 @@
 #include "support/running_timers.h"
 #include "support/sample_world.h"
 #include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -75,7 +77,7 @@ TEST_F(Activities, ThePlaceInARaceDecides) {
     const TestRows<ActivityPrizeDefManager, ActivityPrizeDef> places(
         {{.m_id = 1, .m_condition = 1, .m_param1 = 1}, {.m_id = 2, .m_condition = 5, .m_param1 = 2}});
     const TestRows<ActivityDefManager, ActivityDef> race({{.m_iD = 44, .m_detailType = 44, .m_reward = "1;2"}});
-    ActivityManager::instance().SetOpenServerTime(1);
+    ActivityManager::instance().SetOpenServerTime(2);
     const auto ranking =
         ActivityManager::instance().Get<LuckyTurntableRankingActivityData>(Activity_Type::LuckyTurntableRanking);
     const auto now = static_cast<int32_t>(Helpers::serverTime());
@@ -95,7 +97,7 @@ TEST_F(Activities, AnEventIsAnnouncedUntilItEnds) {
     const TestRows<ActivityDefManager, ActivityDef> siege({{.m_iD = 10, .m_type = 3, .m_detailType = 10}});
     SceneObject::Create("timers")->Add<RunningTimers>();
     ActivityManager& all = ActivityManager::instance();
-    all.SetOpenServerTime(1);
+    all.SetOpenServerTime(2);
     const auto now = static_cast<int32_t>(Helpers::serverTime());
     const auto event = all.GetActivity(10);
     event->WillOpen(now + 60, now + 120);
@@ -105,6 +107,29 @@ TEST_F(Activities, AnEventIsAnnouncedUntilItEnds) {
     EXPECT_TRUE(all.IsOpenActivity(10));
     Tell(2, 10);
     EXPECT_FALSE(all.notice);
+}
+
+TEST_F(Activities, TheOpeningTimeToldAgainChangesNothing) {
+    Tell(1, 16);
+    PrizeStates::SetCount(Activity_Type::TotalExpend, 10);
+    PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
+    ActivityManager::instance().SetOpenServerTime(1);
+    EXPECT_EQ(States(16), "2n3n1y");
+    ActivityManager::instance().SetOpenServerTime(2);
+    EXPECT_EQ(States(16), "1n2n3n");
+}
+
+// What the player has by himself counts again as soon as the server opens it anew.
+TEST_F(Activities, AnOwnGoalIsReachedAgainAfterAPause) {
+    const TestRows<ActivityDefManager, ActivityDef> power({{.m_iD = 5, .m_detailType = 5, .m_reward = "1;2;3"}});
+    Helpers::playerInfo().m_fightingCapacity = 25;
+    ActivityManager::instance().SetOpenServerTime(2);
+    EXPECT_TRUE(Of(5)->isShow());  // from the first day
+    EXPECT_EQ(States(5), "1c2c3n");
+    Tell(2, 5);
+    EXPECT_EQ(States(5), "1n2n3n");
+    Tell(1, 5);
+    EXPECT_EQ(States(5), "1c2c3n");
 }
 
 // What a row says of its condition, and what it gives whom.
@@ -168,6 +193,25 @@ TEST(RewardWindow, WhatWaitsIsClaimedThere) {
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("RewardUsualPage/Prizes/Text"), "登录5天");
     EXPECT_FALSE(world.IsShown("RewardUsualPage/Prizes/Take"));
+}
+
+TEST(EventHours, OneRunsOneBeginsSoonAndOneIsOver) {
+    PracticeWorld world;
+    const auto isOpen = [](Activity_Type type) {
+        const auto event = ActivityManager::instance().GetActivity(type);
+        return event->state() == ActivityState_Type::Open;
+    };
+    if (Helpers::DTServerTime().Hour() == 23) GTEST_SKIP();  // tomorrow's are over for today
+    ASSERT_TRUE(TimingTasks::Current());
+    EXPECT_EQ(TimingTasks::Current()->m_Id, static_cast<int32_t>(Activity_Type::Feast));
+    EXPECT_TRUE(isOpen(Activity_Type::Feast));
+    EXPECT_FALSE(isOpen(Activity_Type::FamTreasure));
+    EXPECT_FALSE(isOpen(Activity_Type::ExorciseDemons));
+    world.Advance(61);
+    EXPECT_TRUE(isOpen(Activity_Type::ExorciseDemons));
+    world.Advance(45 * 60);
+    EXPECT_FALSE(isOpen(Activity_Type::Feast));
+    EXPECT_TRUE(isOpen(Activity_Type::KungFu));
 }
 
 TEST(RewardWindow, FollowsWhatOpensAndCloses) {

@@ -1,6 +1,7 @@
 #include "features/activities/activity_manager.h"
 
 #include "config/activity_tables.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
@@ -15,15 +16,23 @@ static const Variants s_openTime{Variants::OfServer,
 // ---- All there are
 
 void ActivityManager::SetOpenServerTime(int32_t time) {
-    m_activity.clear();
+    if (time == m_openServerTime) return;  // told again: what was said of the activities since then holds
+    auto before = std::exchange(m_activity, {});
     for (const ActivityDef& def : ActivityDefManager::instance().data()) {
         if (auto activity = ActivityDataBase::Build(def)) m_activity[def.m_iD] = std::move(activity);
     }
+    for (const int32_t id : m_added) {
+        if (!GetActivity(id)) m_activity[id] = before[id];
+    }
     m_openServerTime = time;
+    notice.reset();
+    Raise(UIEventEnum::ActivityWillOpenNotice);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RewardActivityReminder);
 }
 void ActivityManager::Add(const std::shared_ptr<ActivityDataBase>& activity) {
-    if (!GetActivity(activity->id())) m_activity[activity->id()] = activity;
+    if (GetActivity(activity->id())) return;
+    m_activity[activity->id()] = activity;
+    m_added.push_back(activity->id());
 }
 
 std::shared_ptr<ActivityDataBase> ActivityManager::GetActivity(int32_t id) const {

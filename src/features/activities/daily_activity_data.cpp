@@ -9,7 +9,18 @@
 
 namespace {
 using enum Activity_Type;
+// Opens as soon as it is announced.
+class HeavenChestActivityData : public DailyActivityDataBase {
+public:
+    explicit HeavenChestActivityData(const ActivityDef& def) : DailyActivityDataBase(def) { m_isHaveCountdown = true; }
+    void WillOpen(int32_t startTime, int32_t endTime) override {
+        DailyActivityDataBase::WillOpen(startTime, endTime);
+        Open();
+    }
+};
+
 const ActivityRecord<DailyActivityDataBase> kPlain{Dreamland, BossHome};
+const ActivityRecord<HeavenChestActivityData> kChest{HeavenChest};
 const ActivityRecord<DailyUsualActivityDataBase> kUsual{MonsterSiege, SandCityWar, NewBastion, CarriageDoubleReward,
                                                         EatChicken};
 const ActivityRecord<FeastActivityData> kFeast{Feast};
@@ -34,14 +45,19 @@ DailyActivityDataBase::DailyActivityDataBase(const ActivityDef& def) : ActivityD
 void DailyActivityDataBase::Open() {
     m_state = ActivityState_Type::Open;
     Raise(UIEventEnum::ActivityDailyOpen, id());
+    SetReminder(true);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::AllPlayActivity);
 }
 void DailyActivityDataBase::Close() {
     m_state = ActivityState_Type::Close;
     Raise(UIEventEnum::ActivityDailyClose, id());
+    SetReminder(false);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::AllPlayActivity);
 }
 
+DailyUsualActivityDataBase::DailyUsualActivityDataBase(const ActivityDef& def) : DailyActivityDataBase(def) {
+    m_isHaveCountdown = type() != SandCityWar && type() != NewBastion;  // whose windows have more to say
+}
 void DailyUsualActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     DailyActivityDataBase::WillOpen(startTime, endTime);
     Check();

@@ -20,7 +20,7 @@ protected:
 // Opens by itself when its hour has come.
 class DailyUsualActivityDataBase : public DailyActivityDataBase {
 public:
-    using DailyActivityDataBase::DailyActivityDataBase;
+    explicit DailyUsualActivityDataBase(const ActivityDef& def);
     ~DailyUsualActivityDataBase() override { TimeTaskManager::instance().RemoveTask(m_timer); }
     void WillOpen(int32_t startTime, int32_t endTime) override;
     void Open() override;

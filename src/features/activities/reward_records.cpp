@@ -109,6 +109,10 @@ void OwnGoalActivityData::Look() {
     });
     if (!isChanged) ShowChange();  // how far he is
 }
+void OwnGoalActivityData::Open() {
+    RewardUsualActivityDataBase::Open();
+    Look();
+}
 void OwnGoalActivityData::Look(Activity_Type type) {
     const auto goals = ActivityManager::instance().Get<OwnGoalActivityData>(type);
     if (goals && goals->isShow()) goals->Look();

@@ -35,6 +35,7 @@ public:
     using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
     void Look();  // what he has reached by now
     static void Look(Activity_Type type);
+    void Open() override;
 
 protected:
     virtual bool IsMet(const PrizeData& prize) const { return prize.condition() <= Reached().value_or(0); }
@@ -72,9 +73,9 @@ protected:
     bool IsMet(const PrizeData& prize) const override;  // its condition is a title
 };
 
-class FightingActivityData : public OwnGoalActivityData {
+class FightingActivityData : public LastingGoalActivityData {
 public:
-    using OwnGoalActivityData::OwnGoalActivityData;
+    explicit FightingActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
     std::optional<int32_t> Reached() const override;
 
 protected:

@@ -64,7 +64,7 @@ void GrowthFundActivityData::Look() {
 }
 void GrowthFundActivityData::Open() {
     RewardUsualActivityDataBase::Open();
-    LookAtPrizes();
+    Look();
 }
 void GrowthFundActivityData::SetIsBuy(bool isBuy) {
     m_isBuy = isBuy;

@@ -15,6 +15,9 @@ struct PracticeFund {
     bool isBought = false;
 };
 
+const PracticeKept kKept{"growth fund", [](PracticeRole& role) { return std::string(role.Of<PracticeFund>().isBought ? "1" : ""); },
+                         [](PracticeRole& role, std::string text) { role.Of<PracticeFund>().isBought = text == "1"; }};
+
 void Tell(PracticeLink& link) {
     TellOfRole(link, {{83, link.role->Of<PracticeFund>().isBought}, {84, ClaimedPrizes(*link.role, kFund)}});
 }

@@ -2,8 +2,11 @@
 #include "config/boss_tables.h"
 #include "config/codes.h"
 #include "config/map_tables.h"
+#include "config/skill_tables.h"
+#include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/activity.pb.h"
 #include "proto/activity_map.pb.h"
 #include "proto/character.pb.h"
@@ -14,7 +17,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-// Maps with a goal: each lasts half an hour from the role's arrival, and what falls there counts.
+// Maps with a goal: what falls there counts, and the feast pays for staying.
 namespace {
 constexpr int64_t kGoddess = 300000;
 
@@ -23,7 +26,11 @@ struct PracticeGoal {
     std::set<int64_t> fallen;
     int32_t round = -1;  // of the trial; -1 before it and after
     float untilRound = 0;
-    int32_t times = 0;  // bought at the feast
+    struct Feast {
+        int32_t times = 0;  // bought
+        int32_t exp = 0, coins = 0;
+        float untilPay = 0;
+    } feast;
 };
 
 Map_Type KindOf(PracticeLink& link) {
@@ -35,20 +42,6 @@ const ActivityDef* EventOf(Activity_Type type) {
         if (def.m_detailType == static_cast<int32_t>(type)) return &def;
     }
     return nullptr;
-}
-
-void Open(PracticeLink& link, Activity_Type type) {
-    constexpr int32_t kOpens = 1, kLasts = 1800;
-    const ActivityDef* event = EventOf(type);
-    if (!event) return;
-    const auto now = static_cast<int32_t>(PracticeServer::Now() / 1000);
-    gs2c_active_info window;
-    window.set_type(kOpens);
-    active_info& each = *window.add_ids();
-    each.set_id(event->m_iD);
-    each.set_start_time(now);
-    each.set_end_time(now + kLasts);
-    link.Send(window);
 }
 
 template <class Message>
@@ -84,21 +77,15 @@ void TellContest(PracticeLink& link, int32_t kills) {
 void Arrive(PracticeLink& link, const PracticeGoal& goal) {
     switch (KindOf(link)) {
         case Map_Type::Feast: {
-            Open(link, Activity_Type::Feast);
             gs2c_enter_map_activity feast;
-            feast.set_exp(0);
-            feast.set_coin(0);
-            feast.set_times(goal.times);
+            feast.set_exp(goal.feast.exp);
+            feast.set_coin(goal.feast.coins);
+            feast.set_times(goal.feast.times);
             return link.Send(feast);
         }
-        case Map_Type::KungFu: Open(link, Activity_Type::KungFu); return TellContest(link, 0);
-        case Map_Type::FaBaoTrial: return Open(link, Activity_Type::FaBaoTrial);
-        case Map_Type::ExorciseDemons:
-            Open(link, Activity_Type::ExorciseDemons);
-            return TellCount<gs2c_exp_coin_map>(link, 0);
-        case Map_Type::FamTreasure:
-            Open(link, Activity_Type::FamTreasure);
-            return TellTreasures<gs2c_activity_map_award>(link, 0);
+        case Map_Type::KungFu: return TellContest(link, 0);
+        case Map_Type::ExorciseDemons: return TellCount<gs2c_exp_coin_map>(link, 0);
+        case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award>(link, 0);
         default: return;
     }
 }
@@ -157,10 +144,27 @@ void Try(PracticeLink& link, PracticeGoal& goal, float seconds) {
     }
 }
 
+// Whoever sits there is paid by his level, as long as it lasts.
+void PayGuest(PracticeLink& link, PracticeGoal::Feast& feast, float seconds) {
+    constexpr float kEvery = 3;
+    const ActivityDef* event = EventOf(Activity_Type::Feast);
+    const PracticeHours* hours = event ? HoursOfEvent(link, event->m_iD) : nullptr;
+    const PlayerExpDef* level = PlayerExpDefManager::instance().GetDataByID(link.role->level);
+    if (KindOf(link) != Map_Type::Feast || !hours || hours->end <= PracticeServer::Now() / 1000 || !level) return;
+    if ((feast.untilPay -= seconds) > 0) return;
+    feast.untilPay = kEvery;
+    const int32_t times = std::max(feast.times, 1);
+    GiveExperience(link, level->m_easyExp * times);
+    GiveCoins(link, level->m_easycoin * times);
+    feast.exp += level->m_easyExp * times;
+    feast.coins += level->m_easycoin * times;
+    TellOfRole(link, {{27, feast.exp}, {28, feast.coins}});
+}
+
 void Tick(PracticeLink& link, float seconds) {
     auto& goal = link.role->Of<PracticeGoal>();
     if (const int64_t visit = PracticeTravel::Visit(link); goal.visit != visit) {
-        goal = {.visit = visit};
+        goal = {.visit = visit, .feast = goal.feast};
         Arrive(link, goal);
     }
     if (KindOf(link) == Map_Type::World_Map) return;  // nothing counts there, for hours
@@ -168,16 +172,17 @@ void Tick(PracticeLink& link, float seconds) {
         if (unit.IsDead() && goal.fallen.insert(unit.id).second) Fell(link, goal, unit);
     }
     Try(link, goal, seconds);
+    PayGuest(link, goal.feast, seconds);
 }
 
 void Buy(PracticeLink& link, const c2gs_buy_map_exp& request) {
     constexpr int32_t kPrice = 20;
     if (!link.role) return;
-    auto& goal = link.role->Of<PracticeGoal>();
+    auto& feast = link.role->Of<PracticeGoal>().feast;
     gs2c_buy_map_exp reply;
-    reply.set_ret_code(goal.times != 0 || !Pay(link, PriceType::Gold, kPrice * request.times()));
-    if (reply.ret_code() == 0) goal.times = request.times();
-    reply.set_times(goal.times);
+    reply.set_ret_code(feast.times != 0 || !Pay(link, PriceType::Gold, kPrice * request.times()));
+    if (reply.ret_code() == 0) feast.times = request.times();
+    reply.set_times(feast.times);
     link.Send(reply);
 }
 

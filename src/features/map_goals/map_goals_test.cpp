@@ -30,7 +30,7 @@ TEST_F(MapGoalsTest, AMapsGoalTakesTheTrackersPlaceAndTheWayOutLeadsBack) {
     Go(1112);
     EXPECT_FALSE(world.IsShown("Mission_Party/TaskButton"));
     EXPECT_TRUE(world.IsShown("MapGoals/ExorciseDemons/Countdown"));
-    EXPECT_NE(world.Text("MapGoals/ExorciseDemons/Countdown").find("29分"), std::string::npos);
+    EXPECT_NE(world.Text("MapGoals/ExorciseDemons/Countdown").find("分"), std::string::npos);
     gs2c_update_exp_coin_map count;
     count.set_type(1);
     count.set_value(350);
@@ -89,9 +89,9 @@ TEST_F(MapGoalsTest, TheFeastPaysBetweenTheServersReports) {
     world.link.Send(report);
     world.Advance(0.2f);
     EXPECT_EQ(exp(), 7);
-    Raise(UIEventEnum::FeastQuit);
+    const int64_t before = Helpers::playerData().m_bindCoin;
     world.Advance(7);
-    EXPECT_EQ(exp(), 7);
+    EXPECT_GT(Helpers::playerData().m_bindCoin, before);  // what he is told there is his
 }
 
 TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {

@@ -114,7 +114,10 @@ void NpcFunc::ShowChoices(const std::vector<TalkAnswer>& choices) {
 
 void NpcFunc::Enter() {
     if (LeadsToActivity(m_service)) {
-        if (!m_offers.empty()) ActivityManager::ReqPreEnterActivityMap(m_offers[0][0]);
+        constexpr int32_t kNotOpen = 70352;
+        const int32_t activity = m_offers.empty() ? 0 : m_offers[0][0];
+        if (!ActivityManager::instance().IsOpenActivity(activity)) return Helpers::Say(kNotOpen);
+        ActivityManager::ReqPreEnterActivityMap(activity);
         return Close();
     }
     if (m_service == S::Npc_Guard && TransManager::instance().guardexp != 0) return Claim();

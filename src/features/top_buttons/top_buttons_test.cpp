@@ -116,7 +116,7 @@ TEST_F(TopButtonsTest, AFightBeginsByItselfAfterTheCountdown) {
 TEST_F(TopButtonsTest, AnActivityCountsDownThenRuns) {
     const DateTime start = Helpers::DTServerTime().AddSeconds(62);
     if (start.Date() != Helpers::DTServerTime().Date() || start.Hour() == 23) GTEST_SKIP();
-    ActivityDef def{.m_iD = 8, .m_type = 3, .m_detailType = 8, .m_days = "1;2;3;4;5;6;7"};
+    ActivityDef def{.m_iD = 10, .m_type = 3, .m_detailType = 10, .m_days = "1;2;3;4;5;6;7"};
     def.m_times = Format("{0},{1},{2},{1}", start.Hour(), start.Minute(), start.Hour() + 1);
     const TestRows<ActivityDefManager, ActivityDef> rows({def});
     ActivityManager::instance().SetOpenServerTime(1);

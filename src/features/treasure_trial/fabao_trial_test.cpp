@@ -98,6 +98,7 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     EXPECT_EQ(SceneHelper::s_currentMapType(), Map_Type::World_Map);
     EXPECT_FALSE(world.IsShown("UIFaBaoTrial"));
 
+    world.Advance(8 * 60);  // the box opens once it is over
     UIManager::instance().OpenAlone("UIFaBao", "7");
     world.Advance(0.5f);
     world.Click("UIFaBao/BtnOpen");

@@ -1,0 +1,67 @@
+#include "config/activity_tables.h"
+#include "features/activities/activities_practice.h"
+#include "features/activities/activity_types.h"
+#include "framework/time/date_time.h"
+#include "proto/activity.pb.h"
+#include "support/practice_server.h"
+
+using namespace ProtoNetWorkMessage;
+
+// The hours of the day's events lie around the moment at which the role comes, so that there is always something on.
+namespace {
+using enum Activity_Type;
+
+struct Slot {
+    Activity_Type kind;
+    int32_t from, until;  // minutes from now
+};
+constexpr Slot kSlots[] = {{Feast, -10, 45},          {BraveTrials, -5, 40}, {FaBaoTrial, -8, 8},
+                           {ExorciseDemons, 1, 31},   {KungFu, 20, 50},      {RuneStoneActivity, 40, 70},
+                           {FamTreasure, -60, -30}};
+
+struct PracticeEvents {
+    std::map<int32_t, PracticeHours> hours;  // by activity
+    std::set<int32_t> over;
+};
+
+std::string TwoDigits(int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+// No event goes past midnight: one that would begin then is over for today.
+PracticeHours Lay(const Slot& slot, const DateTime& now) {
+    constexpr int64_t kDay = 24 * 60;
+    const int64_t minute = now.Hour() * 60 + now.Minute();
+    int64_t from = minute + slot.from, until = minute + slot.until;
+    if (from >= kDay) from -= kDay, until -= kDay;
+    from = std::max<int64_t>(from, 0);
+    until = std::clamp<int64_t>(until, from, kDay);
+    const auto moment = [&](int64_t at) { return now.Date().AddSeconds(at * 60).ToUnixSeconds(); };
+    return {moment(from), moment(until),
+            TwoDigits(from / 60) + "," + TwoDigits(from % 60) + "," + TwoDigits(until / 60) + "," +
+                TwoDigits(until % 60)};
+}
+
+void Tick(PracticeLink& link, float) {
+    constexpr int32_t kCloses = 2;
+    auto& events = link.role->Of<PracticeEvents>();
+    gs2c_active_info over;
+    over.set_type(kCloses);
+    for (const auto& [id, hours] : events.hours) {
+        if (hours.end <= PracticeServer::Now() / 1000 && events.over.insert(id).second) over.add_ids()->set_id(id);
+    }
+    if (over.ids_size() > 0) link.Send(over);
+}
+const PracticeTick kTick{&Tick};
+}  // namespace
+
+void LayEvent(PracticeLink& link, const ActivityDef& def) {
+    const auto slot = std::ranges::find(kSlots, static_cast<Activity_Type>(def.m_detailType), &Slot::kind);
+    if (slot == std::end(kSlots)) return;
+    auto& events = link.role->Of<PracticeEvents>();
+    events.hours[def.m_iD] = Lay(*slot, DateTime::FromUnixMilliseconds(PracticeServer::Now()));
+    events.over.erase(def.m_iD);
+}
+const PracticeHours* HoursOfEvent(PracticeLink& link, int32_t activityId) {
+    const auto& all = link.role->Of<PracticeEvents>().hours;
+    const auto found = all.find(activityId);
+    return found == all.end() ? nullptr : &found->second;
+}
