@@ -114,8 +114,9 @@ PracticeHours TimeOf(PracticeLink& link, const ActivityDef& def) {
     const int64_t now = PracticeServer::Now() / 1000;
     if (const PracticeHours* hours = HoursOfEvent(link, def.m_iD)) return *hours;
     switch (static_cast<Activity_Type>(def.m_detailType)) {
-        case Activity_Type::TotalExpend: return {};                                       // not yet
-        case Activity_Type::TotalExpendRanking: return {now - 2 * kDay, now + kDay / 2};  // its last day, for the prizes
+        case Activity_Type::TotalExpend: return {};  // not yet
+        case Activity_Type::TotalExpendRanking:
+            return {now - 2 * kDay, now + kDay / 2};  // its last day, for the prizes
         default: return {now - 60, now + 2 * kDay};
     }
 }

@@ -14,8 +14,8 @@ int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId);
 // The numbers that the server keeps for the role, by index.
 void TellOfRole(PracticeLink& link, std::initializer_list<std::pair<int32_t, int32_t>> values);
 
-// When an event of the day runs for this role. One runs as it comes, one begins a minute later, another within the hour,
-// and one is over.
+// When an event of the day runs for this role. One runs as it comes, one begins a minute later, another within the
+// hour, and one is over.
 struct PracticeHours {
     int64_t start = 0, end = 0;  // Unix seconds
     std::string text;            // as the table writes them

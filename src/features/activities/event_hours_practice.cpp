@@ -15,8 +15,8 @@ struct Slot {
     Activity_Type kind;
     int32_t from, until;  // minutes from now
 };
-constexpr Slot kSlots[] = {{Feast, -10, 45},          {BraveTrials, -5, 40}, {FaBaoTrial, -8, 8},
-                           {ExorciseDemons, 1, 31},   {KungFu, 20, 50},      {RuneStoneActivity, 40, 70},
+constexpr Slot kSlots[] = {{Feast, -10, 45},        {BraveTrials, -5, 40}, {FaBaoTrial, -8, 8},
+                           {ExorciseDemons, 1, 31}, {KungFu, 20, 50},      {RuneStoneActivity, 40, 70},
                            {FamTreasure, -60, -30}};
 
 struct PracticeEvents {
@@ -35,9 +35,9 @@ PracticeHours Lay(const Slot& slot, const DateTime& now) {
     from = std::max<int64_t>(from, 0);
     until = std::clamp<int64_t>(until, from, kDay);
     const auto moment = [&](int64_t at) { return now.Date().AddSeconds(at * 60).ToUnixSeconds(); };
-    return {moment(from), moment(until),
-            TwoDigits(from / 60) + "," + TwoDigits(from % 60) + "," + TwoDigits(until / 60) + "," +
-                TwoDigits(until % 60)};
+    return {
+        moment(from), moment(until),
+        TwoDigits(from / 60) + "," + TwoDigits(from % 60) + "," + TwoDigits(until / 60) + "," + TwoDigits(until % 60)};
 }
 
 void Tick(PracticeLink& link, float) {

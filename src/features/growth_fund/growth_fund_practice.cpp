@@ -15,7 +15,8 @@ struct PracticeFund {
     bool isBought = false;
 };
 
-const PracticeKept kKept{"growth fund", [](PracticeRole& role) { return std::string(role.Of<PracticeFund>().isBought ? "1" : ""); },
+const PracticeKept kKept{"growth fund",
+                         [](PracticeRole& role) { return std::string(role.Of<PracticeFund>().isBought ? "1" : ""); },
                          [](PracticeRole& role, std::string text) { role.Of<PracticeFund>().isBought = text == "1"; }};
 
 void Tell(PracticeLink& link) {
