@@ -1,7 +1,6 @@
 #include "features/item_card/goods_tips.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
 #include "features/magic_treasures/fabao_tips.h"
-#include "features/shop/shop_data.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
 #include "framework/core/ui_events.h"
@@ -271,16 +270,6 @@ void OnChanged(const gs2c_item_change& message) {
     }
 }
 
-// The bag's own changes come by themselves; an open shop shows them.
-void OnSold(int32_t result) {
-    if (result != 1 || !Helpers::instance().IsCurrentShop) return;
-    if (UIShopData::m_CurrentType == UIShopData::Shop_Sell) {
-        Raise(UIEventEnum::ShopFlite, UIShopData::m_CurrentItemType);
-    } else if (UIShopData::m_CurrentType == UIShopData::Shop_Resolve) {
-        Raise(UIEventEnum::ShopItemChange, UIShopData::Shop_Resolve);
-    }
-}
-
 void OnMoney(const gs2c_money_changed& message) {
     Helpers::playerData().MoneyChange(message);
     Raise(UIEventEnum::UpdateCreditInfo);
@@ -310,8 +299,9 @@ const Processers kItems{
     {GameCode::cmd_gs2c_bag_add_item, [](const gs2c_bag_add_item& message) { Bag().CheckAddItem(message); }},
     {GameCode::cmd_gs2c_bag_delete_items, OnDeleted},
     {GameCode::cmd_gs2c_item_change, OnChanged},
-    {GameCode::cmd_gs2c_bag_sell_items, [](const gs2c_bag_sell_items& message) { OnSold(message.result()); }},
-    {GameCode::cmd_gs2c_equip_decompose, [](const gs2c_equip_decompose& message) { OnSold(message.ret_code()); }},
+    // The bag's changes come by themselves. Who was refused sees again what is there.
+    {GameCode::cmd_gs2c_bag_sell_items, [](const gs2c_bag_sell_items&) { PlayerChanges::Note(); }},
+    {GameCode::cmd_gs2c_equip_decompose, [](const gs2c_equip_decompose&) { PlayerChanges::Note(); }},
     {GameCode::cmd_gs2c_money_changed, OnMoney},
     {GameCode::cmd_gs2c_open_bag, OnOpened},
     {GameCode::cmd_gs2c_item_info, OnInfo},

@@ -1,6 +1,5 @@
 #include "features/guide/guide_data.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
-#include "features/shop/shop_data.h"
 #include "game/local_save.h"
 #include "game/red_dots.h"
 #include "items/item_count_watch.h"
@@ -139,22 +138,7 @@ TEST_F(ItemsTest, TheBagAnswersInItsOwnOrder) {
 }
 
 TEST_F(ItemsTest, OtherWordsOfTheServerReachTheirPanels) {
-    heard.On<UIEventEnum::ShopFlite, UIEventEnum::ShopItemChange, UIEventEnum::LuckyTurntableDepotRefresh>();
-    const auto sold = [this](int32_t result) {
-        gs2c_bag_sell_items message;
-        message.set_result(result);
-        client.Receive(message);
-        return heard.Take();
-    };
-    UIShopData::m_CurrentType = UIShopData::Shop_Sell;
-    EXPECT_EQ(sold(1), "");
-    Helpers::instance().IsCurrentShop = true;
-    EXPECT_EQ(sold(1), "ShopFlite(16)");
-    EXPECT_EQ(sold(0), "");
-    UIShopData::m_CurrentType = UIShopData::Shop_Resolve;
-    EXPECT_EQ(sold(1), "ShopItemChange(2)");
-    Helpers::instance().IsCurrentShop = false;
-
+    heard.On<UIEventEnum::LuckyTurntableDepotRefresh>();
     constexpr int32_t kTurntable = 4;
     Add(Info(0, kSalve, 3, 2), kTurntable);
     Change(3, 5, kTurntable);

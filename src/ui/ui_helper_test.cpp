@@ -87,13 +87,21 @@ TEST(UIHelperTest, AsksTheShopForAsManyAsAreMissing) {
     TestClient client;
     const auto asked = [&](int32_t itemId, int32_t sellPrice) {
         const TestRows<ItemDefManager, ItemDef> rows({{.m_id = itemId, .m_sellprice = sellPrice}});
-        UIHelper::QuickToBuy(itemId, 250, 50);
+        UIHelper::QuickToBuy(itemId, 90, 20);
         const auto request = client.Sent<ProtoNetWorkMessage::c2gs_get_single_shop_item>();
-        return request && request->item_id() == itemId ? QuickBuyController::needNum : -1;
+        if (!request || request->item_id() != itemId) return std::string("not asked");
+        ProtoNetWorkMessage::gs2c_get_single_shop_item offer;
+        offer.mutable_single_item()->set_item_data_id(itemId);
+        offer.mutable_single_item()->set_price_type(static_cast<int32_t>(PriceType::Gold));
+        offer.mutable_single_item()->set_sell_price(1);
+        client.Receive(offer);
+        client.Advance(0.3f);
+        return client.Text("UIQuickBuy/Total");
     };
-    EXPECT_EQ(asked(1, 100), 200);
-    EXPECT_EQ(asked(kPurse, 100), 3);
-    EXPECT_EQ(asked(kPurse, 0), 200);
+    Helpers::playerData().m_gold = 1000;
+    EXPECT_EQ(asked(1, 30), "70");
+    EXPECT_EQ(asked(kPurse, 30), "3");
+    EXPECT_EQ(asked(kPurse, 0), "70");
 
     const TestRows<ItemDefManager, ItemDef> rows({{.m_id = 1, .m_type = 1, .m_name = "ore"}});
     UIHelper::QuickToBuy(1, "buy it?", 3, 1, true);

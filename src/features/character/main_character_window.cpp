@@ -9,7 +9,7 @@
 #include "features/character/character_left.h"
 #include "features/character/rebirth_page.h"
 #include "features/compose/equip_compose_manager.h"
-#include "features/shop/shop_data.h"
+#include "features/shop/shop_window.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
@@ -118,10 +118,9 @@ void characterTop::ShopBtnCallBack() {
             },
             UIHelper::GetCancalWord(), &UICommonHint::Close);
     }
-    const NpcDef* keeper = NpcDefManager::instance().GetDataByID(kShopkeeper);
-    if (!keeper) return;
-    UIShopData::Fill(UIShopData::Shop_Sell, *keeper);
-    Helpers::instance().IsOpenBagShop = UIMainCharacter::LeadTo("UIShop");
+    UIShop::Visit(kShopkeeper, NpcServices_Type::NONE, ShopPage::Sell);
+    UIManager::instance().CloseUI<UIMainCharacter>();
+    Helpers::instance().IsOpenBagShop = true;
 }
 
 void characterTop::WHouseBtn() {
@@ -131,7 +130,6 @@ void characterTop::WHouseBtn() {
 
 void characterTop::ResolveBtn() {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::EquipResolvee_Fun, true)) return;
-    UIShopData::m_CurrentType = UIShopData::Shop_Resolve;
     Helpers::instance().IsOpenBagShop = UIMainCharacter::LeadTo("UIResolveShop");
 }
 

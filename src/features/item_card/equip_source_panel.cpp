@@ -3,7 +3,7 @@
 #include "config/map_tables.h"
 #include "features/guild/guild_info.h"
 #include "features/item_card/goods_tips.h"
-#include "features/shop/shop_data.h"
+#include "features/shop/shop_window.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
 #include "ui/ui_manager.h"
@@ -70,15 +70,6 @@ const Way* Find(int32_t source) {
         std::find_if(std::begin(kWays), std::end(kWays), [&](const Way& each) { return each.source == source; });
     return way == std::end(kWays) ? nullptr : way;
 }
-
-// What the merchant in town has.
-bool FillShop() {
-    constexpr int32_t kMerchant = 100105;
-    const NpcDef* npc = NpcDefManager::instance().GetDataByID(kMerchant);
-    if (!npc) return false;
-    UIShopData::Fill(UIShopData::Shop_Buy, *npc);
-    return true;
-}
 }  // namespace
 
 void ItemSource::Show(int32_t source) {
@@ -91,11 +82,11 @@ void ItemSource::Go() {
     if (!(way.flags & kAnywhere) && Helpers::RestrictTeleportItem()) return;
     if ((way.flags & kGuild) && !GuildInfo::instance().GetIsUnLock(true)) return;
     if (way.npc) return Helpers::GotoNPC(way.npc);
-    const std::string window = way.window;
-    if (window == "UIShop" && !FillShop()) return;
+    constexpr int32_t kMerchant = 100105;  // in town
     UIManager::instance().CloseUI<UIGoodsTips>();
     UIManager::instance().PushState();
-    const Ref<IUIPanel> panel = UIManager::instance().OpenUI(window);
+    if (way.window == PanelName<UIShop>()) return UIShop::Visit(kMerchant);
+    const Ref<IUIPanel> panel = UIManager::instance().OpenUI(way.window);
     if (panel && *way.page) panel->SetCommand(way.page);
 }
 

@@ -14,31 +14,31 @@ void QuickBuyController::Created() {
     UIPanelControl::Created();
     m_offer->onBuy = Callback(this, &QuickBuyController::Buy);
 }
-void QuickBuyController::Show() {
-    UIPanelControl::Show();
-    m_offer->Show(UIQuickBuy::data);
+void QuickBuyController::Offer(const std::shared_ptr<MallData>& data, int32_t needNum,
+                               const BuyManager::OnSureBuy& seller) {
+    m_needNum = needNum;
+    m_seller = seller;
+    m_offer->Show(data);
     m_offer->m_count->SetValue(needNum);
 }
 
 void QuickBuyController::Buy(const MallData& data, int32_t number) {
-    if (const BuyManager::OnSureBuy sell = BuyManager::onSureBuy) {
+    if (const BuyManager::OnSureBuy sell = m_seller) {
         if (!Money::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return;
         sell(number);
     } else if (!MallManager::Buy(data, number)) {
         return;
     }
-    needNum -= number;
-    if (needNum < 1) return Close();
-    m_offer->m_count->SetValue(needNum);
+    m_needNum -= number;
+    if (m_needNum < 1) return Close();
+    m_offer->m_count->SetValue(m_needNum);
 }
 
 // ---- For other features
 
 static void Offer(std::shared_ptr<MallData> data, BuyManager::OnSureBuy onsurebuy) {
-    BuyManager::onSureBuy = std::move(onsurebuy);
-    QuickBuyController::needNum = 1;
-    UIQuickBuy::data = std::move(data);
-    UIManager::instance().OpenUI<UIQuickBuy>();
+    UIManager::instance().OpenUI<UIQuickBuy>()->Tell(&QuickBuyController::Offer, std::move(data), 1,
+                                                     std::move(onsurebuy));
 }
 
 void BuyManager::Buy(int32_t itemId, int32_t price, int32_t shopID) {

@@ -4,27 +4,6 @@
 
 class UIMallInfo;
 
-// One thing, to be bought on the spot.
-class QuickBuyController : public UIPanelControl {
-public:
-    // Asks the mall for what a feature lacks; its offer opens the window.
-    static void Request(int32_t itemId, int32_t number);
-    static inline int32_t needNum = 0;  // how many are still missing; the window stays until the player has them
-
-    void Created() override;
-    void Show() override;
-
-    Ref<UIMallInfo> m_offer;
-
-private:
-    void Buy(const MallData& data, int32_t number);
-};
-
-class UIQuickBuy : public UIWindowBase<QuickBuyController> {
-public:
-    static inline std::shared_ptr<MallData> data;  // on offer
-};
-
 // For features that sell something themselves.
 struct BuyManager {
     using OnSureBuy = Callback<void(int32_t number)>;
@@ -32,6 +11,25 @@ struct BuyManager {
     static void Buy(int32_t itemId, int32_t price, int32_t shopID);  // an offer of the mall, for gold
     // At most so many; the feature does the rest. Without a price it is the thing's own.
     static void Buy(int32_t itemId, int32_t maxBuyNumber, int32_t price, PriceType money, OnSureBuy onsurebuy);
-
-    static inline OnSureBuy onSureBuy;
 };
+
+// One thing, to be bought on the spot.
+class QuickBuyController : public UIPanelControl {
+public:
+    // Asks the mall for what a feature lacks; its offer opens the window.
+    static void Request(int32_t itemId, int32_t number);
+
+    void Created() override;
+    // The window stays until the player has as many as he needs. Without a seller the mall sells.
+    void Offer(const std::shared_ptr<MallData>& data, int32_t needNum, const BuyManager::OnSureBuy& seller);
+
+    Ref<UIMallInfo> m_offer;
+
+private:
+    void Buy(const MallData& data, int32_t number);
+
+    int32_t m_needNum = 0;
+    BuyManager::OnSureBuy m_seller;
+};
+
+class UIQuickBuy : public UIWindowBase<QuickBuyController> {};

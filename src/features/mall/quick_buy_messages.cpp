@@ -1,5 +1,6 @@
 #include "features/mall/quick_buy.h"
 #include "framework/core/debug_helper.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/shop.pb.h"
@@ -7,21 +8,22 @@
 
 using namespace ProtoNetWorkMessage;
 
+static PendingRequests<int32_t> s_asked;  // how many the player needs
+
 void QuickBuyController::Request(int32_t itemId, int32_t number) {
-    needNum = number;
+    s_asked.Ask(number);
     c2gs_get_single_shop_item request;
     request.set_item_id(itemId);
     MapServer::instance().Send(request);
 }
 
 static void OnOffer(const gs2c_get_single_shop_item& message) {
+    const int32_t needNum = s_asked.Answered().value_or(1);
     const auto offer = std::make_shared<MallData>();
     offer->Init(message.single_item());
     if (!offer->m_def)
         return DebugHelper::LogError(DebugTypeEnum::GameLogicLog,
                                      "the mall offers an unknown item: " + ToText(offer->m_itemID));
-    BuyManager::onSureBuy = nullptr;
-    UIQuickBuy::data = offer;
-    UIManager::instance().OpenUI<UIQuickBuy>();
+    UIManager::instance().OpenUI<UIQuickBuy>()->Tell(&QuickBuyController::Offer, offer, needNum, nullptr);
 }
 static const Processers kShops{{GameCode::cmd_gs2c_get_single_shop_item, OnOffer}};

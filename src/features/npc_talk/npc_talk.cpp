@@ -9,7 +9,7 @@
 #include "features/escort/carriage_manager.h"
 #include "features/guide/guide_data.h"
 #include "features/npc_talk/speaker.h"
-#include "features/shop/shop_data.h"
+#include "features/shop/shop_window.h"
 #include "features/siege/citadel_worship_data_mgr.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_npc.h"
@@ -249,10 +249,7 @@ void NpcTalk::Serve(S service) {
         case S::Npc_Weapon:
         case S::Npc_Equip:
         case S::Npc_Drug:
-        case S::Npc_Book:
-            UIShopData::Fill(UIShopData::Shop_Buy, npc, service);
-            panels.OpenUI("UIShop");
-            return;
+        case S::Npc_Book: UIShop::Visit(npc.m_id, service); return;
         case S::Npc_JoinCopy: panels.OpenUI("UICopy"); return;
         case S::Npc_Intensify:
             if (isOpen(Function_Type::Strong_Fun)) forge("1");

@@ -3,8 +3,6 @@
 #include "config/forging_tables.h"
 #include "config/settings.h"
 #include "features/selling/ticked_items.h"
-#include "features/shop/shop_data.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/resources/audio_play_helper.h"
@@ -70,7 +68,6 @@ std::string NameOf(std::size_t index, const std::vector<int32_t>& band) {
 }  // namespace
 
 void ResolveShopController::Created() {
-    Listen(UIEventEnum::ShopItemChange, this, &ResolveShopController::SetShowData);
     m_items->onTouch = {this, [this](const std::shared_ptr<Item>&) { SetPreviewUI(); }};
     auto bands = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::ResolveLvRange);
     std::erase_if(bands, [](const auto& band) { return band.size() < 2; });
@@ -82,10 +79,9 @@ void ResolveShopController::Created() {
 }
 
 void ResolveShopController::Enabled() {
-    UIShopData::m_CurrentType = UIShopData::Shop_Resolve;  // so the answer comes here, whoever opened the page
     m_qualityChoice->Close();
     m_items->Clear();
-    List();
+    FreshPage::Enabled();
     for (std::size_t i = 0; i < m_bands.size(); ++i) {
         m_bands[i]->m_select->SetQuietly(m_chosen.contains(static_cast<int32_t>(i)));
         if (m_bands[i]->m_select->Value()) Apply(*m_bands[i]);
@@ -93,22 +89,10 @@ void ResolveShopController::Enabled() {
     SetPreviewUI();
 }
 
-void ResolveShopController::Frame() {
-    if (!m_seen.IsOld()) return;
-    List();
+void ResolveShopController::Refresh() {
+    m_items->SetList(Candidates());
     SetPreviewUI();
 }
-
-// Some have been taken apart. What the player had kept out of a band stays out.
-void ResolveShopController::SetShowData(uint8_t type) {
-    if (type != UIShopData::Shop_Resolve || !IsActive()) return;
-    m_items->Clear();
-    List();
-    for (const auto& band : m_bands) band->m_select->SetQuietly(false);
-    SetPreviewUI();
-}
-
-void ResolveShopController::List() { m_items->SetList(Candidates()); }
 
 // ---- What is chosen
 
@@ -158,7 +142,12 @@ void ResolveShopController::ResolveBtnCallBack() {
                                                         : kAny;
     UIHelper::Ask(
         Helpers::Language(question, Format("{0}件装备", ticked.size())) + "\n" + QualityChoice::Warning(qualities),
-        {this, [this] { Decompose(m_items->Ticked()); }});
+        {this, [this] {
+             Decompose(m_items->Ticked());
+             m_items->Clear();  // what the player had kept out of a band stays out
+             for (const auto& band : m_bands) band->m_select->SetQuietly(false);
+             Refresh();
+         }});
 }
 
 void ResolveShopController::OneKeyCallBack() {

@@ -2,8 +2,7 @@
 #include <set>
 
 #include "items/item.h"
-#include "platform/objects/component.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class Label;
@@ -21,11 +20,10 @@ public:
 };
 
 // Equipment to be taken apart, and what comes of it.
-class ResolveShopController : public Component {
+class ResolveShopController : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
-    void Frame() override;
 
     void OnKeyChose(SceneObject* band);
     void ResolveBtnCallBack();
@@ -41,11 +39,9 @@ public:
     Ref<QualityChoice> m_qualityChoice;
 
 private:
-    void SetShowData(uint8_t type);
-    void List();
+    void Refresh() override;
     void Apply(const ResolveBand& band);
     void SetPreviewUI();
 
-    SeenChanges m_seen;
     std::set<int32_t> m_chosen{0};  // bands, as they are ticked at the next opening
 };

@@ -1,8 +1,6 @@
 #include "features/selling/sell_page.h"
 
 #include "features/selling/ticked_items.h"
-#include "features/shop/shop_data.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "items/attribute_lines.h"
@@ -62,31 +60,24 @@ std::string DetailsOf(const Item& item) {
 }
 }  // namespace
 
-void UISellPanel::Created() {
-    Listen(UIEventEnum::ShopFlite, this, &UISellPanel::Rebuild);
-    m_items->onTouch = Callback(this, &UISellPanel::Choose);
-}
+void UISellPanel::Created() { m_items->onTouch = Callback(this, &UISellPanel::Choose); }
 void UISellPanel::Enabled() {
     m_qualityChoice->Close();
     m_items->Clear();
-    Rebuild(UIShopData::m_CurrentItemType);
-}
-void UISellPanel::Frame() {
-    if (m_seen.IsOld()) Rebuild(UIShopData::m_CurrentItemType);
+    FreshPage::Enabled();
 }
 
 // What the player no longer sees isn't sold with the rest.
 void UISellPanel::SetShowData(SceneObject* filter) {
     m_items->Clear();
-    Rebuild(filter->Get<SellFilter>()->m_kind);
+    m_filter = filter->Get<SellFilter>()->m_kind;
+    Refresh();
 }
 
-void UISellPanel::Rebuild(ITEM_TYPE filter) {
-    if (!IsActive()) return;
-    UIShopData::m_CurrentItemType = filter;
+void UISellPanel::Refresh() {
     ItemList items;
     for (const auto& [slot, item] : Bag().PackageItems()) {
-        if (IsListed(*item, filter)) items.push_back(item);
+        if (IsListed(*item, m_filter)) items.push_back(item);
     }
     m_items->SetList(items);
     Choose(Bag().GetPackageItemByID(m_chosenID));

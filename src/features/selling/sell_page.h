@@ -1,7 +1,6 @@
 #pragma once
 #include "items/item.h"
-#include "platform/objects/component.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class CountPicker;
@@ -18,11 +17,10 @@ public:
 
 // What the player can sell: everything that he has ticked, some pieces of the thing that he touched last, or all
 // equipment of some qualities.
-class UISellPanel : public Component {
+class UISellPanel : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
-    void Frame() override;
 
     void SetShowData(SceneObject* filter);
     void ShowNumber();
@@ -40,10 +38,10 @@ public:
     Ref<QualityChoice> m_qualityChoice;
 
 private:
-    void Rebuild(ITEM_TYPE filter);
+    void Refresh() override;
     void Choose(std::shared_ptr<Item> item);
     void ShowSum();
 
-    SeenChanges m_seen;
+    ITEM_TYPE m_filter = ITEM_TYPE::ALL_ITEM;
     int64_t m_chosenID = 0;
 };

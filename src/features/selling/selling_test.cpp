@@ -3,7 +3,6 @@
 #include "config/forging_tables.h"
 #include "features/selling/resolve_page.h"
 #include "features/selling/ticked_items.h"
-#include "features/shop/shop_data.h"
 #include "features/shop/shop_window.h"
 #include "platform/widgets/button.h"
 #include "proto/forging.pb.h"
@@ -24,11 +23,8 @@ struct SellingTest : ItemsTest {
         strong.set_strong_level(1);
         List(kBag, {Info(1, kSword, 0), Info(2, kRing, 1), Info(3, kPotion, 2, 5), Info(4, kHeirloom, 3), strong});
     }
-    template <class Panel>
-    void Open(uint8_t type) {
-        UIShopData::m_CurrentType = type;
-        UIShopData::m_CurrentItemType = ITEM_TYPE::ALL_ITEM;
-        UIManager::instance().OpenUI<Panel>();
+    void OpenSelling() {
+        UIShop::Visit(0, NpcServices_Type::NONE, ShopPage::Sell);
         client.Advance(0.5f);
     }
     void Touch(std::string_view page, std::size_t cell) {
@@ -60,7 +56,7 @@ struct SellingTest : ItemsTest {
 }  // namespace
 
 TEST_F(SellingTest, TickedThingsAreSoldTogetherByTheirPlacesOfNow) {
-    Open<UIShop>(UIShopData::Shop_Sell);
+    OpenSelling();
     Touch("UIShop/SellPanel", 1);
     Touch("UIShop/SellPanel", 2);
     EXPECT_EQ(client.Text("UIShop/SellPanel/Coin"), "320");
@@ -75,7 +71,7 @@ TEST_F(SellingTest, TickedThingsAreSoldTogetherByTheirPlacesOfNow) {
 }
 
 TEST_F(SellingTest, AQualityGoesAtOnceWithoutWhatNobodyBuys) {
-    Open<UIShop>(UIShopData::Shop_Sell);
+    OpenSelling();
     client.Click("UIShop/SellPanel/OneKey");
     client.Advance(0.3f);
     client.Click("UIShop/SellPanel/Agree");
@@ -90,7 +86,8 @@ TEST_F(SellingTest, AQualityGoesAtOnceWithoutWhatNobodyBuys) {
 TEST_F(SellingTest, LevelsAreTakenApartTogetherAndTheYieldIsTold) {
     const TestRows<Equip_recoverDefManager, Equip_recoverDef> yields(
         {{.m_iD = 1100, .m_exp = 40, .m_randItems = "3,2", .m_item = "3,1;x;3"}, {.m_iD = 4500, .m_exp = 900}});
-    Open<UIResolveShop>(UIShopData::Shop_Resolve);
+    UIManager::instance().OpenUI<UIResolveShop>();
+    client.Advance(0.5f);
     const auto yield = [&] { return client.Text("UIResolveShop/FirstNumber"); };
     EXPECT_EQ(yield(), "+40");  // the lowest levels, but nothing strengthened
     auto* page = client.Find("UIResolveShop/Page")->Get<ResolveShopController>();
@@ -108,7 +105,6 @@ TEST_F(SellingTest, LevelsAreTakenApartTogetherAndTheYieldIsTold) {
 TEST(TakingApart, BringsWhatWasToldAndLeavesTheList) {
     constexpr int32_t kSand = 40000001;
     PracticeWorld world;
-    UIShopData::m_CurrentType = UIShopData::Shop_Buy;
     UIManager::instance().OpenUI<UIResolveShop>();
     world.Advance(0.5f);
     const auto* page = world.Find("UIResolveShop/Page")->Get<ResolveShopController>();

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "config/map_tables.h"
-#include "features/shop/shop_data.h"
 #include "features/shop/shop_window.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
@@ -15,9 +14,8 @@ constexpr int32_t kHerbalist = 100105, kSalve = 50000000;
 
 struct ShopTest : testing::Test {
     explicit ShopTest(PracticeWorld::Who who = PracticeWorld::Who::Rich) : world(who) {}
-    void Open(uint8_t type) {
-        UIShopData::Fill(type, Need(NpcDefManager::instance().GetDataByID(kHerbalist)), NpcServices_Type::Npc_Drug);
-        UIManager::instance().OpenUI<UIShop>();
+    void Open(ShopPage page) {
+        UIShop::Visit(kHerbalist, NpcServices_Type::Npc_Drug, page);
         world.Advance(0.5f);
     }
     static int32_t Coins() { return Helpers::playerData().m_bindCoin; }
@@ -29,7 +27,7 @@ struct PoorShopTest : ShopTest {
 }  // namespace
 
 TEST_F(PoorShopTest, AHerbalistSellsForCoinsAndNotOnCredit) {
-    Open(UIShopData::Shop_Buy);
+    Open(ShopPage::Buy);
     EXPECT_EQ(world.Text("UIShop/Title"), Helpers::Language(303201002));
     const int32_t salves = UIHelper::GetItemNumber(kSalve), coins = Coins();
     world.Click("UIShop/ShopPanel/MaxBtn");
@@ -46,11 +44,10 @@ TEST_F(PoorShopTest, AHerbalistSellsForCoinsAndNotOnCredit) {
 }
 
 TEST_F(ShopTest, OpenedFromTheBagItLeadsBackThere) {
-    Open(UIShopData::Shop_Sell);
+    Open(ShopPage::Sell);
     EXPECT_TRUE(world.IsShown("UIShop/SellPanel"));
     Helpers::instance().IsOpenBagShop = true;
     world.Click("UIShop/(Exit)Button");
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("UIMainCharacter"));
-    EXPECT_FALSE(Helpers::instance().IsCurrentShop);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/ui_panel.h"
+#include "units/npc_services.h"
 
 class Label;
 struct MallData;
@@ -9,18 +10,18 @@ class UIGoldNode;
 // Of the windows for dealing with what the player has: opened from the bag, they lead back to it.
 class ShopControl : public UIPanelControl {
 public:
-    void Show() override;
-    void Hide() override;
     void CloseCallBack();
 };
+
+enum class ShopPage : uint8_t { Buy = 1, Resolve, Sell };
 
 class UIShopWindow : public ShopControl {
 public:
     void Created() override;
-    void Show() override;
-    void GBtnCallBack() { SetShowData(1); }
-    void CBtnCallBack() { SetShowData(3); }
-    void ResolveBtnCallBack() { SetShowData(2); }
+    void Visit(int32_t npcId, NpcServices_Type service, ShopPage page);
+    void GBtnCallBack() { SetShowData(ShopPage::Buy); }
+    void CBtnCallBack() { SetShowData(ShopPage::Sell); }
+    void ResolveBtnCallBack() { SetShowData(ShopPage::Resolve); }
 
     Ref<Toggle> m_buyTab, m_sellTab, m_resolveTab;
     Ref<SceneObject> m_sellPanel, m_resolvePanel, m_money4;
@@ -28,14 +29,19 @@ public:
     Ref<Label> m_title;
 
 private:
-    void SetShowData(uint8_t type);
-    void SetTitleName();
+    void SetShowData(ShopPage page);
+    void SetTitleName(NpcServices_Type service);
     void Buy(const MallData& data, int32_t number);
+
+    int32_t m_npcId = 0;
 };
 
-// The shop of an NPC, who also buys and takes apart what the player no longer needs. UIShopData says whose it is and
-// where it opens.
-class UIShop : public UIWindowBase<UIShopWindow> {};
+// The shop of an NPC, who also buys and takes apart what the player no longer needs.
+class UIShop : public UIWindowBase<UIShopWindow> {
+public:
+    // The service is what he was asked for; none, for the shop in the bag.
+    static void Visit(int32_t npcId, NpcServices_Type service = NpcServices_Type::NONE, ShopPage page = ShopPage::Buy);
+};
 
 // Taking equipment apart, alone.
 class UIResolveShop : public UIWindowBase<ShopControl> {};

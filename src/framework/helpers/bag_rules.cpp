@@ -1,7 +1,6 @@
 #include "config/item_tables.h"
 #include "config/map_tables.h"
 #include "features/compose/equip_compose_manager.h"
-#include "features/shop/shop_data.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -65,7 +64,6 @@ void Helpers::openEquipResloveHint() {
         [] {
             if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::EquipResolvee_Fun, true)) return;
             UICommonHint::Close();
-            UIShopData::m_CurrentType = UIShopData::Shop_Resolve;
             UIManager::instance().OpenUI("UIResolveShop");
         });
 }
