@@ -13,6 +13,7 @@ void ChoiceList::Settle(int64_t preferred) {
     const auto isListed = [this](int64_t id) { return std::ranges::find(m_ids, id) != m_ids.end(); };
     if (m_chosen != 0 && isListed(m_chosen)) return;
     m_isTouched = false;
+    m_hasMovedOn |= m_chosen != 0;
     m_chosen = m_ids.empty() ? 0 : preferred != 0 && isListed(preferred) ? preferred : m_ids.front();
 }
 
@@ -37,6 +38,7 @@ void ChoiceList::End() {
 void ChoiceList::Choose(int64_t id) {
     m_chosen = id;
     m_isTouched = true;
+    m_hasMovedOn = false;
     MarkAll();
     onChosen();
 }
@@ -52,6 +54,6 @@ void ChoiceList::Prefer(int64_t id) {
 
 void ChoiceList::Forget() {
     m_chosen = 0;
-    m_isTouched = false;
+    m_isTouched = m_hasMovedOn = false;
     m_isNew = true;
 }

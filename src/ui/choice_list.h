@@ -18,7 +18,8 @@ public:
 //     Ref<ChoiceList> m_mails;
 //     m_mails->Show<MailRow>(mails, [](const Mail& mail) { return mail.id; }, [](MailRow& row, const Mail& mail) { …
 //     });
-// What takes or destroys acts only on what a finger has chosen: `if (m_mails->WaitsForTouch()) …`.
+// What destroys acts only on what a finger has chosen: `if (m_treasures->WaitsForTouch()) …`. What only works on the
+// entry holds back after the choice has moved on by itself, so that a second press never meets the next one.
 class ChoiceList : public Component {
 public:
     template <class Row, class Records, class IdOf, class Fill>
@@ -40,6 +41,8 @@ public:
     int64_t Chosen() const { return m_chosen; }  // an id; 0 in an empty list
     // Nobody has touched this entry: it was taken in place of one that has gone, or because it stood first.
     bool WaitsForTouch() const { return !m_isTouched; }
+    // The chosen entry has gone, and another stands in its place that nobody has touched.
+    bool HasMovedOn() const { return m_hasMovedOn; }
 
     void Choose(int64_t id);  // as a touch does
     void Prefer(int64_t id);  // by the game: shown and marked, but it still waits for a touch
@@ -66,5 +69,5 @@ private:
 
     std::vector<int64_t> m_ids;
     int64_t m_chosen = 0;
-    bool m_isTouched = false, m_isNew = true;
+    bool m_isTouched = false, m_hasMovedOn = false, m_isNew = true;
 };

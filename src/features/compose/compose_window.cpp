@@ -5,6 +5,7 @@
 #include "features/compose/rmb_equip_compose.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
@@ -192,7 +193,7 @@ void EquipCompose::ClickCompose(SceneObject* tab) { SelectTab(*tab->Get<EquipCom
 
 void EquipCompose::SelectTab(EquipComposeTabList& tab) {
     EquipComposeManager::m_CurrentComposeType = tab.mType;
-    for (const auto& each : mTabList) each->m_select->SetQuietly(each.Get() == &tab);
+    for (const auto& each : ShownRows(mTabList)) each->m_select->SetQuietly(each.Get() == &tab);
     HidePages();
     if (tab.mType == ComposeType::RMBEquip) {
         m_RMBEquipCompose->Object().SetActive(true);
@@ -215,7 +216,7 @@ void EquipCompose::ShowClick(SceneObject* list) { ShowList(list->Get<EquipCompos
 
 void EquipCompose::ShowList(const mEquipComposeData& first) {
     const int32_t showType = Data().mCurrentShowType = first.mdef->m_showtype;
-    for (const auto& each : mShowList) {
+    for (const auto& each : ShownRows(mShowList)) {
         each->m_select->SetQuietly(each->mdata.mdef && each->mdata.mdef->m_showtype == showType);
     }
     m_equipRows->SetActive(IsForEquipment(*first.mdef));
@@ -264,7 +265,7 @@ void EquipCompose::ComposeItem() {
 
 void EquipCompose::Refresh() {
     if (!m_lists->IsActiveSelf()) return;
-    for (const auto& list : mShowList) {
+    for (const auto& list : ShownRows(mShowList)) {
         if (list->mdata.mdef && list->mdata.mdef->m_showtype == Data().mCurrentShowType) return ShowList(list->mdata);
     }
 }

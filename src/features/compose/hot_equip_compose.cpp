@@ -147,7 +147,7 @@ void HotEquipCompose::HotEquipChange(const Line& line) {
 void HotEquipCompose::ShowLine() {
     constexpr int32_t kNone = 606807601;
     for (std::size_t i = 0; i < mHotList.size(); ++i)
-        mHotEquipItems[i]->SetChosen(m_chosen && mHotList[i].IsSame(*m_chosen));
+        mHotEquipItems[i]->SetPicked(m_chosen && mHotList[i].IsSame(*m_chosen));
     const bool isRecipe = m_chosen && m_chosen->mDef;
     m_result->SetActive(m_chosen.has_value());
     m_composeObj->SetActive(isRecipe);

@@ -7,6 +7,7 @@
 #include "features/dungeons/dungeon_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -85,7 +86,7 @@ void UICopyControl::OpenPage(int32_t page) {
 // What was chosen stays chosen when the server tells all entries anew.
 void UICopyControl::RefreshSelete() {
     if (!IsActive() || !m_chosen) return;
-    for (const Ref<UISeleteButton>& row : m_buttons) {
+    for (const auto& row : ShownRows(m_buttons)) {
         const auto dungeon = row->Dungeon() ? Dungeons().Get(row->Dungeon()->m_mapID) : nullptr;
         if (dungeon) row->SetInfo(dungeon);
     }
@@ -99,7 +100,7 @@ void UICopyControl::Frame() {
     if (m_seen.IsOld()) RefreshSelete();
     const int64_t now = Helpers::serverTime();
     if (std::exchange(m_second, now) == now) return;
-    for (const Ref<UISeleteButton>& row : m_buttons) {
+    for (const auto& row : ShownRows(m_buttons)) {
         if (row->IsActive() && row->Dungeon()) row->ShowState();
     }
     if (m_map && m_map->SecondsUntilBack() > 0) SetInfo();
@@ -111,7 +112,7 @@ void UICopyControl::OnSelete(SceneObject* row) { Select(row->Get<UISeleteButton>
 
 void UICopyControl::Select(const std::shared_ptr<CopyMap>& dungeon) {
     m_chosen = dungeon;
-    for (const Ref<UISeleteButton>& row : m_buttons) row->m_select->SetQuietly(row->Dungeon() == dungeon);
+    for (const auto& row : ShownRows(m_buttons)) row->m_select->SetQuietly(row->Dungeon() == dungeon);
     Dungeons().infoId = dungeon->m_mapID;
     m_modes->SetActive(HardOne() != nullptr);
     NormalButtonOnClick();

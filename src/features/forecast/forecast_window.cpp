@@ -4,6 +4,7 @@
 #include "features/main_screen/main_panel.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -56,7 +57,7 @@ void ForecastRewardPanel::Show() {
     UIPanelControl::Show();
     m_chosen = 0;
     Fill();
-    for (const Ref<ForecastItem>& item : m_items) {
+    for (const auto& item : ShownRows(m_items)) {
         if (item->m_id == m_chosen) Need(item->Object().GetAbove<ScrollView>()).Reveal(item->Object());
     }
 }
@@ -76,7 +77,7 @@ void ForecastRewardPanel::Fill() {
     }
     if (!shown) return;
     m_chosen = shown->def->m_id;
-    for (const Ref<ForecastItem>& row : m_items) row->m_toggle->SetQuietly(row->m_id == m_chosen);
+    for (const auto& row : ShownRows(m_items)) row->m_toggle->SetQuietly(row->m_id == m_chosen);
     const ForecastRewardDef& def = *shown->def;
     m_icon->SetSprite(def.m_forecast_icon);
     m_titleText->SetText(def.m_description);

@@ -89,7 +89,7 @@ void ForgePage::Refresh() {
 
 std::shared_ptr<Item> ForgePage::PieceToWorkOn() const {
     constexpr int32_t kChooseFirst = 800006;
-    const std::shared_ptr<Item> piece = m_list->WaitsForTouch() ? nullptr : m_list->Chosen();
+    const std::shared_ptr<Item> piece = m_list->HasMovedOn() ? nullptr : m_list->Chosen();
     if (!piece) Helpers::Say(kChooseFirst);
     return piece;
 }

@@ -128,7 +128,7 @@ TEST_F(ForgeTest, ANewChoiceWaitsForATouch) {
     Ref<ForgeList> list = world.Find("UIForge/ConsolideRevertPanel")->GetBelow<ForgeList>();
     std::shared_ptr<Item> piece;
     for (const auto& row : list->m_rows) {
-        const std::shared_ptr<Item> each = ForgeList::Find(row->ID());
+        const std::shared_ptr<Item> each = ForgeList::Find(row->Object().Get<GridItem>()->ID());
         if (each && each != weapon && each->Consolidate() == 3) piece = each;
     }
     ASSERT_TRUE(piece);

@@ -8,6 +8,7 @@
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "game/red_dots.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/markup.h"
@@ -173,8 +174,8 @@ void Friend::FriendInit() {
 void Friend::UpdateFriend(Friend_Option_Type option, int64_t playerId) {
     const FriendData* data = option == m_option ? FriendManager::Get(Lists().Of(option), playerId) : nullptr;
     if (!data) return;
-    for (const Ref<FriendItem>& row : m_items) {
-        if (row->Object().IsActiveSelf() && row->PlayerId() == playerId) row->UpdateSet(*data);
+    for (const auto& row : ShownRows(m_items)) {
+        if (row->PlayerId() == playerId) row->UpdateSet(*data);
     }
 }
 
@@ -183,9 +184,7 @@ void Friend::Select(int64_t playerId) {
     const FriendManager::List& list = Lists().Of(m_option);
     const FriendData* data = FriendManager::Get(list, playerId);
     m_selected = data ? playerId : 0;
-    for (const Ref<FriendItem>& row : m_items) {
-        if (row->Object().IsActiveSelf()) row->m_select->SetQuietly(row->PlayerId() == m_selected);
-    }
+    for (const auto& row : ShownRows(m_items)) row->m_select->SetQuietly(row->PlayerId() == m_selected);
     m_person->SetActive(!list.empty());
     if (list.empty()) return;
     if (!data) data = &list.front();

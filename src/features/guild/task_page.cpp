@@ -10,6 +10,7 @@
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
@@ -77,7 +78,7 @@ void GuildTask::OnShow() {
     }
     Helpers::ShowRows(m_tasks, tasks,
                       [&](GuildTaskNode& row, const Task& task) { row.Show(task, task.taskId() == m_selected); });
-    for (const auto& row : m_tasks) {
+    for (const auto& row : ShownRows(m_tasks)) {
         if (row->m_task == m_selected && row->IsActive()) m_list->Reveal(row->Object());
     }
     m_none->SetActive(tasks.empty());

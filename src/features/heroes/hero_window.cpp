@@ -3,6 +3,7 @@
 #include "config/codes.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -108,7 +109,7 @@ void HeroPanel::Select(const std::shared_ptr<HeroData>& hero, bool showEffect) {
     constexpr int32_t kFreeRevivals = 303801000;
     m_chosen = hero;
     Companions().m_SelectId = hero->ConfigId();
-    for (const auto& row : m_items) row->m_select->SetQuietly(row->Data() == hero);
+    for (const auto& row : ShownRows(m_items)) row->m_select->SetQuietly(row->Data() == hero);
     m_model->Show(hero->BodyId());
     m_heroName->SetText(hero->Name());
     m_heroIntro->SetText(hero->Intro());

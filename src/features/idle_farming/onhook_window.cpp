@@ -7,6 +7,7 @@
 #include "features/mall/quick_buy.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "framework/helpers/table_helper.h"
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
@@ -141,7 +142,7 @@ void UIOnhookRewardWindow::SetData() {
 
 void UIOnhookRewardWindow::Choose(int32_t level) {
     Farming().m_OnhookLevel = level;
-    for (const auto& row : m_levels) row->m_select->SetQuietly(row->m_level == level);
+    for (const auto& row : ShownRows(m_levels)) row->m_select->SetQuietly(row->m_level == level);
 }
 void UIOnhookRewardWindow::OnLevel(SceneObject* row) {
     Choose(Farming().IsOnhook() ? Farming().m_OnhookLevel : row->Get<OnhookLvInfo>()->m_level);

@@ -7,15 +7,13 @@
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
-#include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "ui/figure.h"
 #include "ui/value_parts.h"
 
 SCRIPT(FaBaoCell, (), ())
-SCRIPT(mFaBaoListItem, (m_cell, m_name, m_level, m_growth, m_up, m_wear, m_select), (OnClick))
-SCRIPT(FaBaoRightList, (m_rows, m_none, m_scroll), ())
+SCRIPT(mFaBaoListItem, (m_cell, m_name, m_level, m_growth, m_up, m_wear), (OnClick))
 SCRIPT(FaBaoStage, (m_name, m_growth, m_rank, m_stars, m_model, m_cell), ())
 SCRIPT(FaBaoControl, (m_list, m_piece, m_result), ())
 
@@ -47,45 +45,7 @@ void mFaBaoListItem::SetData(const FaBaoManager::Treasure& fabao, int32_t fight,
 
 // Where treasures are worn the card has the button for it.
 void mFaBaoListItem::OnClick() {
-    const int64_t id = mFaBao->ID();
     if (m_page == FaBaoPanelType::Wear) UIFaBaoTips::Open(mFaBao, m_page);
-    if (auto* list = Object().GetAbove<FaBaoRightList>()) list->SetSelect(id);
-}
-
-FaBaoList FaBaoRightList::InBag(FaBaoType type) {
-    FaBaoList treasures = FaBaoManager::instance().GetFaBaoBagList();
-    std::erase_if(treasures, [&](const auto& each) { return type != FaBaoType::None && each->Type() != type; });
-    std::ranges::stable_sort(treasures, std::greater<>(),
-                             [](const auto& each) { return std::pair(each->Quality(), each->GrothRate()); });
-    return treasures;
-}
-
-void FaBaoRightList::Show(const FaBaoList& treasures, FaBaoPanelType page, int32_t fight) {
-    const bool isNew = mselectFaBaoItemID == 0;
-    Helpers::ShowRows(m_rows, treasures, [&](mFaBaoListItem& row, const FaBaoManager::Treasure& fabao) {
-        row.SetData(fabao, fight, page);
-    });
-    m_none->SetActive(treasures.empty());
-    const auto isChosen = [this](const auto& each) { return each->ID() == mselectFaBaoItemID; };
-    if (std::ranges::none_of(treasures, isChosen)) mselectFaBaoItemID = treasures.empty() ? 0 : treasures.front()->ID();
-    if (isNew) m_scroll->ResetPosition();
-    Mark();
-}
-
-void FaBaoRightList::SetSelect(int64_t id) {
-    mselectFaBaoItemID = id;
-    Mark();
-    onChosen();
-}
-
-void FaBaoRightList::Mark() {
-    for (const auto& row : m_rows) {
-        if (row->FaBao()) row->m_select->SetQuietly(row->FaBao()->ID() == mselectFaBaoItemID);
-    }
-}
-
-FaBaoManager::Treasure FaBaoRightList::Chosen() const {
-    return mselectFaBaoItemID == 0 ? nullptr : FaBaoManager::instance().Find(mselectFaBaoItemID);
 }
 
 // ---- The middle
@@ -110,16 +70,31 @@ void FaBaoControl::Enabled() {
     FreshPage::Enabled();
 }
 
+FaBaoList FaBaoControl::InBag(FaBaoType type) {
+    FaBaoList treasures = FaBaoManager::instance().GetFaBaoBagList();
+    std::erase_if(treasures, [&](const auto& each) { return type != FaBaoType::None && each->Type() != type; });
+    std::ranges::stable_sort(treasures, std::greater<>(),
+                             [](const auto& each) { return std::pair(each->Quality(), each->GrothRate()); });
+    return treasures;
+}
+
 FaBaoList FaBaoControl::Treasures() const {
     FaBaoList treasures;
     for (const auto& [type, worn] : FaBaoManager::instance().GetWearFaBaoDic()) treasures.push_back(worn);
-    for (const auto& carried : FaBaoRightList::InBag()) treasures.push_back(carried);
+    for (const auto& carried : InBag()) treasures.push_back(carried);
     return treasures;
 }
-FaBaoManager::Treasure FaBaoControl::FaBao() const { return m_list->Chosen(); }
+void FaBaoControl::ShowList(const FaBaoList& treasures, int32_t fight) {
+    m_list->Show<mFaBaoListItem>(
+        treasures, &FaBaoItem::ID,
+        [&](mFaBaoListItem& row, const FaBaoManager::Treasure& fabao) { row.SetData(fabao, fight, mPanelType); });
+}
+FaBaoManager::Treasure FaBaoControl::FaBao() const {
+    return m_list->Chosen() == 0 ? nullptr : FaBaoManager::instance().Find(m_list->Chosen());
+}
 
 void FaBaoControl::Refresh() {
-    m_list->Show(Treasures(), mPanelType);
+    ShowList(Treasures());
     const FaBaoManager::Treasure fabao = FaBao();
     m_piece->Show(fabao, mPanelType);
     m_result->SetActive(fabao != nullptr);

@@ -85,7 +85,7 @@ void FaBaoAdvanced::OnClickAdvanced() {
 
 // ---- Back to materials
 
-FaBaoList FaBaoRecovery::Treasures() const { return FaBaoRightList::InBag(); }
+FaBaoList FaBaoRecovery::Treasures() const { return InBag(); }
 
 void FaBaoRecovery::ShowFaBao(const FaBaoItem& fabao) {
     const int32_t id = fabao.Level() * 10 + static_cast<int32_t>(fabao.Quality());
@@ -102,6 +102,8 @@ void FaBaoRecovery::ShowFaBao(const FaBaoItem& fabao) {
     mRandomGetObj->SetActive(show(mRandomListProp, def ? def->m_randItems : ""));
 }
 
+// What stands first is the best one: nobody gives that back by a second press.
 void FaBaoRecovery::OnClickRecovery() {
+    if (m_list->WaitsForTouch()) return Helpers::Say("请先选择要回收的法宝");
     if (const FaBaoManager::Treasure fabao = FaBao()) FaBaoManager::RequestFaBaoRecovery(*fabao);
 }

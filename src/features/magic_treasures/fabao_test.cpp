@@ -152,9 +152,8 @@ struct TreasuresRoad : testing::Test {
         world.Click("UIFaBao/" + button);
         world.Advance(0.5f);
     }
-    FaBaoManager::Treasure Chosen(const std::string& page) {
-        return world.Find("UIFaBao/" + page)->GetBelow<FaBaoRightList>()->Chosen();
-    }
+    ChoiceList& List(const std::string& page) { return *world.Find("UIFaBao/" + page)->GetBelow<ChoiceList>(); }
+    FaBaoManager::Treasure Chosen(const std::string& page) { return Treasures().Find(List(page).Chosen()); }
     PracticeWorld world;
 };
 
@@ -209,13 +208,13 @@ TEST_F(TreasuresRoad, TheBestOneIsShownToOthersInTheChat) {
     const auto best = Treasures().GetWearFaBaoByType(FaBaoType::Defense);
     best->UpgradeSetLevel(50);
     Open("3");
-    world.Find("UIFaBao/UpGradePage")->GetBelow<FaBaoRightList>()->SetSelect(best->ID());
+    List("UpGradePage").Choose(best->ID());
     HeardEvents heard;
     heard.On<UIEventEnum::NewMessage>();
     Press("BtnUpGrade");
     EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(606800012) + ")");
     Press("Advanced");
-    world.Find("UIFaBao/AdvancedPage")->GetBelow<FaBaoRightList>()->SetSelect(best->ID());
+    List("AdvancedPage").Choose(best->ID());
     Press("BtnAdvanced");
     EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(606800013) + ")");
 
@@ -249,7 +248,11 @@ TEST_F(TreasuresRoad, TheyGrowAndAreGivenBack) {
     Press("Recovery");
     const int64_t given = Chosen("RecoveryPage")->ID();
     Press("BtnRecovery");
+    EXPECT_TRUE(Treasures().Find(given)) << "nobody has chosen it";
+    Press("RecoveryPage/Rows");
+    Press("BtnRecovery");
     EXPECT_FALSE(Treasures().Find(given));
+    Press("BtnRecovery");  // a second press
     EXPECT_EQ(Treasures().GetFaBaoBagList().size(), before);
 }
 }  // namespace

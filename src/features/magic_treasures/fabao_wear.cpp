@@ -27,7 +27,7 @@ bool FaBaoSlot::IsUnlock() const {
 
 void FaBaoSlot::Refresh() {
     const auto worn = FaBaoManager::instance().GetWearFaBaoByType(mType);
-    const FaBaoList others = FaBaoRightList::InBag(mType);
+    const FaBaoList others = FaBaoControl::InBag(mType);
     const bool isUnlock = IsUnlock();
     const bool isBetter =
         std::ranges::any_of(others, [&](const auto& each) { return !worn || each->Fight() > worn->Fight(); });
@@ -62,9 +62,9 @@ void FaBaoWear::Refresh() {
         slot->m_select->SetQuietly(slot->mType == mSelect);
     }
     const auto worn = FaBaoManager::instance().GetWearFaBaoByType(mSelect);
-    FaBaoList treasures = FaBaoRightList::InBag(mSelect);
+    FaBaoList treasures = FaBaoControl::InBag(mSelect);
     if (worn) treasures.insert(treasures.begin(), worn);
-    m_list->Show(treasures, mPanelType, worn ? worn->Fight() : 0);
+    ShowList(treasures, worn ? worn->Fight() : 0);
     m_piece->Show(worn, mPanelType);
     ShowTarget();
 }

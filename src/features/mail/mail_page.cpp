@@ -7,16 +7,16 @@
 #include "features/prompts/new_tips.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
+#include "ui/choice_list.h"
 #include "ui/prop.h"
 
-SCRIPT(MailItem, (m_mailState, m_attachment, m_mailName, m_sender, m_date, m_select), ())
+SCRIPT(MailItem, (m_mailState, m_attachment, m_mailName, m_sender, m_date), ())
 SCRIPT(Mail,
-       (m_items, m_goods, m_mailNumber, m_none, m_mailTitle, m_from, m_text, m_information, m_attachment, m_receive,
-        m_delete, m_receives),
-       (MailOnClick, ReceiveOnClick, DeleteOnClick, ReceivesOnClick))
+       (m_list, m_goods, m_mailNumber, m_mailTitle, m_from, m_text, m_information, m_attachment, m_receive, m_delete,
+        m_receives),
+       (ReceiveOnClick, DeleteOnClick, ReceivesOnClick))
 
 namespace {
 const std::vector<MailItemData>& Mails() { return MailManager::instance().data(); }
@@ -25,7 +25,6 @@ const std::vector<MailItemData>& Mails() { return MailManager::instance().data()
 // ---- A row
 
 void MailItem::Init(const MailItemData& mail) {
-    m_id = mail.mailId;
     m_expires = mail.expireTime;
     m_mailState->SetSprite(mail.m_isOpen ? "Mail_Spr_2" : "Mail_Spr_1");
     m_attachment->SetActive(!mail.m_attachment.empty());
@@ -34,7 +33,6 @@ void MailItem::Init(const MailItemData& mail) {
     m_date->SetText(ExpireTime(m_expires));
     m_time = Helpers::time();
 }
-void MailItem::OpenMail() { m_mailState->SetSprite("Mail_Spr_2"); }
 
 std::string MailItem::ExpireTime(int64_t expires) {
     constexpr int32_t kMinutes = 80037, kHours = 80038, kDays = 80039;
@@ -55,6 +53,7 @@ void MailItem::Frame() {
 // ---- The page
 
 void Mail::Created() {
+    m_list->onChosen = Callback(this, &Mail::ShowChosen);
     Listen(UIEventEnum::MailAdd, this, &Mail::ShowMailPanel);
     Listen(UIEventEnum::MailOpen, this, &Mail::OpenMail);
     Listen(UIEventEnum::MailDelete, this, &Mail::DeleteMail);
@@ -63,56 +62,38 @@ void Mail::Created() {
 void Mail::Show() {
     PanelBase::Show();
     ShowMailPanel();
-    Helpers::ShowFromStart(m_items[0]->Object());
     Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_Mall);
 }
 void Mail::Hide() {
     PanelBase::Hide();
-    m_selected = 0;
+    m_list->Forget();
+    m_asked = 0;
 }
 
 // What is being read stays chosen, whatever comes or goes.
 void Mail::ShowMailPanel() {
     if (!Object().IsActive()) return;
-    Helpers::ShowRows(m_items, Mails(), [](MailItem& row, const MailItemData& mail) { row.Init(mail); });
+    m_list->Show<MailItem>(Mails(), &MailItemData::mailId,
+                           [](MailItem& row, const MailItemData& mail) { row.Init(mail); });
     m_mailNumber->SetText(ToText(Mails().size()));
-    m_none->Object().SetActive(Mails().empty());
     m_receives->SetActive(
         std::ranges::any_of(Mails(), [](const MailItemData& mail) { return !mail.m_attachment.empty(); }));
-    if (Mails().empty()) {
-        m_selected = 0;
-        return m_information->SetActive(false);
-    }
-    Select(MailManager::instance().Find(m_selected) ? m_selected : Mails().front().mailId);
+    ShowChosen();
 }
-
-void Mail::MailOnClick(SceneObject* row) { Select(row->Get<MailItem>()->MailId()); }
 
 // A new one is shown once the server knows that it is read.
-void Mail::Select(int64_t mailId) {
-    const MailItemData* mail = MailManager::instance().Find(mailId);
+void Mail::ShowChosen() {
+    const MailItemData* mail = MailManager::instance().Find(m_list->Chosen());
+    m_information->SetActive(mail && mail->m_isOpen);
     if (!mail) return;
-    const bool isAnother = std::exchange(m_selected, mailId) != mailId;
-    for (const Ref<MailItem>& row : m_items) {
-        if (row->Object().IsActiveSelf()) row->m_select->SetQuietly(row->MailId() == mailId);
-    }
     if (mail->m_isOpen) return MailInformation(*mail);
-    m_information->SetActive(false);
-    if (isAnother) MailRequests::Read(mailId);
+    if (std::exchange(m_asked, mail->mailId) != mail->mailId) MailRequests::Read(mail->mailId);
 }
 
-void Mail::OpenMail(int64_t mailId) {
-    if (!Object().IsActive()) return;
-    for (const Ref<MailItem>& row : m_items) {
-        if (row->Object().IsActiveSelf() && row->MailId() == mailId) row->OpenMail();
-    }
-    const MailItemData* mail = mailId == m_selected ? MailManager::instance().Find(mailId) : nullptr;
-    if (mail) MailInformation(*mail);
-}
+void Mail::OpenMail(int64_t /*mailId*/) { ShowMailPanel(); }
 void Mail::DeleteMail(int64_t /*mailId*/) { ShowMailPanel(); }
 
 void Mail::MailInformation(const MailItemData& mail) {
-    m_information->SetActive(true);
     m_mailTitle->SetText(Literal(mail.title));
     m_from->SetText(Literal(mail.sender));
     m_text->SetText(mail.content);
@@ -124,10 +105,11 @@ void Mail::MailInformation(const MailItemData& mail) {
 }
 
 void Mail::ReceiveOnClick() {
-    if (m_selected != 0) MailRequests::TakeGoods({m_selected});
+    if (m_list->Chosen() != 0) MailRequests::TakeGoods({m_list->Chosen()});
 }
 void Mail::DeleteOnClick() {
-    if (m_selected != 0) MailRequests::Delete(m_selected);
+    if (m_list->HasMovedOn()) return Helpers::Say("请先选择邮件");
+    if (m_list->Chosen() != 0) MailRequests::Delete(m_list->Chosen());
 }
 // The oldest first.
 void Mail::ReceivesOnClick() {

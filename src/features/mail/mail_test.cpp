@@ -1,5 +1,6 @@
 #include "features/mail/mail_manager.h"
 #include "features/mail/mail_page.h"
+#include "features/mail/mail_practice.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "gtest/gtest.h"
@@ -58,5 +59,25 @@ TEST_F(MailWindow, GoodsAreTakenAndTheirMailsGo) {
     world.Click("UISocial/Receives");
     world.Advance(0.5f);
     EXPECT_LT(withGoods(), waiting);  // what finds no room in the bag stays
+}
+
+TEST_F(MailWindow, ASecondPressLeavesTheNextMail) {
+    for (int32_t i = 0; i < 3; ++i) SendPracticeMail(world.link, {.title = "news"});
+    world.Advance(0.5f);
+    const std::size_t before = mails.size();
+    const auto choose = [&] {
+        world.Click("UISocial/List/Rows");
+        world.Advance(0.5f);
+    };
+    const auto press = [&] {
+        world.Click("UISocial/Delete");
+        world.Advance(0.5f);
+        return mails.size();
+    };
+    choose();
+    EXPECT_EQ(press(), before - 1);
+    EXPECT_EQ(press(), before - 1);
+    choose();
+    EXPECT_EQ(press(), before - 2);
 }
 }  // namespace

@@ -7,6 +7,7 @@
 #include "features/team/team_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/drop_down.h"
 #include "platform/widgets/markup.h"
@@ -182,9 +183,7 @@ void RankingList::SetMyRank(const RankingData& list) {
 }
 
 void RankingList::Select(const RankingListItem& row) {
-    for (const Ref<RankingListItem>& each : m_items) {
-        if (each->Object().IsActiveSelf()) each->m_select->SetQuietly(each.Get() == &row);
-    }
+    for (const auto& each : ShownRows(m_items)) each->m_select->SetQuietly(each.Get() == &row);
     const RankingListData& data = row.data();
     m_selected = data.m_playerId;
     m_see->SetActive(m_selected != 0 && m_selected != Helpers::playerInfo().m_ID);

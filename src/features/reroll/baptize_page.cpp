@@ -7,6 +7,7 @@
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "items/attribute_lines.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -58,8 +59,8 @@ void EquipBaptizeLeft::ShowPiece(const std::shared_ptr<Item>& piece) {
 
 // The costs stand in the order of the locks; beyond the last one it stays.
 void EquipBaptizeLeft::ShowLocks() {
-    for (std::size_t i = 0; i < mOldAttribute.size(); ++i)
-        mOldAttribute[i]->SetLock(m_locked.contains(static_cast<int32_t>(i)));
+    int32_t index = 0;
+    for (const auto& row : ShownRows(mOldAttribute)) row->SetLock(m_locked.contains(index++));
     const std::shared_ptr<Item> piece = m_list->Chosen();
     const XilianDef* def = piece ? CostOf(*piece) : nullptr;
     int32_t cost = 0;

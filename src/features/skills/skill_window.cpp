@@ -3,6 +3,7 @@
 #include "config/skill_tables.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/helpers/widget_lists.h"
 #include "game/unlock_functions.h"
@@ -132,7 +133,7 @@ void UISkillControl::Refresh(const std::vector<std::shared_ptr<Skill>>& list, Sk
     if (!list.empty()) Selete(chosen == list.end() ? list.front() : *chosen);
 }
 void UISkillControl::RefreshSkillInfo() {
-    for (const auto& node : m_skills) node->SetNode(node->SkillInfo());
+    for (const auto& node : ShownRows(m_skills)) node->SetNode(node->SkillInfo());
     Selete(Book().m_currentSelect);
 }
 void UISkillControl::RefreshSkill(std::shared_ptr<Skill>) { RefreshSkillInfo(); }
@@ -148,7 +149,7 @@ void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     const SkillDef* next = SkillDefManager::instance().GetDataByID(def.m_id + 1);
     const bool isHighest = skill->m_isLearn && skill->IsMaxLevel();
     const bool isBarred = skill->m_isLearn && !isHighest && skill->IsCurrentMaxLevel();
-    for (const auto& node : m_skills) node->m_select->SetQuietly(node->SkillInfo() == skill);
+    for (const auto& node : ShownRows(m_skills)) node->m_select->SetQuietly(node->SkillInfo() == skill);
     m_skillName->SetText(def.m_name);
     m_level->SetText(skill->m_isLearn ? Format("Lv.{0}", def.m_level) : "");
     m_currentInfo->SetText(def.m_explain);

@@ -7,6 +7,7 @@
 #include "features/tasks/task_requests.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -122,7 +123,7 @@ void TaskPanel::Select(const std::shared_ptr<Task>& task) {
     m_data = task;
     if (!task) return;
     TaskManager::instance().Choose(*task);
-    for (const auto& row : m_tasks) row->m_select->SetQuietly(row->Data() == task);
+    for (const auto& row : ShownRows(m_tasks)) row->m_select->SetQuietly(row->Data() == task);
     m_name->SetText(task->m_taskName);
     m_kind->SetText(Format("{0} · {1}", Helpers::Language(TitleOf(task->taskMainType())), task->GetDetalTypeDes()));
     m_description->SetText(task->m_taskDescription);

@@ -5,6 +5,7 @@
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "game/game_global_data.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -125,7 +126,7 @@ void CurrentTitle::OnRow(SceneObject* object) {
 void CurrentTitle::SeleceTitleItem(int32_t id) {
     constexpr int32_t kNoneWorn = 900283;
     m_SelectID = id;
-    for (const auto& row : m_items) row->m_select->SetQuietly(id != 0 && row->m_id == id);
+    for (const auto& row : ShownRows(m_items)) row->m_select->SetQuietly(id != 0 && row->m_id == id);
     const TitleDef* def = Title(id);
     ShowTitle(def, *m_curIcon);
     m_detail->SetActive(def != nullptr);

@@ -8,6 +8,7 @@
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "framework/helpers/table_helper.h"
 #include "items/item.h"
 #include "platform/widgets/button.h"
@@ -127,7 +128,7 @@ void UIWorldBossControl::OnBoss(SceneObject* row) { Select(row->Get<UIWorldBossN
 void UIWorldBossControl::Select(int32_t id) {
     m_boss = id;
     const WorldBossDef& def = *Need(Bosses().GetData(id)).m_def;
-    for (const Ref<UIWorldBossNode>& row : m_bosses) {
+    for (const auto& row : ShownRows(m_bosses)) {
         const WorldBossInfo* boss = Bosses().GetData(row->Id());
         row->m_toggle->SetQuietly(boss && boss->m_def->m_groupid == def.m_groupid);
     }
@@ -210,7 +211,7 @@ void UIWorldBossControl::Frame() {
     if (const int64_t now = Helpers::serverTime(); std::exchange(m_second, now) != now) TickTime();
 }
 void UIWorldBossControl::TickTime() {
-    for (const Ref<UIWorldBossNode>& row : m_bosses) row->TickTime();
+    for (const auto& row : ShownRows(m_bosses)) row->TickTime();
     for (const Ref<UIWolrdBossButtomCell>& cell : m_levels) cell->TickTime();
     const Ref<UICommonHint> hint = UIManager::instance().GetUI<UICommonHint>();
     if (m_hint != 0 && m_hint == UICommonHint::Number() && hint && hint->IsActive()) hint->SetHint(WhenBack());
