@@ -160,7 +160,7 @@ void Welcome(PracticeLink& link) {
     constexpr int32_t kOfServer = 2, kOpenTime = 10;
     const ServerRows<ActivityDef> activities;
     TellTables(link, activities);
-    Tell<int64_t>(link, kOfServer, {{kOpenTime, PracticeServer::Now() / 1000 - 3 * kDay}});
+    Tell<int64_t>(link, kOfServer, {{kOpenTime, OpenedAt(*link.role)}});
     TellOpen(link, activities);
     TellPrizes(link);
 }
@@ -241,6 +241,13 @@ const PracticeAnswers kAnswers{
      }},
 };
 }  // namespace
+
+int32_t OpenedAt(PracticeRole& role) {
+    struct Opening {
+        int64_t moment = PracticeServer::Now() / 1000 - 3 * kDay;
+    };
+    return static_cast<int32_t>(role.Of<Opening>().moment);
+}
 
 int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) { return role.Of<Claimed>().masks[activityId]; }
 

@@ -8,6 +8,9 @@ class PracticeLink;
 struct ActivityDef;
 struct PracticeRole;
 
+// When the server opened, in Unix seconds: three days before the role first came into the game.
+int32_t OpenedAt(PracticeRole& role);
+
 // The prizes of an activity that the role has claimed: bit i for prize i, counted from 1.
 int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId);
 

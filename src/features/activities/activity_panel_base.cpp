@@ -1,6 +1,7 @@
 #include "features/activities/activity_panel_base.h"
 
 #include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
 #include "platform/assets/assets.h"
 #include "platform/widgets/label.h"
 #include "ui/value_parts.h"
@@ -74,10 +75,23 @@ void ActivityPanelBase::UnInit() { Object().SetActive(false); }
 
 void ActivityHead::Show(const ActivityDataBase& data) {
     const bool isOpen = data.state() == ActivityState_Type::Open;
-    m_title->SetText(data.name());
-    m_content->SetText(data.content());
-    m_time->SetText(data.isHaveCountdown() ? "" : data.activityTime());
-    m_countdown->Object().SetActive(isOpen && data.isHaveCountdown());
-    m_countdown->Until(data.endTime());
+    Show(data.name(), data.content(), data.isHaveCountdown() ? "" : data.activityTime());
+    if (isOpen && data.isHaveCountdown()) Until(data.endTime());
     m_notOpen->SetActive(!isOpen && data.isHaveCountdown());
+}
+void ActivityHead::Show(const std::string& title, const std::string& content, const std::string& time) {
+    m_title->SetText(title);
+    m_content->SetText(content);
+    m_time->SetText(time);
+    m_countdown->Object().SetActive(false);
+    m_notOpen->SetActive(false);
+}
+void ActivityHead::Until(int64_t moment) {
+    constexpr int32_t kOver = 305800014;
+    m_time->SetText("");
+    m_countdown->Object().SetActive(true);
+    m_countdown->Until(moment, {this, [this] {
+                                    m_countdown->Object().SetActive(false);
+                                    m_time->SetText(Helpers::Language(kOver));
+                                }});
 }

@@ -33,10 +33,13 @@ private:
     std::shared_ptr<ActivityDataBase> m_data;
 };
 
-// The part ActivityHead: a view with the activity's name, what it is about and how long it goes on.
+// The part ActivityHead: a view with the activity's name, what it is about and how long it goes on. Pages of other events
+// say these themselves.
 class ActivityHead : public Component {
 public:
     void Show(const ActivityDataBase& data);
+    void Show(const std::string& title, const std::string& content, const std::string& time = "");
+    void Until(int64_t moment);  // counts down in place of the time
 
     Ref<Label> m_title, m_content, m_time;
     Ref<Countdown> m_countdown;

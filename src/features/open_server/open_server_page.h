@@ -1,5 +1,6 @@
 #pragma once
 #include "game/red_dots.h"
+#include "ui/fresh_page.h"
 
 // What a button of the open-server window stands for.
 enum class OpenServerActivity_Type : int32_t {
@@ -27,10 +28,18 @@ struct OpenServerButton {
     int32_t activityId = 0;
 };
 
-// A page of the open-server window that belongs to no activity. It has the same places as ActivityPanelBase.
-class OpenServerActivity : public Component {
+// A page of the open-server window that belongs to no activity; it has the places of ActivityPanelBase. Refresh fills it
+// whenever it is opened, after each change of what the player owns, and with each GetOpenServerData.
+class OpenServerActivity : public FreshPage {
 public:
-    virtual void Open(OpenServerActivity_Type /*type*/) {}  // its button was chosen, or the window has opened with it
+    virtual void Open(OpenServerActivity_Type type) {  // its button was chosen, or the window has opened with it
+        m_type = type;
+        Now();
+    }
+    void Enabled() override {}  // it doesn't know its button yet
+
+protected:
+    OpenServerActivity_Type m_type{};
 };
 
 // Enters the layout of such a page and when its button is there, before main starts:
@@ -47,6 +56,7 @@ public:
 
     static std::vector<OpenServerButton> Buttons();  // of all that runs now, in the window's order
     static const char* LayoutOf(OpenServerActivity_Type type);
+    static std::string Days(int64_t start, int64_t end);  // between two moments of the server, in Unix seconds
 
 private:
     void Enter(OpenServerActivity_Type first);

@@ -10,7 +10,6 @@
 #include "ui/choice_list.h"
 
 SCRIPT(OpenServerLeftBtn, (m_name, m_dot), ())
-SCRIPT(OpenServerActivity, (), ())
 SCRIPT(OpenServerActivityPanel, (m_events, m_activities, m_pages, m_none), ())
 SCRIPT(UIOpenServerActivity, (), ())
 
@@ -106,6 +105,15 @@ const char* OpenServerPage::LayoutOf(Type type) {
     return place == Places().end() || !place->page ? "" : place->page->m_layout;
 }
 
+std::string OpenServerPage::Days(int64_t start, int64_t end) {
+    const auto day = [](int64_t moment) {
+        const DateTime date = Helpers::GetDateTime(moment);
+        const auto two = [](int32_t number) { return (number < 10 ? "0" : "") + ToText(number); };
+        return Format("{0}年{1}月{2}日", date.Year(), two(date.Month()), two(date.Day()));
+    };
+    return day(start) + " - " + day(end);
+}
+
 // ---- The list
 
 void OpenServerLeftBtn::Init(const OpenServerButton& button) {
@@ -153,7 +161,8 @@ void OpenServerActivityPanel::ShowList() {
     const bool isThere = std::ranges::find(m_buttons, m_wanted, &IdOf) != m_buttons.end();
     if (m_events->WaitsForTouch() && !m_buttons.empty()) m_events->Prefer(isThere ? m_wanted : IdOf(m_buttons[0]));
     m_none->SetActive(m_buttons.empty());
-    if (m_events->Chosen() != m_shown) ShowPage();
+    if (m_events->Chosen() != m_shown) return ShowPage();
+    if (m_page) m_page->Later();
 }
 
 // ---- The page

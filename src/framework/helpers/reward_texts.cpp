@@ -1,3 +1,6 @@
+#include "framework/helpers/reward_texts.h"
+
+#include "config/cells.h"
 #include "config/codes.h"
 #include "framework/helpers/helpers.h"
 #include "ui/prop_data.h"
@@ -16,6 +19,13 @@ void ReadRewards(std::string_view text, PropList& rewards) {
     }
 }
 }  // namespace
+
+PropList Rewards::OfPairs(std::string_view cell) {
+    PropList rewards;
+    for (const ItemStack& each : Cells::Items(cell, Helpers::playerInfo().m_sex, 2))
+        rewards.push_back(std::make_shared<PropData>(each));
+    return rewards;
+}
 
 PropList Helpers::BuildPropData(std::string_view value, std::string_view warrior, std::string_view master,
                                 std::string_view taoist) {
