@@ -7,6 +7,7 @@
 #include "items/item.h"
 #include "items/items_practice.h"
 #include "net/message_codec.h"
+#include "player/money.h"
 #include "proto/bag.pb.h"
 #include "support/practice_server.h"
 
@@ -112,6 +113,7 @@ bool TakeFromSlot(PracticeLink& link, int32_t slot, int32_t count) {
 }
 
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
+    if (const MoneyKind* money = Money::OfItem(itemId)) return GiveCoins(link, count, money->code);
     const Item item(itemId);
     std::map<int32_t, item_info>& items = BagOf(*link.role).items;
     for (auto& [slot, stack] : items) {

@@ -33,8 +33,8 @@ private:
     std::shared_ptr<ActivityDataBase> m_data;
 };
 
-// The part ActivityHead: a view with the activity's name, what it is about and how long it goes on. Pages of other events
-// say these themselves.
+// The part ActivityHead: a view with the activity's name, what it is about and how long it goes on. Pages of other
+// events say these themselves.
 class ActivityHead : public Component {
 public:
     void Show(const ActivityDataBase& data);

@@ -28,8 +28,8 @@ struct OpenServerButton {
     int32_t activityId = 0;
 };
 
-// A page of the open-server window that belongs to no activity; it has the places of ActivityPanelBase. Refresh fills it
-// whenever it is opened, after each change of what the player owns, and with each GetOpenServerData.
+// A page of the open-server window that belongs to no activity; it has the places of ActivityPanelBase. Refresh fills
+// it whenever it is opened, after each change of what the player owns, and with each GetOpenServerData.
 class OpenServerActivity : public FreshPage {
 public:
     virtual void Open(OpenServerActivity_Type type) {  // its button was chosen, or the window has opened with it

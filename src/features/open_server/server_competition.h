@@ -27,8 +27,8 @@ public:
     void InitData(const ProtoNetWorkMessage::gs2c_openserver_activity& message);
 
     bool GetActivityIsOpen() const;
-    Entries GetDataList(OpenServerActivity_Type type) const;    // what runs now, in the order of their days
-    std::vector<OpenServerButton> Buttons() const;              // of the kinds that do
+    Entries GetDataList(OpenServerActivity_Type type) const;  // what runs now, in the order of their days
+    std::vector<OpenServerButton> Buttons() const;            // of the kinds that do
     bool CanClaim(OpenServerActivity_Type type) const;
     static std::string Progress(OpenServerActivity_Type type);  // how far the player is; empty for medals
 

@@ -1,6 +1,11 @@
 #pragma once
-#include "ui/prop_data.h"
+#include <memory>
+#include <string_view>
+#include <vector>
+
+class PropData;
 
 namespace Rewards {
-PropList OfPairs(std::string_view cell);  // of tables with "id,amount;…"; others are read by Helpers::BuildPropData
-}
+// Of tables with "id,amount;…"; others are read by Helpers::BuildPropData.
+std::vector<std::shared_ptr<PropData>> OfPairs(std::string_view cell);
+}  // namespace Rewards
