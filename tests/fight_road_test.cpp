@@ -75,8 +75,9 @@ TEST_F(FightRoad, WhoFallsInAContestRevivesThere) {
     SceneHelper::Current().mapType = Map_Type::KungFu;
     const Vector3 place = PracticeTravel::Place(world.link);
     Falls();
-    ASSERT_TRUE(Until([&] { return world.IsShown("UICommonHint/CenterButton"); }, 10));
-    world.Click("UICommonHint/CenterButton");
+    ASSERT_TRUE(Until([&] { return world.IsShown("UIReviveHint/Contest"); }, 10));
+    EXPECT_FALSE(world.IsShown("UIReviveHint/Home"));
+    world.Click("UIReviveHint/Contest");
     world.Advance(1);
     EXPECT_FALSE(MainCharacter::IsDead());
     EXPECT_LT(Distance(PracticeTravel::Place(world.link), place), 15);

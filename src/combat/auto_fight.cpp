@@ -142,6 +142,13 @@ bool AutoRealize::PickUp() {
     m_drop = isUnderWay ? m_drop : NearestDrop();
     if (!m_drop) return false;
     BeginFindWay({0, m_drop->Pos()});
-    if (!m_bAutoMove) m_drop->PickOver = true;  // nobody gets there
+    constexpr float kInReach = 0.5f;  // the way to what lies behind a wall ends at the wall
+    const bool isReached = m_bAutoMove && !m_navPath.empty() && [&] {
+        const Vector3 rest = m_navPath.back() - m_drop->Pos();
+        return std::hypot(rest.x, rest.z) <= kInReach;
+    }();
+    if (isReached) return true;
+    m_drop->PickOver = true;
+    if (m_bAutoMove) StopFindWay();
     return true;
 }

@@ -78,7 +78,9 @@ private:
     bool bReachTargetAutoFight = false;
     AutoTarget m_autoTarget;
     std::vector<Vector3> m_navPath;
-    Vector3 m_endPos, m_currentPos;
+    Vector3 m_endPos, m_currentPos, m_lastPos;
+    float m_sinceLook = 0;  // whether he comes forward
+    bool m_isStuck = false;
     std::size_t m_nextPos = 0;
     std::vector<std::pair<int32_t, Vector3>> SelectWay;  // each next map, with the portal that leads there
 

@@ -8,6 +8,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "platform/objects/clock.h"
 #include "platform/world/navigation.h"
 #include "scene/map_data.h"
 #include "units/drop_item.h"
@@ -16,7 +17,8 @@
 
 // Walks to a place: corner by corner over the ground, and through portals to other maps.
 namespace {
-constexpr float kAtCorner = 0.4f;
+constexpr float kAtCorner = 0.2f;
+constexpr float kLookEvery = 0.3f, kHardlyMoved = 0.3f;  // seconds; whoever came no further is stuck
 constexpr float kReached = 1.5f, kReachedExactly = 0.5f;  // the second where the player or a drop named the place
 constexpr float kFightRange = 15;
 
@@ -26,6 +28,12 @@ MainCharacterController* Walker() {
     return self ? self->m_control.Get() : nullptr;
 }
 float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
+
+// Through a crack between two rocks that is narrower than he is.
+void Squeeze(MainCharacterController& self, const Vector3& towards) {
+    const Vector3 at = self.Object().Position(), way{towards.x - at.x, 0, towards.z - at.z};
+    if (const auto ground = Navigation::Nearest(at + way.Normalized() * 0.5f, 0.5f)) self.PlaceAt(*ground);
+}
 
 using Way = std::vector<std::pair<int32_t, Vector3>>;
 // The first chain of portals in the order of the maps' files. A map is looked at once.
@@ -156,6 +164,13 @@ void AutoRealize::FollowCorners() {
     const Vector3 at = self->Object().Position();
     const auto state = self->Machine().GetState();
     if (!state || !state->IsCanMove()) return;
+    if ((m_sinceLook += Clock::Delta()) > kLookEvery) {
+        m_sinceLook = 0;
+        const bool isStuck = OnMap(at, std::exchange(m_lastPos, at)) < kHardlyMoved;
+        if (isStuck && m_isStuck) Squeeze(*self, m_currentPos);
+        if (isStuck && !SetAutoMoveEndPos(m_endPos)) return;
+        m_isStuck = isStuck;
+    }
     if (OnMap(at, m_currentPos) < kAtCorner) {
         ++m_nextPos;
         m_currentPos = m_nextPos < m_navPath.size() ? m_navPath[m_nextPos] : m_endPos;

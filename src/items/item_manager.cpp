@@ -78,6 +78,12 @@ std::shared_ptr<Item> ItemManager::GetPackageItemByID(int64_t id) const {
     const ItemList found = Where([id](const Item& item) { return item.ID() == id; });
     return found.empty() ? nullptr : found.front();
 }
+std::shared_ptr<Item> ItemManager::GetWarehouseItemByID(int64_t id) const {
+    for (const auto& [slot, item] : m_warehouseItems) {
+        if (item->ID() == id) return item;
+    }
+    return nullptr;
+}
 std::shared_ptr<Item> ItemManager::GetPackageItemByConID(int32_t itemId) const {
     const ItemList found = GetPackageIDItem(itemId);
     return found.empty() ? nullptr : found.front();

@@ -25,6 +25,7 @@ public:
     std::shared_ptr<Item> GetWarehouseItem(int32_t slot) const;
     std::shared_ptr<Item> GetDicItem(int32_t index) const;  // by its place in the order
     std::shared_ptr<Item> GetPackageItemByID(int64_t id) const;
+    std::shared_ptr<Item> GetWarehouseItemByID(int64_t id) const;
     std::shared_ptr<Item> GetPackageItemByConID(int32_t itemId) const;
 
     // How many the player has. The ids of money give the player's money.

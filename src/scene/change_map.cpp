@@ -56,10 +56,17 @@ private:
     const float m_per;
 };
 
+void ClearMap() {
+    CharacterManager::instance().ClearX();
+    DropItemManager::instance().Clear();
+    TrapManager::instance().Clear();
+}
+
 class SendMessage : public SceneState {
 public:
     void Enter(ChangeMap& change) override {
         Listen(NetWorkEventEnum::ChangeMap_MessageGet, this, &SendMessage::Over);
+        ClearMap();  // until now the server went on telling of the old one
         change.Ask();
         Raise(UIEventEnum::MainPlayerCloseStateChoice);
     }
@@ -115,7 +122,7 @@ public:
     LoadMap() : SceneStep(0.5f) {}
     void Enter(ChangeMap& change) override {
         MapData& map = Map();
-        change.WaitFor("the map does not load");
+        change.WaitFor("the map does not load", "地图没有加载出来，请重新登录");
         const MapDef* def = MapDefManager::instance().GetDataByID(map.m_mapID);
         if (!def) {
             DebugHelper::LogError(DebugTypeEnum::ResourseLog, Format("map id {0} is not find in mapdef", map.m_mapID));
@@ -146,10 +153,8 @@ class ClearSceneStep : public SceneStep {
 public:
     ClearSceneStep() : SceneStep(0.3f) {}
     void Enter(ChangeMap&) override {
-        CharacterManager::instance().ClearX();
+        ClearMap();
         EffectManager::instance().Remove();
-        DropItemManager::instance().Clear();
-        TrapManager::instance().Clear();
         AutoRealize::instance().SetWork(false);
     }
     void Update(ChangeMap& change) override { change.Next(std::make_shared<LoadMap>()); }
@@ -185,9 +190,10 @@ void ChangeMap::SetPer(float share) {
 void ChangeMap::Frame() { m_fsm.Update(*this); }
 void ChangeMap::Destroyed() { StopWaiting(); }
 
-void ChangeMap::WaitFor(const char* what) {
+void ChangeMap::WaitFor(const char* what, const char* told) {
     StopWaiting();
     m_waitsFor = what;
+    m_told = told;
     m_timeOut = TimeTaskManager::instance().AddTask(Callback(this, &ChangeMap::TimeOut), kPatience);
 }
 void ChangeMap::StopWaiting() {
@@ -198,7 +204,7 @@ void ChangeMap::StopWaiting() {
 void ChangeMap::TimeOut() {
     DebugHelper::LogError(DebugTypeEnum::RunningLog, m_waitsFor);
     m_isAsking = true;
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, m_waitsFor, UIHelper::GetOkWord(), [] {
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, m_told, UIHelper::GetOkWord(), [] {
         UICommonHint::Close();
         Raise(GameEventEnum::Game_Logout);
     });
@@ -207,7 +213,7 @@ void ChangeMap::TimeOut() {
 void ChangeMap::Ask() {
     if (!m_commit) m_commit = Commit();
     m_commit();
-    WaitFor("MapChangeOverSendMessage Timeout");
+    WaitFor("MapChangeOverSendMessage Timeout", "服务器没有回应，请重新登录");
 }
 void ChangeMap::AskAgain() {
     if (m_commit && !m_isConfirmed) Ask();

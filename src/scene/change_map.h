@@ -25,7 +25,8 @@ public:
 
     void Next(std::shared_ptr<SceneState> state) { m_fsm.NextState(std::move(state)); }
     void SetPer(float share);        // of the loading bar
-    void WaitFor(const char* what);  // 60 s from now; then the dialog comes, but what is late still counts
+    // 60 s from now; then the log names it and the player is told, but what is late still counts.
+    void WaitFor(const char* what, const char* told);
     void StopWaiting();
     void Ask();       // tells the server that the map stands, and waits for its word
     void AskAgain();  // after a lost link, where that word may have been lost
@@ -45,7 +46,7 @@ private:
     FSMMachine<ChangeMap, SceneState> m_fsm;
     Ref<UILoading> m_loadingUI;
     TimeTaskManager::Task m_timeOut;
-    const char* m_waitsFor = "";
+    const char *m_waitsFor = "", *m_told = "";
     bool m_isAsking = false;         // the dialog is up
     std::function<void()> m_commit;  // once it was sent
     bool m_isConfirmed = false;

@@ -33,6 +33,7 @@ void UIObjectBind::SetData() {
     Object().SetLocalPosition({0, m_info->m_nameoffset + START_HIGHT, 0});
     m_head->SetHead(m_info);
     m_head->SetName(m_info->m_name);
+    m_head->SetState(m_state);  // told before the plate had loaded
     ShowShadow(true);
     m_action();
 }
@@ -44,6 +45,7 @@ void UIObjectBind::Remove() {
         m_head->m_bind = nullptr;
     }
     m_info = nullptr;
+    m_state = {};
     m_action = {};
     GiveBack();
 }
@@ -103,6 +105,7 @@ void UIObjectBind::ChangeNameColorByAttack(bool b) {
     if (m_head) m_head->ChangeNameColorByAttack(b);
 }
 void UIObjectBind::SetState(NPC_State_Type state) {
+    m_state = state;
     if (m_head) m_head->SetState(state);
 }
 

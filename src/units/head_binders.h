@@ -68,6 +68,7 @@ protected:
 
     const char* const m_name;  // of the layout and of the pool
     Info m_info;
+    NPC_State_Type m_state{};
     Ref<ObjectHead> m_head;
     Ref<SceneObject> m_clone, m_up;
     Callback<void()> m_action;

@@ -100,5 +100,4 @@ void MainCharacterDeadState::Release(MainCharacterController& self) {
     self.SetAnimator("dead", false);
     self.SetAnimator("deadOver", false);
     Raise(SceneEventEnum::Camera_Gray, false);
-    UIReviveHint::TakeBack();
 }

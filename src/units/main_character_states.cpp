@@ -35,9 +35,12 @@ void SetPlace(Message& message, const Vector3& at) {
 
 // Along the edges of the ground that can be walked on.
 Vector3 KeepOnGround(const Vector3& from, Vector3 to) {
+    const Vector3 step = to - from;
     if (const auto wall = Navigation::Ray(from, to)) to = wall->position + wall->normal * kFromEdge;
     if (const auto edge = Navigation::ClosestEdge(to); edge && edge->distance < kFromEdge) {
-        to += edge->normal * (kFromEdge - edge->distance);
+        const Vector3 aside = to + edge->normal * (kFromEdge - edge->distance);
+        // Between two rocks, or before the tip of one, keeping away would hold him for ever.
+        if (Dot(aside - from, step) > 0.2f * step.SquareLength()) return aside;
     }
     return to;
 }

@@ -69,6 +69,7 @@ void MessageCharacterController::Grow() {
 }
 
 void MessageCharacterController::Teleport(const Vector3& position) {
+    if (m_moveState) m_moveState->PosNode(position, position, 0, 0, false);  // which ends at its target
     Idle();
     PlaceAt(position);
 }

@@ -18,12 +18,11 @@ public:
         unit.SetAnimator("hit", true);
     }
     void Update(Unit& unit) override {
-        unit.PlaceAt(m_way->Now());
-        if (m_way->IsOver()) unit.Idle();
+        if (!m_way->Carry(unit)) unit.Idle();
     }
     void Release(Unit& unit) override {
         unit.SetAnimator("hit", false);
-        unit.PlaceAt(m_way->To());
+        if (m_way->Holds(unit)) unit.PlaceAt(m_way->To());
     }
 
 private:

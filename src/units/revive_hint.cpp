@@ -16,11 +16,12 @@
 #include "ui/ui_root.h"
 #include "units/main_character.h"
 
-SCRIPT(ReviveHint, (m_text, m_tips, m_normal, m_strong, m_normalIcon), (ReviveHere, GoHome, ReviveStrong))
+SCRIPT(ReviveHint, (m_text, m_tips, m_normal, m_strong, m_normalIcon, m_ways, m_contest),
+       (ReviveHere, GoHome, ReviveStrong, ReviveInContest))
 SCRIPT(UIReviveHint, (), ())
 
 namespace {
-constexpr int32_t kToken = 46000000, kStrongCosts = 4;
+constexpr int32_t kToken = 46000000, kStrongCosts = 4, kBeatenBy = 30109;
 constexpr const char* kGoldIcon = "Yuanbao";
 
 int32_t Tokens() { return Helpers::playerData().m_items->GetPackageIDItemNum(kToken); }
@@ -28,29 +29,11 @@ int32_t Price() {
     const GlobalVariableDef* settings = Helpers::globalVariable();
     return settings ? settings->m_recoverLifeGold : 0;
 }
+// On its field there is one way, and nobody is sent home.
+bool IsContest() { return SceneHelper::s_currentMapType() == Map_Type::KungFu; }
 }  // namespace
-
-namespace {
-std::string g_contestText;  // while that dialog may be up
-
-// On the contest's field there is one way, and nobody is sent home.
-void AskInContest(const std::string& killer) {
-    constexpr int32_t kBeatenBy = 30109, kRevive = 30110;
-    g_contestText = Helpers::Language(kBeatenBy, Literal(killer));
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(
-        HintType::DeathNotice, g_contestText, Helpers::Language(kRevive), [] {
-            MainCharacter::RequestRecoverLife(RecoverType::ContestField);
-            UICommonHint::Close();
-        });
-}
-}  // namespace
-
-void UIReviveHint::TakeBack() {
-    if (!g_contestText.empty()) Raise(UIEventEnum::Judge_Close_Hint, std::exchange(g_contestText, {}));
-}
 
 void UIReviveHint::Ask(const std::string& killer) {
-    if (SceneHelper::s_currentMapType() == Map_Type::KungFu) return AskInContest(killer);
     ReviveHint::g_killer = killer;
     UIManager::instance().CloseAllUI();
     Raise(UIEventEnum::OverGuide);
@@ -64,7 +47,12 @@ void ReviveHint::Show() {
     UIPanelControl::Show();
     m_until = ServerClock::Milliseconds() / 1000 + kWaits;
     const int32_t tokens = Tokens();
-    m_text->SetText(g_killer.empty() ? "" : Format("{0} 击杀了你！", "[FF6A5A]" + Literal(g_killer) + "[-]"));
+    const bool isContest = IsContest();
+    m_ways->SetActive(!isContest);
+    m_contest->SetActive(isContest);
+    m_text->SetText(g_killer.empty() ? ""
+                    : isContest      ? Helpers::Language(kBeatenBy, Literal(g_killer))
+                                     : Format("{0} 击杀了你！", "[FF6A5A]" + Literal(g_killer) + "[-]"));
     m_normalIcon->SetSprite(tokens > 0 ? "paper-lantern" : kGoldIcon);
     m_normal->SetText(ToText(tokens > 0 ? tokens : Price()));
     m_strong->SetText(ToText(Price() * kStrongCosts));
@@ -73,6 +61,7 @@ void ReviveHint::Show() {
 void ReviveHint::Frame() {
     constexpr int32_t kCountDown = 901120;
     if (!MainCharacter::IsDead()) return Close();
+    if (IsContest()) return;
     const int64_t left = m_until - ServerClock::Milliseconds() / 1000;
     if (left < 0) return GoHome();
     m_tips->SetText(Helpers::Language(kCountDown, left));
@@ -104,4 +93,8 @@ void ReviveHint::ReviveStrong() {
     MainCharacter::RequestRecoverLife(RecoverType::StrongRevocer);
     GameGlobalData::instance().BStrongRelive = true;
     Raise(ReportEventEnum::GoldPurchurse, "强力复活", 1, Price() * kStrongCosts);
+}
+void ReviveHint::ReviveInContest() {
+    MainCharacter::RequestRecoverLife(RecoverType::ContestField);
+    Close();
 }

@@ -13,9 +13,11 @@ public:
     void ReviveHere();
     void GoHome();
     void ReviveStrong();
+    void ReviveInContest();
 
     Ref<Label> m_text, m_tips, m_normal, m_strong;
     Ref<Sprite> m_normalIcon;
+    Ref<SceneObject> m_ways, m_contest;
 
     static inline std::string g_killer;
 
@@ -26,7 +28,6 @@ private:
 
 class UIReviveHint : public UIPanelBase<ReviveHint> {
 public:
-    static void Ask(const std::string& killer);  // as the map allows
-    static void TakeBack();                      // the player lives again
+    static void Ask(const std::string& killer);
     bool misJoinDepthManage() const override { return true; }
 };

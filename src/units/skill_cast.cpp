@@ -49,8 +49,18 @@ void SkillCast::MoveTo(const CharacterBase& unit, const Vector3& place) {
 void SkillCast::Step(CharacterBase& unit) {
     if (!m_dash) return;
     unit.FaceTo(m_dash->To());
-    unit.PlaceAt(m_dash->Now());
-    if (m_dash->IsOver()) m_dash.reset();
+    if (!m_dash->Carry(unit)) m_dash.reset();
+}
+
+bool Glide::Holds(const CharacterBase& unit) const {
+    constexpr float kOwnStep = 0.5f;  // the ground lifts and walls push a little
+    const Vector3 at = unit.Object().Position();
+    return std::hypot(at.x - m_last.x, at.z - m_last.z) < kOwnStep;
+}
+bool Glide::Carry(CharacterBase& unit) {
+    if (!Holds(unit)) return false;
+    unit.PlaceAt(m_last = IsOver() ? m_to : Now());
+    return !IsOver();
 }
 
 void SkillCast::OnEvent(CharacterBase& unit, const std::string& text) {

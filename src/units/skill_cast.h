@@ -14,10 +14,13 @@ public:
     const Vector3& To() const { return m_to; }
     bool IsOver() const { return m_counter.GetPassTime() >= kLasts; }
     Vector3 Now() const { return Lerp(m_from, m_to, std::sqrt(m_counter.GetPassTime() / kLasts)); }
+    // One step of it. False when it is over, or when somebody else has placed the unit meanwhile.
+    bool Carry(CharacterBase& unit);
+    bool Holds(const CharacterBase& unit) const;  // it still is where this put it
 
 private:
     static constexpr float kLasts = 0.4f;
-    Vector3 m_from, m_to;
+    Vector3 m_from, m_to, m_last = m_from;
     TimeCounter m_counter;
 };
 

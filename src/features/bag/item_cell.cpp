@@ -181,6 +181,5 @@ void SortButton::Frame() {
     if (left == m_shown) return;
     m_shown = left;
     m_button->SetEnabled(left == 0);
-    m_button->m_label->SetText(left ? "[FF0000]" + ToText(left) + "[-]"
-                                    : Helpers::Language(ReadInt(m_text).value_or(0)));
+    m_button->m_label->SetText(left ? "[FF0000]" + ToText(left) + "[-]" : m_text);
 }

@@ -5,6 +5,7 @@
 #include "features/chat/chat_requests.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "platform/widgets/markup.h"
 #include "platform/base/text.h"
 #include "scene/map_data.h"
 
@@ -36,21 +37,34 @@ std::string ChatLink::Machining(const std::string& text, ChatChannel_Type channe
 
 std::string ChatText::ForWorld(const std::string& text) { return text.empty() ? "" : "[b845e3]" + text + "[-]"; }
 
+// What is read counts: marks within a word don't save it, and what only looks like one is text.
 std::string ChatText::Mask(const std::string& text) {
     constexpr std::size_t kLongest = 40;
-    std::string masked;
-    for (std::size_t at = 0; at < text.size();) {  // marks stand between brackets
-        const std::size_t open = std::min(text.find('[', at), text.size());
-        std::string words = text.substr(at, open - at);
-        for (const KeywordDef& banned : KeywordDefManager::instance().data()) {
-            if (banned.m_key.empty()) continue;
-            const std::string stars(std::min<std::size_t>(Utf16Length(banned.m_key), kLongest), '*');
-            for (std::size_t found; (found = words.find(banned.m_key)) != std::string::npos;)
-                words.replace(found, banned.m_key.size(), stars);
+    std::string read;
+    std::vector<std::size_t> places;  // of its bytes in the text
+    for (std::size_t at = 0; at < text.size();) {
+        const std::size_t close = text[at] == '[' ? text.find(']', at) : std::string::npos;
+        if (close != std::string::npos && StripMarkup(text.substr(at, close + 1 - at)).empty()) {
+            at = close + 1;
+            continue;
         }
-        const std::size_t close = open < text.size() ? std::min(text.find(']', open), text.size() - 1) + 1 : open;
-        masked += words + text.substr(open, close - open);
-        at = close;
+        read += text[at];
+        places.push_back(at++);
+    }
+    std::map<std::size_t, std::string> covers;  // what stands in a byte's place
+    for (const KeywordDef& banned : KeywordDefManager::instance().data()) {
+        const std::size_t size = banned.m_key.size();
+        for (std::size_t found = 0; size > 0 && (found = read.find(banned.m_key, found)) != std::string::npos;) {
+            for (std::size_t i = 0; i < size; ++i) covers[places[found + i]].clear();
+            covers[places[found]] = std::string(std::min<std::size_t>(Utf16Length(banned.m_key), kLongest), '*');
+            read.replace(found, size, size, '\0');
+            found += size;
+        }
+    }
+    std::string masked;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        const auto cover = covers.find(at);
+        masked += cover == covers.end() ? text.substr(at, 1) : cover->second;
     }
     return masked;
 }

@@ -105,6 +105,7 @@ TEST(ChatTexts, AreMaskedBetweenTheirMarks) {
     const std::string sent = link.Machining("换" + link.Placeholder() + "吗", ChatChannel_Type::World);
     EXPECT_NE(sent.find("[url=2,7]"), std::string::npos);
     EXPECT_EQ(ChatText::Mask(sent), sent);
+    EXPECT_EQ(ChatText::Mask("[外挂]外[-]挂[FF0000]外挂[-]*"), "[**]**[-][FF0000]**[-]*");
     EXPECT_FALSE(link.StandsIn("换吗"));
 }
 

@@ -78,8 +78,8 @@ void FriendManager::NearbyRefresh() { FriendRequests::Nearby(); }
 void FriendManager::updateSocialNearby() {
     m_socialNearby.clear();
     for (const auto& [id, player] : PlayerManager::instance().players()) {
+        if (!player || id == Helpers::playerInfo().m_ID) continue;  // some went with the map that was left
         const GameCharacterInfo& info = *player->Info();
-        if (id == Helpers::playerInfo().m_ID) continue;
         m_socialNearby.push_back({.m_friendId = id,
                                   .m_name = info.m_name,
                                   .m_level = info.m_level,

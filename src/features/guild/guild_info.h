@@ -115,7 +115,6 @@ public:
     void GetBastionAwardRecard(int32_t type);
 
     int32_t m_roleDevote = 0;     // what the player may still spend of his contribution, whatever guild he is in
-    int32_t m_currentDamage = 0;  // done so far in the guild's dungeon
     int32_t GuildTaskGold = 0;    // finishes a guild task at once
     bool isFirstGetApply = true;  // no list of applicants has come yet
     BastionWar m_bastion;

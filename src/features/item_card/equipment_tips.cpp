@@ -10,6 +10,7 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
+#include "platform/objects/clock.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
@@ -104,6 +105,10 @@ bool UIEquipmentTips::IsWorthIt(QuickItemNode& node) const {
     return !node.m_old || item.Fighting() > node.m_old->Fighting();
 }
 
+void UIEquipmentTips::LookAgain() {
+    if (m_isShowing && !IsWorthIt(m_QuickItem)) Next();
+}
+
 std::shared_ptr<Item> UIEquipmentTips::CheckShowingItem() {
     const std::shared_ptr<Item> shown = m_isShowing ? m_QuickItem.m_newItem : nullptr;
     if (!shown) return nullptr;
@@ -139,7 +144,10 @@ void UIEquipmentTips::Hide() {
 
 // ---- What is seen and touched
 
-void UIEquipmentTipsControl::HideBody() { m_go->SetActive(false); }
+void UIEquipmentTipsControl::HideBody() {
+    m_go->SetActive(false);
+    m_shown = 0;
+}
 
 void UIEquipmentTipsControl::Show(const QuickItemNode& node) {
     m_EquipButton->SetActive(node.m_Type == Node::EQUIPITEM);
@@ -157,6 +165,18 @@ void UIEquipmentTipsControl::Show(const QuickItemNode& node) {
     if (!skill && item && item->number() > 1) name = Format("{0}[ffffff]x{1}", name, item->number());
     m_name->SetText(name);
     m_go->SetActive(true);
+    const int64_t shown = node.m_newItem ? node.m_newItem->ID() : node.m_SkillId;
+    if (std::exchange(m_shown, shown) != shown) m_shownAt = Clock::Time();
+}
+
+// A double touch on the last offer isn't meant for this one, and nobody asks before a sale.
+bool UIEquipmentTipsControl::IsTooSoon() const {
+    constexpr double kSeen = 0.4;
+    return Clock::Time() < m_shownAt + kSeen;
+}
+
+void UIEquipmentTipsControl::Frame() {
+    if (m_seen.IsOld()) Panel().LookAgain();
 }
 
 void UIEquipmentTipsControl::Close() { Panel().Next(); }
@@ -182,6 +202,7 @@ void UIEquipmentTipsControl::NormalUseBtnOnClick() {
 }
 
 void UIEquipmentTipsControl::SellOnClick() {
+    if (IsTooSoon()) return;
     const std::shared_ptr<Item> item = Panel().CheckShowingItem();
     if (!item) return;
     if (!Helpers::BindCoinOverflowCheck(item->SellValue(), item->number())) {

@@ -2,6 +2,7 @@
 #include <deque>
 
 #include "items/item.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Label;
@@ -20,6 +21,7 @@ class UIEquipmentTipsControl : public UIPanelControl {
 public:
     void Show(const QuickItemNode& node);
     void HideBody();
+    void Frame() override;
 
     void Equip();
     void NormalUseBtnOnClick();
@@ -32,6 +34,13 @@ public:
     Ref<SceneObject> m_EquipButton, m_UseButton, m_SellButton, m_SkillLearnBtn, m_SkillAutoSetBtn;
     Ref<Label> m_name;
     Ref<Sprite> m_sp, m_qua;
+
+private:
+    bool IsTooSoon() const;
+
+    SeenChanges m_seen;
+    int64_t m_shown = 0;
+    double m_shownAt = 0;
 };
 
 // Offers what the player can do with something that he just gained. They wait for each other; what is no longer worth
@@ -46,6 +55,7 @@ public:
     const QuickItemNode* Offered() const { return m_isShowing ? &m_QuickItem : nullptr; }
     // The offered item as it lies in the bag now; without it the player is told, and the next offer follows.
     std::shared_ptr<Item> CheckShowingItem();
+    void LookAgain();  // an offer ends when its thing was worn, sold or used elsewhere
     void Next(const std::shared_ptr<Item>& done = nullptr);
 
     bool misJoinDepthManage() const override { return true; }

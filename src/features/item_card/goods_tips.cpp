@@ -282,6 +282,7 @@ void GoodsTipsControl::Do(std::size_t verb) {
         style == ShowGoodTipsType::SHOW_GUILDWHPUT || style == ShowGoodTipsType::SHOW_EXPBALL) {
         item = Helpers::playerData().m_items->GetPackageItemByID(item->ID());
     }
+    if (style == ShowGoodTipsType::SHOW_WHGET) item = Helpers::playerData().m_items->GetWarehouseItemByID(item->ID());
     if (style == ShowGoodTipsType::SHOW_EQUIP) item = Helpers::playerData().m_equips->GetEquipMentItemByID(item->ID());
     if (item) return act(item);
     Helpers::Say(kGone);

@@ -25,7 +25,7 @@ void Feast::Created() {
 
 void Feast::Enabled() {
     StopTasks();
-    m_step = TimeTaskManager::instance().AddTask({this, &Feast::SetLabelRef}, m_maxTime, m_maxTime);
+    m_step = TimeTaskManager::instance().AddTask({this, &Feast::SetLabelRef}, 0, m_maxTime);
 }
 void Feast::StopTasks() { TimeTaskManager::instance().RemoveTask(std::exchange(m_step, nullptr)); }
 

@@ -36,7 +36,7 @@ SCRIPT(MapPlaceRow, (m_icon, m_name, m_note), (Go))
 SCRIPT(MapCurrent,
        (m_picture, m_mapName, m_pos, m_empty, m_roadName, m_way, m_self, m_fly, m_pins, m_places, m_dots, m_road),
        (ShowPeople, ShowMonsters, ShowPortals, Fly))
-SCRIPT(MapMaxBehaviour, (m_picture, m_name, m_label), (SendMapMsg))
+SCRIPT(MapMaxBehaviour, (m_name, m_label), (SendMapMsg))
 SCRIPT(UIMapControl, (m_current, m_world, m_maps), ())
 SCRIPT(UIMap, (), ())
 
@@ -302,7 +302,6 @@ void MapMaxBehaviour::Set(int32_t row) {
     if (map->m_minZhuansheng != 0) range += Format("({0}-{1})转", map->m_minZhuansheng, map->m_maxshowZhuansheng);
     const bool isLocked = Helpers::level() < map->m_minLevel || Helpers::playerData().m_zsLevel < map->m_minZhuansheng;
     m_label->SetText((isLocked ? "[EC3244]" : "[5BC436]") + range);
-    m_picture->SetPicture("Texture/NewMapSpriteBg/" + SceneGroup::instance().Get(TargetMapID));
     m_name->SetText(Split(icon->m_front, ';').front());
     Object().SetLocalPosition({static_cast<float>(icon->m_pos_x) / 10, static_cast<float>(icon->m_pos_y) / 10, 0});
 }

@@ -72,7 +72,6 @@ public:
     void Set(int32_t row);
     void SendMapMsg();
 
-    Ref<TextureWidget> m_picture;
     Ref<Label> m_name, m_label;
 
 private:

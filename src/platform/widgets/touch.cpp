@@ -32,14 +32,19 @@ void BoxCollider::SetBox(const Vector3& center_, const Vector3& size_) {
     center = center_;
     size = size_;
 }
+// A list's box is what its panel shows, wherever that has scrolled to.
 Vector3 BoxCollider::Center() const {
     const Widget* widget = followsWidget ? Object().Get<Widget>() : nullptr;
+    const DrawPanel* panel = followsWidget && !widget ? Object().Get<DrawPanel>() : nullptr;
+    if (panel) return {panel->ClipCenter().x + panel->ClipOffset().x, panel->ClipCenter().y + panel->ClipOffset().y, 0};
     if (!widget) return center;
     const Vector4 edges = widget->Edges();
     return {(edges.x + edges.z) * 0.5f, (edges.y + edges.w) * 0.5f, 0};
 }
 Vector3 BoxCollider::Size() const {
     const Widget* widget = followsWidget ? Object().Get<Widget>() : nullptr;
+    const DrawPanel* panel = followsWidget && !widget ? Object().Get<DrawPanel>() : nullptr;
+    if (panel) return {panel->ClipSize().x, panel->ClipSize().y, 0};
     if (!widget) return size;
     return {static_cast<float>(widget->Width()), static_cast<float>(widget->Height()), 0};
 }

@@ -183,6 +183,20 @@ void Straighten(std::vector<Vector3>& corners) {
     }
     corners.resize(std::min(kept + 1, corners.size()));
 }
+
+// The shortest way touches each wall that it goes round. Whoever walks it needs a little room there.
+void KeepOffWalls(std::vector<Vector3>& corners) {
+    constexpr float kRoom = 0.35f;
+    std::vector<Vector3> moved = corners;
+    for (std::size_t i = 1; i + 1 < corners.size(); ++i) {
+        const Vector3 inwards =
+            (corners[i - 1] - corners[i]).Normalized() + (corners[i + 1] - corners[i]).Normalized();
+        const Vector3 away = Vector3{-inwards.x, 0, -inwards.z}.Normalized() * kRoom;
+        const auto opposite = Navigation::Ray(corners[i], corners[i] + away);
+        moved[i] = corners[i] + (opposite ? away * (opposite->distance / kRoom * 0.5f) : away);
+    }
+    corners = std::move(moved);
+}
 }  // namespace
 
 Navigation::Path Navigation::FindPath(const Vector3& from, const Vector3& to) {
@@ -209,5 +223,6 @@ Navigation::Path Navigation::FindPath(const Vector3& from, const Vector3& to) {
                            &corners, static_cast<int>(path.corners.size()));
     path.corners.resize(static_cast<std::size_t>(corners));
     Straighten(path.corners);
+    KeepOffWalls(path.corners);
     return path;
 }
