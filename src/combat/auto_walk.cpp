@@ -18,7 +18,7 @@
 // Walks to a place: corner by corner over the ground, and through portals to other maps.
 namespace {
 constexpr float kAtCorner = 0.2f;
-constexpr float kLookEvery = 0.3f, kHardlyMoved = 0.3f;  // seconds; whoever came no further is stuck
+constexpr float kLookEvery = 0.3f, kHardlyMoved = 0.3f;   // seconds; whoever came no further is stuck
 constexpr float kReached = 1.5f, kReachedExactly = 0.5f;  // the second where the player or a drop named the place
 constexpr float kFightRange = 15;
 

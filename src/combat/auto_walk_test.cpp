@@ -15,7 +15,8 @@ TEST(AutoWalk, ArrivesFromPlaceToPlace) {
         std::vector<Vector3> places;
         const char* scenes[] = {"town", "field_autumn", "field_bamboo"};
         for (const SceneObject* place : Scene::Find(scenes[map - 1003])->Children()) {
-            if (place->Name().starts_with("spawn_") || place->Name().starts_with("npc_")) places.push_back(place->Position());
+            if (place->Name().starts_with("spawn_") || place->Name().starts_with("npc_"))
+                places.push_back(place->Position());
         }
         auto& self = *MainCharacter::instance()->m_control;
         for (std::size_t from = 0; from < places.size(); ++from) {

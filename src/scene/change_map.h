@@ -24,7 +24,7 @@ public:
     static ChangeMap* Running();
 
     void Next(std::shared_ptr<SceneState> state) { m_fsm.NextState(std::move(state)); }
-    void SetPer(float share);        // of the loading bar
+    void SetPer(float share);  // of the loading bar
     // 60 s from now; then the log names it and the player is told, but what is late still counts.
     void WaitFor(const char* what, const char* told);
     void StopWaiting();

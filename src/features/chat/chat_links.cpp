@@ -5,8 +5,8 @@
 #include "features/chat/chat_requests.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
-#include "platform/widgets/markup.h"
 #include "platform/base/text.h"
+#include "platform/widgets/markup.h"
 #include "scene/map_data.h"
 
 ChatLink ChatLink::ToItem(int64_t itemId, const std::string& name, int32_t quality, int32_t hotQuality) {

@@ -189,8 +189,7 @@ void KeepOffWalls(std::vector<Vector3>& corners) {
     constexpr float kRoom = 0.35f;
     std::vector<Vector3> moved = corners;
     for (std::size_t i = 1; i + 1 < corners.size(); ++i) {
-        const Vector3 inwards =
-            (corners[i - 1] - corners[i]).Normalized() + (corners[i + 1] - corners[i]).Normalized();
+        const Vector3 inwards = (corners[i - 1] - corners[i]).Normalized() + (corners[i + 1] - corners[i]).Normalized();
         const Vector3 away = Vector3{-inwards.x, 0, -inwards.z}.Normalized() * kRoom;
         const auto opposite = Navigation::Ray(corners[i], corners[i] + away);
         moved[i] = corners[i] + (opposite ? away * (opposite->distance / kRoom * 0.5f) : away);
