@@ -19,10 +19,10 @@ std::vector<ItemStack> Cells::Items(std::string_view cell, int32_t sex, std::siz
     std::vector<ItemStack> items;
     for (const std::string& group : Split(cell, ';')) {
         const auto places = Places(group, ',');
-        if (places.size() < std::max<std::size_t>(least, 3)) continue;
+        if (places.size() < std::max<std::size_t>(least, 2)) continue;
         const int32_t whose = places.size() > 3 ? places[3] : -1;  // some lists write -1 for both
         if (whose == -1 || whose == Sex_Type::NoneSex || whose == sex) {
-            items.push_back({places[0], places[1], places[2] == 1});
+            items.push_back({places[0], places[1], places.size() > 2 && places[2] == 1});
         }
     }
     return items;

@@ -241,11 +241,7 @@ void ListWorn(PracticeLink& link, gs2c_player_property& property) {
     property.set_warehouse_num(PracticeBag::kWarehouseCells);
 }
 
-void GiveRewards(PracticeLink& link, const std::string& cell) {
-    for (const std::string& entry : Split(cell, ';')) {
-        const std::vector<std::string> fields = Split(entry, ',');
-        const auto field = [&](std::size_t i) { return i < fields.size() ? ReadInt(fields[i]).value_or(0) : 0; };
-        if (field(0) != 0 && (field(3) == 2 || field(3) == link.role->sex))
-            GiveItem(link, field(0), field(1), field(2));
-    }
+void GiveRewards(PracticeLink& link, const std::string& cell, int32_t times) {
+    for (const ItemStack& each : Cells::Items(cell, link.role->sex, 2))
+        GiveItem(link, each.m_id, each.m_number * times, each.m_isBound);
 }

@@ -11,6 +11,7 @@
 
 class PracticeLink;
 struct ItemDef;
+class StepCost;
 struct PracticeRole;
 namespace ProtoNetWorkMessage {
 class gs2c_player_property;
@@ -19,7 +20,10 @@ class item_info;
 
 // What other features need of the practice server's bag. The client is told of every change.
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind);
-void GiveRewards(PracticeLink& link, const std::string& cell);  // as tables write them: "id,amount,bound,sex;…"
+// As tables write them: "id,amount,bound,sex;…"; also pairs.
+void GiveRewards(PracticeLink& link, const std::string& cell, int32_t times = 1);
+// What a step of some feature takes, things and money; false, with nothing taken, when anything lacks.
+bool Pay(PracticeLink& link, const StepCost& cost);
 
 enum class Binding : int8_t { Any, Bound, Free };
 int32_t CountItems(PracticeRole& role, int32_t itemId, Binding binding = Binding::Any);

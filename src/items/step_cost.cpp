@@ -61,10 +61,15 @@ int64_t StepCost::TimesCovered() const {
     return times;
 }
 
+std::optional<StepCost::Line> StepCost::Lack() const {
+    const auto lack = std::ranges::find_if(m_lines, [](const Line& line) { return Held(line.item) < line.number; });
+    return lack == m_lines.end() ? std::nullopt : std::optional(*lack);
+}
+
 bool StepCost::Check() const {
     constexpr int32_t kMissing = 606800017;
-    const auto missing = std::ranges::find_if(m_lines, [](const Line& line) { return Held(line.item) < line.number; });
-    if (missing == m_lines.end()) return true;
+    const auto missing = Lack();
+    if (!missing) return true;
     if (const MoneyKind* money = Money::OfItem(missing->item)) return Money::CanPay(money->code, missing->number);
     const Item item(missing->item);
     Helpers::Say(kMissing, item.ColoredName());

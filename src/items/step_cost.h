@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -37,6 +38,7 @@ public:
     bool IsFree() const { return m_lines.empty(); }
 
     bool IsCovered() const;
+    std::optional<Line> Lack() const;  // the first that the player has too little of
     int64_t TimesCovered() const;  // how often the player can pay; a very large number for nothing
     bool Check() const;
     void Show(std::vector<Ref<Cost>>& rows) const;

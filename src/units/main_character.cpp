@@ -5,22 +5,13 @@
 #include "framework/helpers/helpers.h"
 #include "net/pending_requests.h"
 #include "net/servers.h"
+#include "player/money.h"
 #include "proto/character.pb.h"
 #include "ui/ui_helper.h"
 
 namespace {
 constexpr int32_t kPriceText = 306100010;
 
-bool CanPay(Currency_Type currency, int32_t price) {
-    switch (currency) {
-        case Currency_Type::Shoe_Type: return UIHelper::GetGold() >= price || (UIHelper::ShowNoGold(), false);
-        case Currency_Type::BindShoe_Type:
-            return UIHelper::GetBindGold() >= price || (UIHelper::ShowNoBindGold(), false);
-        case Currency_Type::Gold_Type:
-        case Currency_Type::BindGold_Type: return UIHelper::GetBindCoin() >= price || (UIHelper::ShowNoCoin(), false);
-        default: return true;
-    }
-}
 }  // namespace
 
 void MainCharacter::Created() {
@@ -46,7 +37,7 @@ void MainCharacter::RequestRecoverLife(RecoverType type) {
 void MainCharacter::RequestReducePKValue() {
     if (!m_control || mPKValueCurrency == Currency_Type::None || mPKValueCost == 0) return;
     const int32_t price = mPKValueCost * m_control->Info()->m_pkValue;
-    if (!CanPay(mPKValueCurrency, price)) return;
+    if (!Money::CanPay(mPKValueCurrency, price)) return;
     UIHelper::ShowHintOkCancal(
         Helpers::Language(kPriceText, price, Helpers::GetNameWithCurrencyType(mPKValueCurrency)),
         [] { UICommonHint::Close(); },

@@ -1,11 +1,10 @@
 #include "features/blessing/bless_page.h"
 
-#include "config/cells.h"
 #include "config/forging_tables.h"
 #include "features/item_card/goods_tips.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "framework/helpers/table_helper.h"
+#include "items/step_cost.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "ui/ui_common_hint.h"
@@ -22,13 +21,6 @@ SCRIPT(UIBless, (), ())
 namespace {
 const LuckupgradeDef* StepOf(const Item& weapon) {
     return LuckupgradeDefManager::instance().GetDataByID(weapon.LuckValue());
-}
-std::vector<ItemStack> CostOf(const LuckupgradeDef& step) {
-    std::vector<ItemStack> needs;
-    for (const std::vector<int32_t>& each : TableHelper::GetListIntArray(step.m_item)) {
-        if (each.size() >= 2) needs.push_back({each[0], each[1]});
-    }
-    return needs;
 }
 
 void OfferSource(int32_t itemId) {
@@ -68,8 +60,7 @@ void UIBlessWnd::ShowPiece(const std::shared_ptr<Item>& piece) {
     m_luckValue->SetText(ToText(piece->LuckValue()));
     m_nextLuckValue->SetText(canRise ? ToText(piece->LuckValue() + 1) : step ? Helpers::Language(kHighest) : "");
     m_nextLuckTips->SetActive(canRise);
-    Helpers::ShowRows(m_consume, canRise ? CostOf(*step) : std::vector<ItemStack>(),
-                      [](Cost& cost, const ItemStack& need) { cost.Set(need.m_id, need.m_number); });
+    StepCost::Read(canRise ? step->m_item : "").Show(m_consume);
 }
 
 void UIBlessWnd::Bless() {
@@ -79,9 +70,7 @@ void UIBlessWnd::Bless() {
     const LuckupgradeDef* step = weapon ? StepOf(*weapon) : nullptr;
     if (!step) return;
     if (step->m_can == 0) return Helpers::Say(kHighest);
-    for (const ItemStack& need : CostOf(*step)) {
-        if (UIHelper::GetItemNumber(need.m_id) < need.m_number) return OfferSource(need.m_id);
-    }
+    if (const auto lack = StepCost::Read(step->m_item).Lack()) return OfferSource(lack->item);
     BlessRequests::Bless(*weapon);
 }
 

@@ -1,6 +1,6 @@
 #include "config/forging_tables.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
+#include "items/step_cost.h"
 #include "proto/forging.pb.h"
 #include "support/practice_server.h"
 
@@ -25,11 +25,7 @@ void Bless(PracticeLink& link, const c2gs_item_lucky& request) {
     };
     if (!step) return refuse(kNotFound);
     if (step->m_can == 0) return refuse(kHighest);
-    const auto costs = TableHelper::GetListIntArray(step->m_item);
-    for (const auto& cost : costs) {
-        if (CountItems(*link.role, cost.at(0)) < cost.at(1)) return refuse(kTooFew);
-    }
-    for (const auto& cost : costs) TakeItems(link, cost.at(0), cost.at(1));
+    if (!Pay(link, StepCost::Read(step->m_item))) return refuse(kTooFew);
     const bool falls = ++link.role->Of<PracticeLuck>().blessings % 4 == 0 && weapon->lucky() > 0;
     weapon->set_lucky(weapon->lucky() + (falls ? -1 : 1));
     reply.set_item_id(weapon->id());

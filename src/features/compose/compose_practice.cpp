@@ -140,7 +140,7 @@ void HotBack(PracticeLink& link, const c2gs_hot_equip_recovery& request) {
     reply.set_ret_code(!piece ? kNotFound : !back ? kNotPossible : kDone);
     if (back) {
         RemovePiece(link, request.equip_id());
-        for (const auto& each : TableHelper::GetListIntArray(back->m_item)) GiveItem(link, each.at(0), each.at(1), 0);
+        GiveRewards(link, back->m_item);
     }
     link.Send(reply);
 }

@@ -5,6 +5,7 @@
 #include "features/compose/equip_compose_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/reward_texts.h"
 #include "framework/helpers/table_helper.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
@@ -185,13 +186,8 @@ void HotEquipCompose::ShowRecipe(const HotEquip_composeDef& recipe) {
 
 void HotEquipCompose::ShowReturn() {
     constexpr int32_t kGiveBack = 606806003;
-    PropList back;
-    if (const HotEquip_recoverDef* def = EquipComposeManager::RecoveryOf(*m_chosen->mNeedEquip)) {
-        for (const std::vector<int32_t>& each : TableHelper::GetListIntArray(def->m_item)) {
-            if (each.size() >= 2) back.push_back(std::make_shared<PropData>(each[0], each[1]));
-        }
-    }
-    Prop::ShowAll(mRecoveryItem, back);
+    const HotEquip_recoverDef* def = EquipComposeManager::RecoveryOf(*m_chosen->mNeedEquip);
+    Prop::ShowAll(mRecoveryItem, Rewards::OfPairs(def ? def->m_item : ""));
     m_composeOrRecoveryBtn->m_label->SetText(Helpers::Language(kGiveBack));
 }
 

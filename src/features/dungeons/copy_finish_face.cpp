@@ -11,6 +11,7 @@
 #include "framework/time/time_utility.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "scene/scene_helper.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -95,7 +96,7 @@ void CopyMapFinishFace::SetTipsLabel(const CopyMap& dungeon) {
     againType = Again::Bought;
     m_yuanbaoObj->Object().SetActive(true);
     m_yuanbaoObj->SetSprite(price->item == kBoundGold ? "Bangyuan" : "Yuanbao");
-    m_countLabel->SetText(Helpers::Language(kBuy, price->count, dungeon.m_buyCount, dungeon.m_canBuyCount));
+    m_countLabel->SetText(Helpers::Language(kBuy, price->number, dungeon.m_buyCount, dungeon.m_canBuyCount));
 }
 
 void CopyMapFinishFace::Frame() {
@@ -120,7 +121,7 @@ void CopyMapFinishFace::oneBtnClick() { LeaveMap(); }
 void CopyMapFinishFace::doubleBtnClick() {
     if (!Dungeons().m_curItem) return;
     const Copy_infoDef& dungeon = *Dungeons().m_curItem->m_info;
-    if (UIHelper::GetGold() < dungeon.m_double_reward_cost) return UIHelper::ShowNoGold();
+    if (!Money::CanPay(Currency_Type::Shoe_Type, dungeon.m_double_reward_cost)) return;
     m_leaves = 0;
     Close();
     DungeonRequests::ClaimTwice(dungeon);

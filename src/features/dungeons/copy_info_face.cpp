@@ -17,6 +17,7 @@
 #include "game/game_global_data.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
+#include "player/money.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "ui/prop.h"
@@ -193,7 +194,7 @@ void UICopyInfoInterFace::doubleBtnClick() {
     constexpr int32_t kSure = 305000000;
     if (!Dungeons().m_curItem) return;
     const Copy_infoDef& dungeon = *Dungeons().m_curItem->m_info;
-    if (UIHelper::GetGold() < dungeon.m_double_reward_cost) return UIHelper::ShowNoGold();
+    if (!Money::CanPay(Currency_Type::Shoe_Type, dungeon.m_double_reward_cost)) return;
     UIHelper::Ask(Helpers::Language(kSure, Helpers::ColorGreen, dungeon.m_double_reward_cost),
                   [&dungeon] { DungeonRequests::ClaimTwice(dungeon); });
 }

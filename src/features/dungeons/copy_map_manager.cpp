@@ -8,10 +8,13 @@
 #include "config/monster_tables.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/reward_texts.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/time/server_clock.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
+#include "items/item.h"
+#include "items/step_cost.h"
 #include "player/player_data.h"
 #include "player/player_watch.h"
 #include "scene/map_data.h"
@@ -29,13 +32,9 @@ CopyMap::CopyMap(const Copy_infoDef& def)
       m_cdID(def.m_cd_Id),
       m_remainCount(def.m_free_cd),
       m_dayList(TableHelper::GetIntArray(def.m_days)),
+      m_reward(Rewards::OfPairs(def.m_items)),
+      m_cost(StepCost::Read(def.m_cost).Lines()),
       m_vipData(Cells::Places(def.m_vip_BuyCount, ';')) {
-    for (const auto& entry : TableHelper::GetListIntArray(def.m_items)) {
-        if (entry.size() == 2) m_reward.push_back(std::make_shared<PropData>(entry[0], entry[1]));
-    }
-    for (const auto& entry : TableHelper::GetListIntArray(def.m_cost)) {
-        if (entry.size() >= 2) m_cost.push_back({entry[0], entry[1]});
-    }
     if (!m_vipData.empty()) m_canBuyCount = GetVipData();
 }
 
@@ -59,20 +58,16 @@ int64_t CopyMap::SecondsUntilBack() const {
 
 bool CopyMap::checkCurItemCost() const {
     constexpr int32_t kTooFew = 70114;
-    for (const auto& [id, count] : m_cost) {
-        if (UIHelper::GetItemNumber(id) >= count) continue;
-        const ItemDef* item = ItemDefManager::instance().GetDataByID(id);
-        Helpers::Say((item ? item->m_name : ToText(id)) + Helpers::Language(kTooFew));
-        return false;
-    }
-    return true;
+    const auto lack = StepCost::Read(m_info->m_cost).Lack();
+    if (lack) Helpers::Say(Item(lack->item).Name() + Helpers::Language(kTooFew));
+    return !lack;
 }
 
-std::optional<CopyMap::Cost> CopyMap::NextPrice() const {
+std::optional<StepCost::Line> CopyMap::NextPrice() const {
     const auto prices = TableHelper::GetListIntArray(m_info->m_buy_price);
     const auto next = static_cast<std::size_t>(std::max(m_buyCount, 0));
     if (next >= prices.size() || prices[next].size() < 2) return std::nullopt;
-    return Cost{prices[next][1], prices[next][0]};
+    return StepCost::Line{prices[next][1], prices[next][0]};
 }
 
 // ---- All of them

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/dungeons/target_monster.h"
 #include "framework/core/singletons.h"
+#include "items/step_cost.h"
 #include "ui/prop_data.h"
 
 namespace ProtoNetWorkMessage {
@@ -20,10 +21,7 @@ public:
     bool checkCurItemCost() const;     // false, and told, when the bag lacks what an entry costs
     int32_t GetVipData() const;        // how many entries the player's VIP level may buy a day; -1 where the row ends
     int32_t BuysLeft() const { return m_canBuyCount - m_buyCount; }
-    struct Cost {
-        int32_t item = 0, count = 0;
-    };
-    std::optional<Cost> NextPrice() const;  // of one more entry; the item is a kind of money
+    std::optional<StepCost::Line> NextPrice() const;  // of one more entry; the item is a kind of money
 
     const Copy_infoDef* m_info;
     int32_t m_mapID;        // the dungeon's own id, not its map's
@@ -33,7 +31,7 @@ public:
     int32_t m_canBuyCount = 0;
     std::vector<int32_t> m_dayList;  // 1 is Monday; empty: every day
     PropList m_reward;               // what it may give
-    std::vector<Cost> m_cost;        // of one entry
+    std::vector<StepCost::Line> m_cost;  // of one entry
 
 private:
     std::vector<int32_t> m_vipData;  // by VIP level

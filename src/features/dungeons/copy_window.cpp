@@ -202,7 +202,7 @@ void UICopyControl::Buy() {
 }
 
 void UICopyControl::BuyEntry() {
-    constexpr int32_t kTicket = 20000203, kUseTicket = 40045, kPay = 300010007, kBoundGold = 80000011;
+    constexpr int32_t kTicket = 20000203, kUseTicket = 40045, kPay = 300010007;
     const int32_t id = m_map->m_mapID;
     if (UIHelper::GetItemNumber(kTicket) > 0) {
         return UIHelper::Ask(Helpers::Language(kUseTicket), [id] { DungeonRequests::BuyEntry(id); });
@@ -211,11 +211,9 @@ void UICopyControl::BuyEntry() {
     if (m_map->m_info->m_buy_price.empty()) return Helpers::Say(kNoEntries);
     if (m_map->BuysLeft() < 1 || !price) return UIHelper::ShowGoVip();
     const ItemDef* money = ItemDefManager::instance().GetDataByID(price->item);
-    const std::string question = Helpers::Language(kPay, price->count, money ? money->m_name : "",
+    const std::string question = Helpers::Language(kPay, price->number, money ? money->m_name : "",
                                                    Helpers::playerData().m_vipLevel, m_map->BuysLeft());
     UIHelper::Ask(Replace(question, "/n", "\n"), [id, price = *price] {
-        if (price.item == kBoundGold && UIHelper::GetBindGold() < price.count) return UIHelper::ShowNoBindGold();
-        if (price.item != kBoundGold && UIHelper::GetGold() < price.count) return UIHelper::ShowNoGold();
-        DungeonRequests::BuyEntry(id);
+        if (StepCost::Of(price.item, price.number).Check()) DungeonRequests::BuyEntry(id);
     });
 }

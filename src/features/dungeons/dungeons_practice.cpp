@@ -93,16 +93,10 @@ void Welcome(PracticeLink& link) {
     TellKept(link);
 }
 
-void GiveReward(PracticeLink& link, const Copy_infoDef& dungeon, int32_t times) {
-    for (const auto& reward : TableHelper::GetListIntArray(dungeon.m_items)) {
-        if (reward.size() == 2) GiveItem(link, reward[0], reward[1] * times, 1);
-    }
-}
-
 // Whoever leaves takes what a won dungeon gives.
 void Leave(PracticeLink& link) {
     PracticeRun& run = link.role->Of<PracticeRun>();
-    if (run.isWon && !run.isPaid) GiveReward(link, *run.dungeon, 1);
+    if (run.isWon && !run.isPaid) GiveRewards(link, run.dungeon->m_items, 1);
     run = {};
 }
 
@@ -216,7 +210,7 @@ void ClaimTwice(PracticeLink& link, const c2gs_get_single_boss_award&) {
     PracticeRun& run = link.role->Of<PracticeRun>();
     if (!run.isWon || run.isPaid || !Pay(link, PriceType::Gold, run.dungeon->m_double_reward_cost)) return;
     run.isPaid = true;
-    GiveReward(link, *run.dungeon, 2);
+    GiveRewards(link, run.dungeon->m_items, 2);
 }
 
 // ---- Without going there
@@ -253,7 +247,7 @@ void FinishAtOnce(PracticeLink& link, const c2gs_onekey_finish_single_copy& requ
         reply.set_code(isPaid ? kDone : kNoCharm);
         if (isPaid) {
             ++EntriesOf(link).made[CountedFor(*dungeon)];
-            GiveReward(link, *dungeon, request.type() == kTwice ? 2 : 1);
+            GiveRewards(link, dungeon->m_items, request.type() == kTwice ? 2 : 1);
             TellEntries(link, *dungeon);
         }
     }

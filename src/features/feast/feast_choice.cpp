@@ -7,6 +7,7 @@
 #include "net/pending_requests.h"
 #include "net/servers.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "proto/activity_map.pb.h"
 #include "ui/ui_helper.h"
 
@@ -36,7 +37,7 @@ void UIFeastRewardChooseWnd::Refresh() {
 
 void UIFeastRewardChooseWnd::BtnOnClick(SceneObject* button) {
     const FeastBtnInfos& chosen = *button->GetAbove<FeastBtnInfos>();
-    if (UIHelper::GetGold() < chosen.cost) return UIHelper::ShowNoGold();
+    if (!Money::CanPay(Currency_Type::Shoe_Type, chosen.cost)) return;
     ProtoNetWorkMessage::c2gs_buy_map_exp request;
     request.set_times(chosen.times);
     if (SendOnce(request, {GameCode::cmd_gs2c_buy_map_exp}))

@@ -4,6 +4,7 @@
 #include "features/growth_fund/growth_fund_activity.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "ui/button_parts.h"
 #include "ui/ui_common_hint.h"
@@ -39,7 +40,7 @@ void GrowthFundActivityPanel::ButtonOnClick() {
                 UIHelper::OpenRechargeWnd();
             });
     }
-    if (player.m_gold < fund.price()) return UIHelper::ShowNoGold();
+    if (!Money::CanPay(Currency_Type::Shoe_Type, fund.price())) return;
     UIHelper::Ask(Helpers::Language(kReallyBuy, fund.price()),
                   {&fund, [&fund] { fund.Buy(); }});  // nothing if it is gone by then
 }

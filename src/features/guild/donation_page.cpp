@@ -8,6 +8,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "ui/ui_helper.h"
 
 SCRIPT(UIDonationNode, (m_name, m_cost, m_get1, m_get2, m_picture, m_type, m_button), (Give))
@@ -29,14 +30,7 @@ void UIDonationNode::SetData(const DonationDef& def) {
 
 void UIDonationNode::Give() {
     if (!m_def) return;
-    if (Helpers::GetNumWithCurrencyType(m_def->m_costtype) >= m_def->m_cost) return GuildRequests::Donate(m_def->m_iD);
-    switch (static_cast<Currency_Type>(m_def->m_costtype)) {
-        case Currency_Type::Gold_Type:
-        case Currency_Type::BindGold_Type: return UIHelper::ShowNoCoin();
-        case Currency_Type::Shoe_Type: return UIHelper::ShowNoGold();
-        case Currency_Type::BindShoe_Type: return UIHelper::ShowNoBindGold();
-        default: return;
-    }
+    if (Money::CanPay(m_def->m_costtype, m_def->m_cost)) GuildRequests::Donate(m_def->m_iD);
 }
 
 void UIDonation::Created() {

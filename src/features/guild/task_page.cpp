@@ -14,6 +14,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -134,7 +135,7 @@ void GuildTask::RMBFinish() {
                                {this, [this, task, price] {
                                     if (Helpers::BagIsFull(task->m_taskReward, true)) return;
                                     UICommonHint::Close();
-                                    if (Helpers::playerData().m_gold < price) return UIHelper::ShowNoGold();
+                                    if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
                                     m_paid = {task->taskId(), price};
                                     TaskMsg::SendCompleteTaskMsg(task->taskId(), 0, 0, 1);
                                 }});

@@ -9,6 +9,7 @@
 #include "platform/widgets/markup.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "ui/ui_helper.h"
 
@@ -105,7 +106,7 @@ void CreateInterFace::Create() {
         return UIHelper::ShowHintOnlyOK(Helpers::Language(kBannedWord));
     if (name.find('\n') != std::string::npos || StripMarkup(name) != name)
         return UIHelper::ShowHintOnlyOK(Helpers::Language(kBannedSign));
-    if (Helpers::playerData().m_gold < GuildSearchRequests::CreationPrice()) return UIHelper::ShowNoGold();
+    if (!Money::CanPay(Currency_Type::Shoe_Type, GuildSearchRequests::CreationPrice())) return;
     if (name.empty()) return UIHelper::ShowHintOnlyOK(Helpers::Language(kNameIt));
     GuildSearchRequests::Create(name);
 }

@@ -11,6 +11,7 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/label.h"
 #include "platform/world/animator.h"
+#include "player/money.h"
 #include "scene/effect_manager.h"
 #include "ui/button_parts.h"
 #include "ui/figure.h"
@@ -101,7 +102,7 @@ void FaBaoHeavenBox::OnClickOpenBox() {
     if (!IsOpen(end)) return Helpers::Say(kTooEarly, ClockText(*end));
     const bool isPaidWithGold = UIHelper::GetItemNumber(Key()) < 1;
     if (isPaidWithGold) {
-        if (UIHelper::GetGold() < Price()) return UIHelper::ShowNoGold();
+        if (!Money::CanPay(Currency_Type::Shoe_Type, Price())) return;
         Raise(ReportEventEnum::GoldPurchurse, "法宝开宝箱", 1, Price());
     }
     if (auto* box = manim->Model() ? manim->Model()->GetBelow<Animator>() : nullptr) box->Play("kaibaoxiang");

@@ -8,6 +8,7 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "player/player_watch.h"
 #include "ui/ui_helper.h"
@@ -143,7 +144,7 @@ int32_t HeroManager::ReviveCost() const {
     return price.size() >= 2 ? price[1] : kOtherwise;
 }
 void HeroManager::SendRevive(int32_t configId) {
-    if (UIHelper::GetBindGold() < instance().ReviveCost()) return UIHelper::ShowNoBindGold();
+    if (!Money::CanPay(Currency_Type::BindShoe_Type, instance().ReviveCost())) return;
     SendHeroActionMsg(configId, HeroState::Dead);
 }
 

@@ -7,6 +7,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -55,7 +56,7 @@ void NewServiceLoginPrizeItem::ButtonOnClick() {
     if (!prize || Helpers::BagIsFull(prize->props(), true)) return;
     if (!activity->IsMissed(*prize)) return Claim();
     const int32_t cost = activity->GetGold(m_prizeIndex);
-    if (Helpers::playerData().m_gold < cost) return UIHelper::ShowNoGold();
+    if (!Money::CanPay(Currency_Type::Shoe_Type, cost)) return;
     UIHelper::Ask(Helpers::Language(kReallyBuy, cost), {this, &NewServiceLoginPrizeItem::Claim});
 }
 void NewServiceLoginPrizeItem::Claim() {

@@ -7,6 +7,7 @@
 #include "framework/helpers/table_helper.h"
 #include "game/unlock_functions.h"
 #include "items/items_practice.h"
+#include "items/step_cost.h"
 #include "net/message_codec.h"
 #include "player/player_practice.h"
 #include "proto/fabao.pb.h"
@@ -43,14 +44,6 @@ AttributeValues WorthOf(PracticeRole& role) {
             sum[type] += value;
     }
     return sum;
-}
-
-bool PayCell(PracticeLink& link, const std::string& cell) {
-    const auto cost = TableHelper::GetListIntArray(cell);
-    const auto has = [&](const auto& each) { return CountItems(*link.role, each[0]) >= each[1]; };
-    if (!std::ranges::all_of(cost, has)) return false;
-    for (const auto& each : cost) TakeItems(link, each[0], each[1]);
-    return true;
 }
 
 void TellMoved(PracticeLink& link, int32_t kind, int32_t slot, const item_info& item, bool isWorn) {
@@ -134,7 +127,7 @@ void Upgrade(PracticeLink& link, const c2gs_fabao_upgrade& request) {
         const auto* def = item ? FaBao_levelDefManager::instance().GetDataByID(item->strong_level()) : nullptr;
         if (!def) return kNotFound;
         if (def->m_next_level == 0) return kHighest;
-        if (!PayCell(link, def->m_consume)) return kTooFew;
+        if (!Pay(link, StepCost::Read(def->m_consume))) return kTooFew;
         item->set_strong_level(def->m_next_level);
         return kDone;
     };
@@ -155,10 +148,10 @@ void Advance(PracticeLink& link, const c2gs_fabao_advanced& request) {
     const auto key = item ? static_cast<int32_t>(item->rise_star()) * 1000 + Item(item->item_id()).Param1() : 0;
     const auto* def = FaBao_qualityDefManager::instance().GetDataByID(key);
     gs2c_fabao_advanced reply;
-    reply.set_errcode(!def                             ? kNotFound
-                      : def->m_next_id == 0            ? kHighest
-                      : !PayCell(link, def->m_consume) ? kTooFew
-                                                       : kDone);
+    reply.set_errcode(!def                                         ? kNotFound
+                      : def->m_next_id == 0                        ? kHighest
+                      : !Pay(link, StepCost::Read(def->m_consume)) ? kTooFew
+                                                                   : kDone);
     if (reply.errcode() == kDone) item->set_rise_star(item->rise_star() + 1);
     link.Send(reply);
 }
@@ -170,7 +163,7 @@ void Compose(PracticeLink& link, const c2gs_fabao_synthesis& request) {
     const auto* def = FaBao_composeDefManager::instance().GetDataByID(request.target_id());
     if (!link.role || !def) return;
     gs2c_fabao_synthesis reply;
-    reply.set_errcode(PayCell(link, def->m_consume) ? 0 : kTooFew);
+    reply.set_errcode(Pay(link, StepCost::Read(def->m_consume)) ? 0 : kTooFew);
     const std::vector<int32_t> awards = Cells::Places(def->m_award, ';');
     if (reply.errcode() == 0 && !awards.empty())
         GiveItem(link, awards[static_cast<std::size_t>(link.server.NewId()) % awards.size()], 1, 0);

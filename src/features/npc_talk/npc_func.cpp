@@ -18,6 +18,7 @@
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "scene/scene_requests.h"
 #include "ui/prop.h"
@@ -195,7 +196,7 @@ void NpcFunc::EnterDungeon() {
             UIHelper::OpenRechargeWnd();
         });
     } else {
-        UIHelper::Ask(Helpers::Language(kVipOrPay, m_enterMap->m_cost[0].count), {this, enter});
+        UIHelper::Ask(Helpers::Language(kVipOrPay, m_enterMap->m_cost[0].number), {this, enter});
     }
 }
 
@@ -286,7 +287,7 @@ void NpcFunc::FinishMaterial(int32_t type) {
     const std::vector<int32_t> charm = TableHelper::GetIntArray(dungeon.m_fuzi, ",");
     const auto finish = [id = dungeon.m_id, type] { DungeonRequests::FinishAtOnce(id, type); };
     if (type != kTwice) return finish();
-    if (UIHelper::GetGold() < dungeon.m_double_reward_cost) return UIHelper::ShowNoGold();
+    if (!Money::CanPay(Currency_Type::Shoe_Type, dungeon.m_double_reward_cost)) return;
     if (std::exchange(m_isTold, true)) return finish();
     const char* color = UIHelper::GetItemNumber(charm[0]) < charm[1] ? Helpers::ColorRed : Helpers::ColorGreen;
     UIHelper::Ask(Helpers::Language(kSure, color, charm[1], ItemName(charm[0]), dungeon.m_double_reward_cost), finish);

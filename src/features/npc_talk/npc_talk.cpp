@@ -24,6 +24,7 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "scene/scene_requests.h"
 #include "ui/prop.h"
@@ -296,7 +297,7 @@ void NpcTalk::GoTo(int32_t npcId) {
     if (land && player.m_vipLevel < land->m_vip) {
         return UIHelper::Ask(Helpers::Language(kCosts, land->m_gold, land->m_name, Format("VIP{0}", land->m_vip)),
                              [go, price = land->m_gold] {
-                                 if (Helpers::playerData().m_gold < price) return UIHelper::ShowNoGold();
+                                 if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
                                  go();
                              });
     }

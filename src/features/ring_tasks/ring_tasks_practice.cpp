@@ -76,7 +76,7 @@ void Finish(PracticeLink& link, const c2gs_round_task_finish& request) {
         const Round_taskDef& def = *Round_taskDefManager::instance().GetDataByID(request.task_id());
         task->second.second = RoundTaskState::Have;
         ring.credit += def.m_award_integral;
-        for (const auto& item : TableHelper::GetListIntArray(def.m_awardItems)) GiveItem(link, item[0], item[1], 1);
+        GiveRewards(link, def.m_awardItems);
         GiveExperience(link, def.m_awardexp);
     }
     gs2c_round_task_finish reply;

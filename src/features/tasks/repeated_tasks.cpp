@@ -10,6 +10,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "proto/task.pb.h"
 #include "ui/ui_helper.h"
@@ -101,7 +102,7 @@ std::string TaskManager::GetDailyTaskDes() const {
 void TaskManager::OneKeyFinish(const std::shared_ptr<Task>& task) const {
     constexpr int32_t kPay = 302500003;
     UIHelper::Ask(Helpers::Language(kPay, m_dailyPay, TableHelper::GetNumberString(m_dailyExp)), [id = task->taskId()] {
-        if (Helpers::playerData().m_gold < instance().m_dailyPay) return UIHelper::ShowNoGold();
+        if (!Money::CanPay(Currency_Type::Shoe_Type, instance().m_dailyPay)) return;
         instance().m_paidTask = id;
         TaskMsg::SendCompleteTaskMsg(id, 0, 0, 1);
     });

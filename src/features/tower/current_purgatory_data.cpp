@@ -5,6 +5,7 @@
 #include "features/tower/endless_purgatory_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
+#include "framework/helpers/reward_texts.h"
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "net/processers.h"
@@ -36,9 +37,7 @@ void CurrentPurgatoryData::Set(const Copy_infoDef& floor) {
         else
             DebugHelper::LogError(DebugTypeEnum::OtherLog, "没找到怪物");
     }
-    for (const std::vector<int32_t>& entry : TableHelper::GetListIntArray(floor.m_items)) {
-        if (entry.size() >= 2) prop.push_back(std::make_shared<PropData>(entry[0], entry[1]));
-    }
+    prop = Rewards::OfPairs(floor.m_items);
 }
 void CurrentPurgatoryData::UpdateNumber(int32_t type, int32_t number) {
     if (monster.contains(type)) monster[type].currentNumber = number;

@@ -5,6 +5,7 @@
 #include "game/red_dots.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
+#include "items/step_cost.h"
 #include "net/processers.h"
 #include "player/player_data.h"
 #include "proto/wing.pb.h"
@@ -34,12 +35,10 @@ void OnTrained(const gs2c_wing_train& message) {
 bool CanTrain() {
     const PlayerData& player = Helpers::playerData();
     const WingDef* wing = WingDefManager::instance().GetDataByID(player.m_info->m_wings);
-    if (!wing || wing->m_next_id == 0 || player.m_bindCoin < wing->m_cost_coin) return false;
+    if (!wing || wing->m_next_id == 0) return false;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Wing_Fun, false)) return false;
-    const auto cost = TableHelper::GetListIntArray(wing->m_cost_item);
-    return std::all_of(cost.begin(), cost.end(), [&](const std::vector<int32_t>& item) {
-        return item.size() < 2 || player.m_items->GetPackageIDItemNum(item[0]) >= item[1];
-    });
+    return (StepCost::Read(wing->m_cost_item) + StepCost::Of(Currency_Type::BindGold_Type, wing->m_cost_coin))
+        .IsCovered();
 }
 
 const RedDotRule kReminder{XRedDotEnum::Wing, &CanTrain};
