@@ -39,7 +39,7 @@ public:
 
     bool IsCovered() const;
     std::optional<Line> Lack() const;  // the first that the player has too little of
-    int64_t TimesCovered() const;  // how often the player can pay; a very large number for nothing
+    int64_t TimesCovered() const;      // how often the player can pay; a very large number for nothing
     bool Check() const;
     void Show(std::vector<Ref<Cost>>& rows) const;
 

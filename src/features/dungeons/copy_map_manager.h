@@ -29,8 +29,8 @@ public:
     int32_t m_remainCount;  // entries left; the free ones until the server tells
     int32_t m_enterCount = 0, m_buyCount = 0;
     int32_t m_canBuyCount = 0;
-    std::vector<int32_t> m_dayList;  // 1 is Monday; empty: every day
-    PropList m_reward;               // what it may give
+    std::vector<int32_t> m_dayList;      // 1 is Monday; empty: every day
+    PropList m_reward;                   // what it may give
     std::vector<StepCost::Line> m_cost;  // of one entry
 
 private:
