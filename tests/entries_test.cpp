@@ -15,6 +15,7 @@
 #include "support/heard_log.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
+#include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
 
@@ -43,16 +44,6 @@ const std::set<std::string> kToCome = {
     "TopRightButtons DailyPay",
     "TopRightButtons DailyFirstPay",
     "HeadInfo VipBtn",
-
-    "TopRightButtons Activity",
-    "TopRightButtons Tip",
-
-    "TopRightButtons Daily",
-    "UIStrong 9 1",
-
-    "TopRightButtons AllPlay",
-
-    "TopRightButtons Lobby",
 
     "TopRightButtons Fight",
     "UIStrong 7 1",
@@ -89,6 +80,7 @@ struct EntriesTest : testing::Test {
     void GoBack() {
         AutoRealize::instance().StopFindWay();
         while (IsUnderWay()) world.Advance(1);
+        UICommonHint::Close();  // an event has begun
         UIManager::instance().CloseAllUI();
         UIManager::instance().OpenUI("UIMain");
         world.Advance(0.3f);

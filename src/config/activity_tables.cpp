@@ -11,6 +11,7 @@ FIELDS(OnlineActivityDef, m_id, m_time, m_awardItems)
 FIELDS(SignInActivityDef, m_id, m_awardItems, m_vip_double, m_c_awardItems)
 FIELDS(Back_rewardDef, m_id, m_name, m_icon, m_times, m_rewardexp, m_rewards, m_cost_treasure, m_cost_treasure_bind,
        m_percentage, m_percentage_bind)
+FIELDS(PayDef, m_id, m_realMoney, m_gameMoney, m_extraAward)
 FIELDS(FirstPayPrizeDef, m_iD, m_price, m_gold_num, m_awardItems, m_zhanShiAwardItems, m_faShiAwardItems,
        m_daoShiAwardItems, m_zhanShiShow, m_faShiShow, m_daoShiShow)
 FIELDS(Daily_rechargeDef, m_id, m_name_id, m_total, m_rewards, m_zhanshi_rewards, m_fashi_rewards, m_daoshi_rewards)

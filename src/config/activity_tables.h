@@ -91,6 +91,17 @@ struct Back_rewardDef {
 };
 class Back_rewardDefManager : public TableManager<Back_rewardDefManager, Back_rewardDef> {};
 
+// Something sold for money.
+struct PayDef {
+    int32_t m_id = 0;
+    int32_t m_realMoney = 0;   // its price in the shop's currency
+    int32_t m_gameMoney = 0;   // ingots given at once
+    int32_t m_extraAward = 0;  // and each day, of a time card
+
+    static const RecordType kType;
+};
+class PayDefManager : public TableManager<PayDefManager, PayDef> {};
+
 // One tier of the first-recharge reward.
 struct FirstPayPrizeDef {
     int32_t m_iD = 0;

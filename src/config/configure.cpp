@@ -41,7 +41,7 @@ constexpr TableOf kLoaded[] = {EACH(
     Equip_composeDef, ForecastRewardDef, Guild_purgatoryDef, Guild_purgatory_special_awardDef, Guild_purgatory_infoDef,
     AchievementDef, HonourDef, GuidegoalDef, FashionableDef, Fashion_levelDef, Fashionable_sortDef, People_bossDef,
     XianQiaoDef, XiaoQiao_TargetDef, LegendLoadDef, LegendLoadChapterDef, Cimelia_purityDef, Round_taskDef,
-    Back_rewardDef, FaBao_attributeDef, FaBao_bookDef, FaBao_composeDef, FaBao_levelDef, FaBao_qualityDef,
+    Back_rewardDef, PayDef, FaBao_attributeDef, FaBao_bookDef, FaBao_composeDef, FaBao_levelDef, FaBao_qualityDef,
     FaBao_recoverDef, FaBao_targetDef, Tower_defenseDef, Tower_defense_towerDef, Gift_shopDef, ConsolidateDef,
     Rmb_equip_composeDef, Fashion_activeateDef, Optional_boxDef, QuenchingboneDef, Quenchingbone_qualityDef,
     HotEquip_qualityDef, HotEquip_composeDef, HotEquip_recoverDef, Quenchingbone_recoverDef)};

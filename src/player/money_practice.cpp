@@ -1,6 +1,7 @@
 #include "player/money_practice.h"
 
 #include "config/codes.h"
+#include "features/daily_goals/daily_goals_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
@@ -107,6 +108,8 @@ bool Pay(PracticeLink& link, Code kind, int64_t amount) {
     if (amount == rest) return true;
     owned -= amount - rest;
     TellMoney(link, kind);
+    if (kind.value == static_cast<int32_t>(C::Shoe_Type))
+        CountGoal(link, PracticeGoalId::Spending, static_cast<int32_t>(amount));
     return true;
 }
 

@@ -15,6 +15,9 @@ void GoalRow::Show(const std::string& text, int64_t count, int64_t most, const P
     m_progress->SetValue(most > 0 ? static_cast<float>(count) / static_cast<float>(most) : 0);
     SetNote("");
     Prop::ShowAll(m_awards, awards);
+    for (std::size_t i = 0; i < awards.size(); ++i) {
+        if (awards[i]->number() == 0) m_awards[i]->HideNumber();
+    }
     m_take->Object().SetActive(state == State::Reached);
     m_go->Object().SetActive(state == State::Open);
     m_taken->SetActive(state == State::Taken);

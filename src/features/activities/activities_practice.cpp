@@ -21,18 +21,22 @@ namespace {
 constexpr int32_t kDay = 86400;
 
 struct Claimed {
-    std::map<int32_t, int32_t> masks;  // by activity
+    std::map<int32_t, int32_t> masks;                      // by activity
+    std::map<std::pair<int32_t, int32_t>, int32_t> times;  // by activity and prize
 };
 const PracticeKept kClaimed{"claimed",
                             [](PracticeRole& role) {
                                 std::string text;
                                 for (const auto& [id, mask] : role.Of<Claimed>().masks)
                                     text += Format("{0},{1};", id, mask);
+                                for (const auto& [prize, times] : role.Of<Claimed>().times)
+                                    text += Format("{0},{1},{2};", prize.first, prize.second, times);
                                 return text;
                             },
                             [](PracticeRole& role, std::string text) {
                                 for (const auto& each : TableHelper::GetListIntArray(text)) {
                                     if (each.size() == 2) role.Of<Claimed>().masks[each[0]] = each[1];
+                                    if (each.size() == 3) role.Of<Claimed>().times[{each[0], each[1]}] = each[2];
                                 }
                             }};
 
@@ -171,6 +175,18 @@ std::map<int32_t, bool (*)(PracticeLink&, int32_t)>& Prices() {
     return *prices;
 }
 
+// Paid for with things, and so many times.
+bool Exchange(PracticeLink& link, const ActivityPrizeDef& prize, int32_t& times) {
+    const auto sources = TableHelper::GetListIntArray(prize.m_srcItems);
+    const bool hasAll =
+        std::ranges::all_of(sources, [&](const auto& each) { return CountItems(*link.role, each[0]) >= each[1]; });
+    if (!hasAll || times >= prize.m_totalLimit) return false;
+    for (const auto& each : sources) TakeItems(link, each[0], each[1]);
+    GiveRewards(link, prize.m_awardItems);
+    ++times;
+    return true;
+}
+
 void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
     enum : int32_t { kTaken, kNoSuchPrize, kTakenBefore };
     if (!link.role) return;
@@ -183,6 +199,11 @@ void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
     const std::vector<std::string> ids = Split(activity ? activity->m_reward : "", ';');
     const auto place = static_cast<std::size_t>(request.order() - 1);
     const ActivityPrizeDef* prize = place < ids.size() ? prizes.GetDataByID(ReadInt(ids[place]).value_or(0)) : nullptr;
+    if (prize && !prize->m_srcItems.empty()) {
+        reply.set_ret_code(
+            Exchange(link, *prize, TimesTaken(*link.role, request.id(), request.order())) ? kTaken : kNoSuchPrize);
+        return link.Send(reply);
+    }
     int32_t& claimed = ClaimedPrizes(*link.role, request.id());
     const int32_t bit = 1 << request.order() % 32;
     reply.set_ret_code(!prize ? kNoSuchPrize : (claimed & bit) != 0 ? kTakenBefore : kTaken);
@@ -250,6 +271,10 @@ int32_t OpenedAt(PracticeRole& role) {
 }
 
 int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) { return role.Of<Claimed>().masks[activityId]; }
+
+int32_t& TimesTaken(PracticeRole& role, int32_t activityId, int32_t prizeIndex) {
+    return role.Of<Claimed>().times[{activityId, prizeIndex}];
+}
 
 void TellOfRole(PracticeLink& link, std::initializer_list<std::pair<int32_t, int32_t>> values) {
     constexpr int32_t kOfRole = 1;

@@ -14,6 +14,8 @@ int32_t OpenedAt(PracticeRole& role);
 // The prizes of an activity that the role has claimed: bit i for prize i, counted from 1.
 int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId);
 
+int32_t& TimesTaken(PracticeRole& role, int32_t activityId, int32_t prizeIndex);  // of a prize that is exchanged
+
 // The numbers that the server keeps for the role, by index.
 void TellOfRole(PracticeLink& link, std::initializer_list<std::pair<int32_t, int32_t>> values);
 

@@ -1,12 +1,14 @@
 #include "features/activities/activity_manager.h"
 
 #include "config/activity_tables.h"
+#include "features/guild/guild_info.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "game/system_control.h"
 #include "net/variants.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 
 static const Step s_leaveRole{LeaveRole::ActivityManager, &ActivityManager::Empty};
@@ -93,6 +95,15 @@ void OpenAt(const char* window, const std::shared_ptr<ActivityDataBase>& activit
 }  // namespace
 void ActivityManager::SkipToDailyActivity(const std::shared_ptr<ActivityDataBase>& data) {
     OpenAt("UIDailyActivity", data);
+}
+void ActivityManager::GoToEvent(const std::shared_ptr<ActivityDataBase>& event) {
+    constexpr int32_t kLeaveFirst = 10067, kNotYet = 900246;
+    if (SceneHelper::s_currentMapType() != Map_Type::World_Map) return Helpers::Say(kLeaveFirst);
+    if (!event || event->state() != ActivityState_Type::Open) return Helpers::Say(kNotYet);
+    UIManager::instance().ClearState();
+    if (event->type() != Activity_Type::SandCityWar) return SkipToDailyActivity(event);
+    if (!GuildInfo::instance().GetIsUnLock(true)) return;
+    if (const Ref<IUIPanel> guild = UIManager::instance().OpenUI("UIGuild")) guild->SetCommand("4");
 }
 void ActivityManager::SkipToRewardActivity(const std::shared_ptr<ActivityDataBase>& data) {
     OpenAt("UIRewardActivity", data);

@@ -24,6 +24,7 @@ public:
     std::vector<std::shared_ptr<ActivityDataBase>> GetTabActivity(ActivityTab_Type tab) const;
     static bool IsSwitchedOn(Activity_Type type);
     static void SkipToDailyActivity(const std::shared_ptr<ActivityDataBase>& data);  // opens the window there
+    static void GoToEvent(const std::shared_ptr<ActivityDataBase>& event);  // from the main screen, while it runs
     static void SkipToRewardActivity(const std::shared_ptr<ActivityDataBase>& data);
 
     // By the server's word.

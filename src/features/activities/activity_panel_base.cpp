@@ -4,10 +4,11 @@
 #include "framework/helpers/helpers.h"
 #include "platform/assets/assets.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
 #include "ui/value_parts.h"
 
 SCRIPT(ActivityPanelBase, (), ())
-SCRIPT(ActivityHead, (m_title, m_content, m_time, m_countdown, m_notOpen), ())
+SCRIPT(ActivityHead, (m_title, m_content, m_time, m_countdown, m_notOpen, m_view), ())
 SCRIPT(ActivityPages, (), ())
 
 // ---- Which page
@@ -70,6 +71,9 @@ void ActivityPanelBase::Init(const std::shared_ptr<ActivityDataBase>& data) {
     m_data = data;
     Object().SetActive(true);
     if (auto* head = Object().GetBelow<ActivityHead>()) head->Show(*data);
+}
+void ActivityPanelBase::SetView(const std::string& picture) {
+    Need(Object().GetBelow<ActivityHead>()).m_view->SetPicture(picture);
 }
 void ActivityPanelBase::UnInit() { Object().SetActive(false); }
 

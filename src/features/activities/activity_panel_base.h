@@ -5,6 +5,7 @@
 class Countdown;
 class Label;
 class SceneObject;
+class TextureWidget;
 
 // What an activity window shows of the chosen activity. A page in a folder of its own is a layout, a class and a line:
 //     <Node name="GrowthFundPage" script="GrowthFundActivityPanel"> <ActivityHead picture="…"/> … </Node>
@@ -24,6 +25,7 @@ public:
     int32_t activityId() const { return m_data ? m_data->id() : 0; }
 
 protected:
+    void SetView(const std::string& picture);  // of the head
     template <class Data = ActivityDataBase>
     Data& data() const {  // the activity shown
         return Need(dynamic_cast<Data*>(m_data.get()));
@@ -44,6 +46,7 @@ public:
     Ref<Label> m_title, m_content, m_time;
     Ref<Countdown> m_countdown;
     Ref<SceneObject> m_notOpen;
+    Ref<TextureWidget> m_view;
 };
 
 // Enters the layout of a page for some kinds of activity, before main starts. Those without one that have a list of

@@ -2,14 +2,10 @@
 
 #include "features/activities/activity_manager.h"
 #include "features/activities/timing_tasks.h"
-#include "features/guild/guild_info.h"
 #include "features/main_screen/main_panel.h"
 #include "framework/core/ui_events.h"
-#include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
-#include "scene/scene_helper.h"
-#include "ui/ui_manager.h"
 
 SCRIPT(ActivityTime, (m_sprite, m_time, m_button), (ButtonOnClick))
 static const MainScreenPart s_part{"ActivityTime", UIAnchorEnum::TopRight};
@@ -32,14 +28,4 @@ void ActivityTime::IsActivityNotice(bool show) {
 }
 void ActivityTime::SetTimeText(std::string text) { m_time->SetText(text); }
 
-void ActivityTime::ButtonOnClick() {
-    using enum Activity_Type;
-    constexpr int32_t kLeaveFirst = 10067, kNotYet = 900246;
-    const auto notice = ActivityManager::instance().notice;
-    if (SceneHelper::s_currentMapType() != Map_Type::World_Map) return Helpers::Say(kLeaveFirst);
-    if (!notice || notice->state() != ActivityState_Type::Open) return Helpers::Say(kNotYet);
-    UIManager::instance().ClearState();
-    if (notice->type() != SandCityWar) return ActivityManager::SkipToDailyActivity(notice);
-    if (!GuildInfo::instance().GetIsUnLock(true)) return;
-    if (const Ref<IUIPanel> guild = UIManager::instance().OpenUI("UIGuild")) guild->SetCommand("4");
-}
+void ActivityTime::ButtonOnClick() { ActivityManager::GoToEvent(ActivityManager::instance().notice); }

@@ -6,6 +6,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
 
 SCRIPT(RewardActivityTabButton, (m_type, m_toggle, m_dot), ())
 SCRIPT(RewardActivityButton, (m_name, m_toggle, m_dot), ())
@@ -76,6 +77,9 @@ void RewardActivity::SelectTab(ActivityTab_Type tab, int32_t activityId) {
     ShowActivities();
     Helpers::ShowFromStart(m_activities[0]->Object());
     Select(isListed ? activityId : list.empty() ? 0 : list[0]->id());
+    const auto row = std::ranges::find(m_activities, m_current, [](const auto& each) { return each->id; });
+    auto* view = isListed && row != m_activities.end() ? (*row)->Object().GetAbove<ScrollView>() : nullptr;
+    if (view) view->Reveal((*row)->Object());
 }
 
 // ---- The activities of a tab

@@ -2,8 +2,10 @@
 
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
+#include "features/activity_lobby/lobby_activity_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/time/time_task.h"
 #include "game/session_order.h"
 
 static const Step s_eachSecond{EachSecond::ActivityManager, [] {
@@ -20,49 +22,62 @@ bool HasHours(const ActivityDef& def) {
     return (isDaily && kind != Activity_Type::Dreamland) || kind == Activity_Type::SandCityWar;
 }
 
+// What runs, then what begins within the hour, each by its start.
+std::vector<TimingTask> Near(const DateTime& now) {
+    constexpr int32_t kAhead = 3600;
+    std::vector<TimingTask> all;
+    if (ActivityManager::instance().openServerTime() == 0) return all;
+    const int32_t weekday = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
+    for (const ActivityDef& def : ActivityDefManager::instance().data()) {
+        if (!HasHours(def) || std::find(def.DaysNum.begin(), def.DaysNum.end(), weekday) == def.DaysNum.end()) continue;
+        for (const TimingTask& task : TimingTasks::HoursOf(def, now.Date())) {
+            if (task.m_StartTime.AddSeconds(-kAhead) <= now && task.m_EndTime > now) all.push_back(task);
+        }
+    }
+    std::ranges::stable_sort(all, {}, [&](const TimingTask& task) {
+        return std::tuple(task.m_StartTime > now, task.m_StartTime, task.m_EndTime);
+    });
+    return all;
+}
+
+// Whoever plays hears of an event a second after it has begun, and when the last one is over.
+void Invite() {
+    constexpr float kAfter = 1;
+    static int32_t s_told = 0;  // the activity
+    const std::optional<TimingTask> latest = TimingTasks::Latest();
+    const int32_t now = latest ? latest->m_Id : 0;
+    if (std::exchange(s_told, now) == now) return;
+    TimeTaskManager::instance().AddTask(
+        [isOn = now != 0] { LobbyActivityManager::ShowDailyActivityOpenReminder(isOn); }, kAfter);
+}
+}  // namespace
+
+const std::optional<TimingTask>& TimingTasks::Current() { return s_current; }
+std::optional<TimingTask> TimingTasks::Latest() {
+    const DateTime now = Helpers::DTServerTime();
+    std::vector<TimingTask> all = Near(now);
+    std::erase_if(all, [&](const TimingTask& task) { return task.m_StartTime > now; });
+    return all.empty() ? std::nullopt : std::optional(all.back());
+}
+
 // "12,0,12,30;20,0,24,0": from and until, in hours and minutes.
-std::vector<TimingTask> HoursOf(const ActivityDef& def, const DateTime& today) {
+std::vector<TimingTask> TimingTasks::HoursOf(const ActivityDef& def, const DateTime& day) {
     std::vector<TimingTask> all;
     for (const std::string& hours : Split(def.m_times, ';')) {
         const std::vector<int32_t> parts = Helpers::NormalDecodeToInt(hours, ',');
         if (parts.size() < 4) continue;
-        const auto at = [&](std::size_t i) { return today.AddSeconds(parts[i] * 3600 + parts[i + 1] * 60); };
+        const auto at = [&](std::size_t i) { return day.AddSeconds(parts[i] * 3600 + parts[i + 1] * 60); };
         all.push_back({def.m_iD, at(0), at(2)});
     }
     return all;
 }
 
-// What runs comes before what will, then the earlier.
-std::optional<TimingTask> Next(const DateTime& now) {
-    constexpr int32_t kAhead = 3600;
-    const int32_t weekday = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
-    std::optional<TimingTask> next;
-    const auto order = [&](const TimingTask& task) {
-        return std::tuple(task.m_StartTime > now, task.m_StartTime, task.m_EndTime);
-    };
-    for (const ActivityDef& def : ActivityDefManager::instance().data()) {
-        if (!HasHours(def) || std::find(def.DaysNum.begin(), def.DaysNum.end(), weekday) == def.DaysNum.end()) continue;
-        for (const TimingTask& task : HoursOf(def, now.Date())) {
-            const bool isNear = task.m_StartTime.AddSeconds(-kAhead) <= now && task.m_EndTime > now;
-            if (isNear && (!next || order(task) < order(*next))) next = task;
-        }
-    }
-    return next;
-}
-}  // namespace
-
-const std::optional<TimingTask>& TimingTasks::Current() { return s_current; }
-
 void TimingTasks::Look() {
-    const bool isKnown = ActivityManager::instance().openServerTime() != 0;
-    const DateTime now = Helpers::DTServerTime();
     const bool wasThere = s_current.has_value();
-    if (auto next = isKnown ? Next(now) : std::nullopt) {
-        s_current = next;
-    } else if (s_current && (!isKnown || s_current->m_EndTime < now)) {
-        s_current.reset();
-    }
+    const std::vector<TimingTask> all = Near(Helpers::DTServerTime());
+    s_current = all.empty() ? std::nullopt : std::optional(all.front());
     if (wasThere || s_current) Raise(UIEventEnum::ActivityTimingTaskWillOpenLabel);
+    Invite();
 }
 
 void TimingTasks::TellNotice() {

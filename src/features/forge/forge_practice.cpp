@@ -1,6 +1,7 @@
 #include "config/cells.h"
 #include "config/forging_tables.h"
 #include "config/item_tables.h"
+#include "features/daily_goals/daily_goals_practice.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/forging.pb.h"
@@ -55,7 +56,9 @@ void Intensify(PracticeLink& link, const c2gs_equip_intensify& request) {
         *reply.mutable_base_strong() = piece->base_strong();
     }
     link.Send(reply);
-    if (reply.ret_code() == kDone) TellFight(link);
+    if (reply.ret_code() != kDone) return;
+    TellFight(link);
+    CountGoal(link, PracticeGoalId::Strengthening);
 }
 
 void RaiseLimit(PracticeLink& link, const c2gs_equip_stars_up& request) {

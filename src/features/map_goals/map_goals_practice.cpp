@@ -5,6 +5,7 @@
 #include "config/skill_tables.h"
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
+#include "features/daily_goals/daily_goals_practice.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/activity.pb.h"
@@ -153,6 +154,7 @@ void PayGuest(PracticeLink& link, PracticeGoal::Feast& feast, float seconds) {
     if (KindOf(link) != Map_Type::Feast || !hours || hours->end <= PracticeServer::Now() / 1000 || !level) return;
     if ((feast.untilPay -= seconds) > 0) return;
     feast.untilPay = kEvery;
+    CountGoal(link, PracticeGoalId::Feast);
     const int32_t times = std::max(feast.times, 1);
     GiveExperience(link, level->m_easyExp * times);
     GiveCoins(link, level->m_easycoin * times);

@@ -2,6 +2,7 @@
 
 #include "config/activity_tables.h"
 #include "features/activities/activities_practice.h"
+#include "features/daily_goals/daily_goals_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/welfare.pb.h"
@@ -47,6 +48,7 @@ void Sign(PracticeLink& link, const c2gs_get_sign_in_award& request) {
     reply.set_ret_code(!day || request.order() != month.order || (month.days >> month.order & 1) != 0);
     link.Send(reply);
     if (reply.ret_code() != 0) return;
+    CountGoal(link, PracticeGoalId::SignIn);
 
     month.days |= 1U << month.order;
     GiveRewards(link, day->m_awardItems);

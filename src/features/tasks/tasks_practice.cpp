@@ -3,10 +3,12 @@
 #include "config/codes.h"
 #include "config/monster_tables.h"
 #include "config/task_tables.h"
+#include "features/daily_goals/daily_goals_practice.h"
 #include "features/guild/guild_practice.h"
 #include "features/tasks/task.h"
 #include "features/tasks/task_target.h"
 #include "framework/helpers/table_helper.h"
+#include "framework/time/date_time.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/task.pb.h"
@@ -126,6 +128,7 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
         GiveRewards(link, def->m_awardItems);
         GiveCoins(link, def->m_awardCoin);
         if (def->m_type == static_cast<int32_t>(Task_Type::Guild)) ++GuildOf(*link.role).tasksDone;
+        if (def->m_type == static_cast<int32_t>(Task_Type::Daily)) CountGoal(link, PracticeGoalId::DailyTask);
     }
     gs2c_complete_task reply;
     reply.set_task_data_id(request.task_data_id());
@@ -182,6 +185,8 @@ const PracticeAnswers kAnswers{
 
 // Each one killed may also carry what is to be found.
 void CountKill(PracticeLink& link, int32_t monster) {
+    CountGoal(link, PracticeGoalId::Kills);
+    if (DateTime::FromUnixMilliseconds(PracticeServer::Now()).Hour() == 23) CountGoal(link, PracticeGoalId::NightWatch);
     const MonsterPropertyDef* killed = MonsterPropertyDefManager::instance().GetDataByID(monster);
     if (!killed || !link.role) return;
     for (const auto& [id, count] : std::map(TasksOf(link).accepted)) {

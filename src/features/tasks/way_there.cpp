@@ -35,8 +35,9 @@ bool WayThere::Go() const {
             UIManager::instance().CloseAllUI();
             AutoRealize::instance().m_useType = ShoesUse_Type::NPC;
             AutoRealize::instance().m_useId = npc;
-            TaskAutoRoute::AutoRouteBreak(TaskPath(map, place),
-                                          [opens = window, with = command] { Open(opens, with); });
+            TaskAutoRoute::AutoRouteBreak(TaskPath(map, place), [opens = window, with = command] {
+                if (!opens.empty()) Open(opens, with);
+            });
             return true;
         }
         case kNpc: Helpers::GotoNPC(map); return true;

@@ -4,7 +4,7 @@
 
 // Where the "go" button of a goal leads, as the rows of many tables say it.
 struct WayThere {
-    enum Kind : int32_t { kWindow = 1, kJump, kWalk, kNpc };  // kWalk: to a place, where a window opens
+    enum Kind : int32_t { kWindow = 1, kJump, kWalk, kNpc };  // kWalk: to a place, where a window may open
     int32_t kind = 0;
     const std::string& window;
     const std::string& command;

@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "features/activities/activity_manager.h"
+#include "features/activities/timing_tasks.h"
 #include "features/discount_shop/discount_manager.h"
 #include "features/escort/carriage_manager.h"
 #include "features/main_screen/main_panel.h"
@@ -53,6 +54,14 @@ void ReportDailyPay() {
           DailyPayData::instance().CurrentLevel);
 }
 
+// Where an event runs, its page; else all of them.
+void OpenEvents() {
+    const std::optional<TimingTask>& task = TimingTasks::Current();
+    const auto event = task ? ActivityManager::instance().GetActivity(task->m_Id) : nullptr;
+    if (event && event->state() == ActivityState_Type::Open) return ActivityManager::GoToEvent(event);
+    UIManager::instance().OpenAlone("UIDailyActivity");
+}
+
 // What each button opens. Locked ones never get here.
 struct Entry {
     const char* button;
@@ -64,8 +73,8 @@ struct Entry {
 };
 using enum SystemSwitch;
 const Entry kEntries[] = {
-    {"Activity", "UIDailyActivity"},
-    {"Tip", "UIDailyActivity"},
+    {"Activity", "", "", {}, nullptr, &OpenEvents},
+    {"Tip", "", "", {}, nullptr, &OpenEvents},
     {"Ranking", "UIRankingList"},
     {"WorldBoss", "UIWorldBoss"},
     {"Mall", "UIMall"},

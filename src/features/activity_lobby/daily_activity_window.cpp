@@ -1,0 +1,77 @@
+#include "features/activity_lobby/daily_activity_window.h"
+
+#include "config/activity_tables.h"
+#include "features/activities/activity_manager.h"
+#include "features/activities/reward_window.h"
+#include "features/activity_lobby/lobby_activity_manager.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/label.h"
+#include "ui/button_parts.h"
+#include "ui/choice_list.h"
+#include "ui/prop.h"
+#include "ui/ui_manager.h"
+#include "ui/value_parts.h"
+
+SCRIPT(DailyActivity, (m_events, m_pages, m_none), ())
+SCRIPT(UIDailyActivity, (), ())
+SCRIPT(DailyNormalActivityPanel, (m_details, m_level, m_hours, m_prop, m_button), (ButtonOnClick))
+
+using enum Activity_Type;
+static const ActivityPage s_page{
+    "EventPage",
+    {HeavenChest, Feast, MonsterSiege, Dreamland, KungFu, ExorciseDemons, BraveTrials, FamTreasure, BossHome,
+     CarriageDoubleReward, EatChicken, RuneStoneActivity, FaBaoTrial}};
+
+// ---- The window
+
+void DailyActivity::Created() {
+    UIPanelControl::Created();
+    Listen(UIEventEnum::ActivityDailyOpen, this, &DailyActivity::HasChanged);
+    Listen(UIEventEnum::ActivityDailyClose, this, &DailyActivity::HasChanged);
+    m_events->onChosen = Callback(this, &DailyActivity::ShowPage);
+}
+void DailyActivity::Show() {
+    UIPanelControl::Show();
+    m_events->Forget();
+    m_shown = 0;
+    Refresh();
+}
+void DailyActivity::SetCommand(const std::string& command) {
+    const auto event = ActivityManager::instance().GetActivity(ReadInt(command).value_or(0));
+    if (event) m_events->Prefer(event->id());
+    ShowPage();
+}
+
+void DailyActivity::Refresh() {
+    if (!IsActive()) return;
+    auto list = ActivityManager::instance().GetTabActivity(ActivityTab_Type::DailyActivity);
+    std::erase_if(list, [](const auto& event) { return event->type() == NewBastion; });  // has a window of its own
+    m_events->Show<RewardActivityButton>(
+        list, [](const ActivityDataBase& event) { return event.id(); },
+        [](RewardActivityButton& row, const std::shared_ptr<ActivityDataBase>& event) { row.Init(*event); });
+    m_none->SetActive(list.empty());
+    if (m_events->Chosen() != m_shown) ShowPage();
+}
+void DailyActivity::ShowPage() {
+    m_shown = static_cast<int32_t>(m_events->Chosen());
+    m_pages->Show(ActivityManager::instance().GetActivity(m_shown));
+}
+
+// ---- The page
+
+void DailyNormalActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& shown) {
+    ActivityPanelBase::Init(shown);
+    const auto& event = data<DailyActivityDataBase>();
+    const bool mayEnter = Helpers::level() >= event.level();
+    SetView("Texture/banner_" + LobbyActivityManager::ViewOf(event.def()->m_mapId));
+    m_details->SetText(event.details());
+    m_level->Set("等级", ToText(event.level()), mayEnter);
+    m_hours->Set("时间", event.activityTime(), event.state() == ActivityState_Type::Open);
+    Prop::ShowAll(m_prop, event.props());
+    m_button->Show(mayEnter);
+    m_button->Object().SetActive(event.type() != HeavenChest);
+}
+void DailyNormalActivityPanel::ButtonOnClick() {
+    if (LobbyActivityManager::Enter(data<DailyActivityDataBase>())) UIManager::instance().CloseUI<UIDailyActivity>();
+}

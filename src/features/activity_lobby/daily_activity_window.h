@@ -1,0 +1,40 @@
+#pragma once
+#include "features/activities/activity_panel_base.h"
+#include "ui/ui_panel.h"
+
+class ChoiceList;
+class Condition;
+class Prop;
+class ScaleButton;
+
+// The day's events in a list, and the page of the chosen one.
+class DailyActivity : public UIPanelControl {
+public:
+    void Created() override;
+    void Show() override;
+    void SetCommand(const std::string& command) override;  // an activity's id
+
+    Ref<ChoiceList> m_events;
+    Ref<ActivityPages> m_pages;
+    Ref<SceneObject> m_none;
+
+private:
+    void HasChanged(int32_t) { Refresh(); }
+    void Refresh();
+    void ShowPage();
+
+    int32_t m_shown = 0;
+};
+class UIDailyActivity : public UIWindowBase<DailyActivity> {};
+
+// The page of all events: how it goes there, what they give, and the way in.
+class DailyNormalActivityPanel : public ActivityPanelBase {
+public:
+    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void ButtonOnClick();
+
+    Ref<Label> m_details;
+    Ref<Condition> m_level, m_hours;
+    std::vector<Ref<Prop>> m_prop;
+    Ref<ScaleButton> m_button;
+};

@@ -1,0 +1,98 @@
+#include "features/activity_lobby/lobby_activity_manager.h"
+
+#include "combat/auto_realize.h"
+#include "config/activity_tables.h"
+#include "config/map_config.h"
+#include "features/activities/activity_manager.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_states.h"
+#include "platform/widgets/label.h"
+#include "scene/scene_helper.h"
+#include "ui/ui_common_hint.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+
+using LobbyActivityManager::DailyActInfo;
+using LobbyActivityManager::State;
+
+// ---- When
+
+namespace {
+DailyActInfo Look(std::shared_ptr<DailyActivityDataBase> activity, const DateTime& now) {
+    const ActivityDef& def = *activity->def();
+    DailyActInfo info{.activity = std::move(activity), .hours = TimingTasks::HoursOf(def, now.Date())};
+    if (info.hours.empty()) info.hours = {{def.m_iD, now.Date(), now.Date().AddDays(1)}};
+    const int32_t weekday = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
+    info.isToday = std::ranges::find(def.DaysNum, weekday) != def.DaysNum.end();
+    const auto next = std::ranges::find_if(info.hours, [&](const TimingTask& hours) { return hours.m_EndTime > now; });
+    info.shown = next == info.hours.end() ? info.hours.front() : *next;
+    info.state = !info.isToday              ? State::Later
+                 : next == info.hours.end() ? State::Over
+                 : next->m_StartTime <= now ? State::Running
+                                            : State::Later;
+    return info;
+}
+std::string ClockText(const DateTime& time) {
+    const auto two = [](int32_t number) { return (number < 10 ? "0" : "") + ToText(number); };
+    return two(time.Hour()) + ":" + two(time.Minute());
+}
+}  // namespace
+
+std::string DailyActInfo::HoursText() const {
+    std::vector<std::string> texts;
+    for (const TimingTask& each : hours) texts.push_back(ClockText(each.m_StartTime) + "-" + ClockText(each.m_EndTime));
+    return Join(texts, " / ");
+}
+
+// What is on today comes first: what runs, the earliest before the others, then what begins next, then what is over.
+std::vector<DailyActInfo> LobbyActivityManager::PlayActInfoList() {
+    const DateTime now = Helpers::DTServerTime();
+    auto all = ActivityManager::instance().GetTabActivity(ActivityTab_Type::DailyActivity);
+    const auto war = ActivityManager::instance().GetActivity(Activity_Type::SandCityWar);
+    if (war && std::ranges::find(all, war) == all.end()) all.push_back(war);
+    std::vector<DailyActInfo> list;
+    for (const auto& each : all) {
+        auto event = std::dynamic_pointer_cast<DailyActivityDataBase>(each);
+        if (event && event->type() != Activity_Type::Dreamland) list.push_back(Look(std::move(event), now));
+    }
+    std::ranges::stable_sort(list, {}, [](const DailyActInfo& event) {
+        return std::tuple(!event.isToday, event.state == State::Over, event.shown.m_StartTime);
+    });
+    return list;
+}
+
+// ---- Invitations
+
+// Said a second after an event has begun. Once nothing runs, an invitation that nobody has answered goes.
+void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
+    static int32_t s_invitation = 0;  // the dialog's number
+    if (!show) {
+        if (s_invitation != 0 && s_invitation == UICommonHint::Number()) UICommonHint::Close();
+        s_invitation = 0;
+        return;
+    }
+    const std::optional<TimingTask> task = TimingTasks::Latest();
+    if (!task || SceneHelper::IsChanging() || !GSM::instance().IsIn(GameStateEnum::Game_Play)) return;
+    const auto list = PlayActInfoList();
+    const auto found =
+        std::ranges::find(list, task->m_Id, [](const DailyActInfo& info) { return info.activity->id(); });
+    if (found == list.end() || found->activity->type() == Activity_Type::NewBastion) return;
+    if (Helpers::level() < found->activity->level()) return;
+    const std::string text = Format("{0}活动已开启\n是否前往？", found->activity->name());
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, "取消", &UICommonHint::Close,
+                                                          "确定", [event = found->activity] {
+                                                              UICommonHint::Close();
+                                                              GoTo(*event);
+                                                          });
+    s_invitation = UICommonHint::Number();
+}
+
+// ---- Where
+
+std::string LobbyActivityManager::ViewOf(int32_t map) {
+    static const std::map<std::string, const char*> kViews{
+        {"guild_hall", "hall"},   {"arena", "arena"},         {"dungeon_cave", "crystals"}, {"castle_town", "castle"},
+        {"tower_floor", "tower"}, {"field_autumn", "autumn"}, {"field_bamboo", "bamboo"}};
+    const auto view = kViews.find(SceneGroup::instance().Get(map));
+    return view == kViews.end() ? "town" : view->second;
+}

@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include "features/activities/activity_manager.h"
+#include "features/activity_lobby/lobby_activity_manager.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "player/player_data.h"
+#include "scene/map_data.h"
+#include "support/practice_world.h"
+#include "ui/ui_common_hint.h"
+#include "ui/ui_manager.h"
+
+namespace {
+using LobbyActivityManager::State;
+
+struct LobbyTest : testing::Test {
+    void SetUp() override {
+        if (Helpers::DTServerTime().Hour() == 23) GTEST_SKIP();  // tomorrow's are over for today
+    }
+    static int32_t Map() { return GameGlobalData::instance().mapData().m_mapID; }
+    PracticeWorld world;
+};
+
+TEST_F(LobbyTest, WhatRunsStandsFirstAndWhatIsOverLast) {
+    const auto list = LobbyActivityManager::PlayActInfoList();
+    ASSERT_GE(list.size(), 6U);
+    EXPECT_EQ(list.front().activity->type(), Activity_Type::Feast);
+    EXPECT_EQ(list.front().state, State::Running);
+    EXPECT_EQ(list.back().activity->type(), Activity_Type::FamTreasure);
+    EXPECT_EQ(list.back().state, State::Over);
+}
+
+// Through the person who leads it, to the table, and richer out of it.
+TEST_F(LobbyTest, LeadsIntoTheFeast) {
+    UIManager::instance().OpenAlone("UILobbyActivity");
+    world.Advance(0.5f);
+    world.Click("UILobbyActivity/Go");
+    world.Advance(8);
+    ASSERT_TRUE(world.IsShown("UINpcFunc"));
+    world.Click("UINpcFunc/EnterBtn");
+    world.Advance(8);
+    EXPECT_EQ(Map(), 1108);
+    const int32_t before = Helpers::playerData().m_bindCoin;
+    world.Click("MapGoals/Feast/Button");
+    world.Advance(0.5f);
+    world.Click("UIFeastRewardChoose/Button");
+    world.Advance(7);
+    EXPECT_FALSE(world.IsShown("UIFeastRewardChoose"));
+    EXPECT_GT(Helpers::playerData().m_bindCoin, before);
+}
+
+TEST_F(LobbyTest, AnInvitationComesASecondAfterTheBegin) {
+    world.Advance(62);
+    EXPECT_EQ(world.Text("UICommonHint/Text"), "荡魔行动活动已开启\n是否前往？");
+    LobbyActivityManager::ShowDailyActivityOpenReminder(false);
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UICommonHint"));
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, "别的", "好", {});
+    LobbyActivityManager::ShowDailyActivityOpenReminder(false);
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UICommonHint"));  // not that one
+}
+
+TEST_F(LobbyTest, TheEventsPageLetsNobodyInTooEarlyOrTooLate) {
+    const auto enter = [&](Activity_Type type) {
+        UIManager::instance().OpenAlone("UIDailyActivity", ToText(static_cast<int32_t>(type)));
+        world.Advance(0.5f);
+        world.Click("EventPage/Button");
+        world.Advance(8);
+        return Map();
+    };
+    EXPECT_EQ(enter(Activity_Type::KungFu), 1003);  // not yet
+    const auto trial = ActivityManager::instance().GetActivity(Activity_Type::FaBaoTrial);
+    world.Advance(static_cast<float>(trial->endTime() - Helpers::serverTime() - 150));
+    UICommonHint::Close();
+    EXPECT_EQ(enter(Activity_Type::FaBaoTrial), 1003);  // three minutes before its end
+    EXPECT_EQ(enter(Activity_Type::BraveTrials), 1113);
+}
+}  // namespace

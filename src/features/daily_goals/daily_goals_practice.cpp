@@ -1,0 +1,94 @@
+#include "features/daily_goals/daily_goals_practice.h"
+
+#include "config/task_tables.h"
+#include "features/activities/activities_practice.h"
+#include "framework/helpers/table_helper.h"
+#include "items/items_practice.h"
+#include "proto/goal.pb.h"
+#include "support/practice_server.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+struct PracticeDay {
+    struct Goal {
+        int32_t done = 0, has = 0;
+    };
+    std::map<int32_t, Goal> goals;
+    int32_t points = 0;
+    uint32_t chests = 0;  // bit i for chest i
+    bool isNew = true;
+};
+
+void Fill(daily_goal_info& info, int32_t id, const PracticeDay::Goal& goal) {
+    info.set_goal_id(id);
+    info.set_done_goal_cnt(goal.done);
+    info.set_has_condition_cnt(goal.has);
+}
+void TellPoints(PracticeLink& link) {
+    const auto& day = link.role->Of<PracticeDay>();
+    TellOfRole(link, {{68, day.points}, {69, static_cast<int32_t>(day.chests)}});
+}
+
+// The rich one has done some of it.
+const PracticeWelcome kWelcome{5, [](PracticeLink& link) {
+                                   auto& day = link.role->Of<PracticeDay>();
+                                   if (std::exchange(day.isNew, false) && link.role->isRich)
+                                       day = {{{1, {2, 0}}, {2, {1, 0}}, {3, {1, 0}}, {4, {1, 0}}}, 50, 1 << 1, false};
+                                   gs2c_all_daily_goal_info all;
+                                   for (const auto& [id, goal] : day.goals) Fill(*all.add_goal_infos(), id, goal);
+                                   link.Send(all);
+                                   TellPoints(link);
+                               }};
+
+void Claim(PracticeLink& link, const c2gs_get_liveness_award& request) {
+    const Liveness_awardDef* chest = Liveness_awardDefManager::instance().GetDataByID(request.liveness_id());
+    if (!link.role || !chest) return;
+    auto& day = link.role->Of<PracticeDay>();
+    const uint32_t bit = 1U << (chest->m_id & 31);
+    gs2c_get_liveness_award reply;
+    reply.set_liveness_id(chest->m_id);
+    link.Send(reply);
+    if (day.points < chest->m_liveness || (day.chests & bit) != 0) return;
+    day.chests |= bit;
+    GiveRewards(link, chest->m_awardItems);
+    TellPoints(link);
+}
+const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_liveness_award, Claim}};
+
+// "points,chests;goal,done,has;…".
+const PracticeKept kKept{"day",
+                         [](PracticeRole& role) {
+                             const auto& day = role.Of<PracticeDay>();
+                             std::string text = Format("{0},{1};", day.points, day.chests);
+                             for (const auto& [id, goal] : day.goals)
+                                 text += Format("{0},{1},{2};", id, goal.done, goal.has);
+                             return text;
+                         },
+                         [](PracticeRole& role, std::string text) {
+                             auto& day = role.Of<PracticeDay>();
+                             for (const auto& each : TableHelper::GetListIntArray(text)) {
+                                 if (each.size() == 2)
+                                     day.points = each[0], day.chests = static_cast<uint32_t>(each[1]);
+                                 if (each.size() == 3) day.goals[each[0]] = {each[1], each[2]};
+                             }
+                             day.isNew = false;
+                         }};
+}  // namespace
+
+void CountGoal(PracticeLink& link, PracticeGoalId id, int32_t count) {
+    const Daily_goalDef* def = Daily_goalDefManager::instance().GetDataByID(static_cast<int32_t>(id));
+    if (!def) return;
+    auto& day = link.role->Of<PracticeDay>();
+    PracticeDay::Goal& goal = day.goals[def->m_id];
+    if (goal.done >= def->m_goal_max_cnt) return;
+    const int32_t before = goal.done;
+    for (goal.has += count; goal.has >= def->m_goal_condition && goal.done < def->m_goal_max_cnt; ++goal.done)
+        goal.has -= def->m_goal_condition;
+    if (goal.done == def->m_goal_max_cnt) goal.has = 0;
+    day.points += (goal.done - before) * def->m_liveness;
+    gs2c_daily_goal_info_update news;
+    Fill(*news.mutable_goal_info(), def->m_id, goal);
+    link.Send(news);
+    if (goal.done > before) TellPoints(link);
+}
