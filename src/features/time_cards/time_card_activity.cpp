@@ -1,0 +1,79 @@
+#include "features/time_cards/time_card_activity.h"
+
+#include "config/activity_tables.h"
+#include "features/activities/activity_manager.h"
+#include "framework/core/debug_helper.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
+#include "net/pending_requests.h"
+#include "net/processers.h"
+#include "net/variants.h"
+#include "player/player_data.h"
+#include "proto/activity.pb.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+using enum Activity_Type;
+constexpr int32_t kYear = 3;
+
+const ActivityRecord<PointCardActivityDataBase> kRecords{MonthCard, YearCard};
+
+std::shared_ptr<PointCardActivityDataBase> RecordOf(int32_t card) {
+    return ActivityManager::instance().Get<PointCardActivityDataBase>(card == kYear ? YearCard : MonthCard);
+}
+
+// Two bits for each card: it gives something today, and that was taken.
+void SetPointCardPrizeState(int32_t mask) {
+    for (int32_t card = 1; card <= kYear; ++card) {
+        const auto bits = static_cast<uint32_t>(mask) >> (card * 2 - 2) & 3;
+        if (const auto record = RecordOf(card)) record->SetReceiveState(card, bits == 1);
+        Raise(UIEventEnum::PointCardChange, card);
+    }
+}
+const Variants kStates{Variants::OfRole, {{70, &SetPointCardPrizeState}}};
+
+void OnReceived(const gs2c_get_time_card_daily_gold& reply) {
+    constexpr int32_t kSound = 4022;
+    const auto record = RecordOf(reply.type());
+    if (!record) return DebugHelper::LogWarning(DebugTypeEnum::GameLogicLog, "未购买月卡，季卡，终身卡");
+    if (reply.ret_code() != 0) return Raise(UIEventEnum::PointCardReceiveFail, reply.type());
+    record->SetReceiveState(reply.type(), false);
+    AudioPlayHelper::PlaySFX(kSound);
+    Raise(UIEventEnum::PointCardReceiveSuccess, reply.type());
+}
+const Processers kAnswers{{GameCode::cmd_gs2c_get_time_card_daily_gold, OnReceived}};
+}  // namespace
+
+bool PointCardActivityDataBase::TimeCard::isBuy() const {
+    return surplusDays() > 0 || (type == kYear && Helpers::playerData().CardInfo().contains(type));
+}
+int32_t PointCardActivityDataBase::TimeCard::surplusDays() const {
+    const auto& cards = Helpers::playerData().CardInfo();
+    const auto card = cards.find(type);
+    return card == cards.end() ? 0 : card->second;
+}
+
+PointCardActivityDataBase::PointCardActivityDataBase(const ActivityDef& def) : RewardActivityDataBase(def) {
+    int32_t card = type() == YearCard ? kYear : 1;
+    for (const int32_t id : Helpers::NormalDecodeToInt(Replace(def.m_args, ",", ";"))) {
+        const PayDef* pay = PayDefManager::instance().GetDataByID(id);
+        if (!pay) {
+            DebugHelper::LogError(DebugTypeEnum::OtherLog,
+                                  Format("活动id={0} arg={1} art2={2}", def.m_iD, def.m_args, id));
+        }
+        m_cards.push_back({card++, pay});
+    }
+}
+
+void PointCardActivityDataBase::SetReceiveState(int32_t type, bool isCanReceive) {
+    const auto card = std::ranges::find(m_cards, type, &TimeCard::type);
+    if (card != m_cards.end()) card->isReceive = !isCanReceive;
+    SetReminder(std::ranges::any_of(m_cards, &TimeCard::waits));
+}
+void PointCardActivityDataBase::Receive(int32_t type) {
+    c2gs_get_time_card_daily_gold request;
+    request.set_type(type);
+    SendOnce(request, {GameCode::cmd_gs2c_get_time_card_daily_gold});
+}

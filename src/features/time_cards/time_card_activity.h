@@ -1,0 +1,28 @@
+#pragma once
+#include "features/activities/activity_data.h"
+
+struct PayDef;
+
+// Cards that are bought once and then give ingots each day. What is bought, and for how long, the player's own data
+// know.
+class PointCardActivityDataBase : public RewardActivityDataBase {
+public:
+    struct TimeCard {
+        int32_t type = 0;             // month, season, year: 1 to 3
+        const PayDef* def = nullptr;  // null where the table lacks it
+        bool isReceive = false;       // today's ingots were taken
+
+        bool isBuy() const;
+        int32_t surplusDays() const;
+        bool waits() const { return isBuy() && !isReceive; }
+    };
+
+    explicit PointCardActivityDataBase(const ActivityDef& def);
+    const std::vector<TimeCard>& Cards() const { return m_cards; }
+
+    void SetReceiveState(int32_t type, bool isCanReceive);
+    static void Receive(int32_t type);  // asks for today's
+
+private:
+    std::vector<TimeCard> m_cards;
+};
