@@ -15,7 +15,6 @@
 #include "support/heard_log.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
-#include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
 
@@ -80,7 +79,6 @@ struct EntriesTest : testing::Test {
     void GoBack() {
         AutoRealize::instance().StopFindWay();
         while (IsUnderWay()) world.Advance(1);
-        UICommonHint::Close();  // an event has begun
         UIManager::instance().CloseAllUI();
         UIManager::instance().OpenUI("UIMain");
         world.Advance(0.3f);

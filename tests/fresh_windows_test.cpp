@@ -90,7 +90,9 @@ private:
     void Compare(const std::string& window, const std::string& tab) {
         Ref<IUIPanel> panel = Open(window, tab);
         m_world.Advance(1.2f);
-        const View before(panel), again(panel = Open(window, tab));
+        const View before(panel);
+        m_world.Advance(1);  // any clock has gone on since
+        const View again(panel = Open(window, tab));
         m_fortune.Turn();
         m_world.Advance(0.5f);
         const View after(panel), anew(Open(window, tab));

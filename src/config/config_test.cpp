@@ -69,12 +69,12 @@ TEST_F(TablesTest, LoadWhileFramesRunAndMissingOnesHoldNothingUp) {
     for (ResourceBinaryFile* table : Configure::Tables()) table->Clear();
     SteamResourceCreater::m_allNumber = 0;
     Configure::LoadConfigure();
-    EXPECT_EQ(SteamResourceCreater::m_workingNumber, 146);
+    EXPECT_EQ(SteamResourceCreater::m_workingNumber, 147);
     EXPECT_EQ(ItemDefManager::instance().GetDataByID(80000001), nullptr);
     EXPECT_FLOAT_EQ(Configure::Progress(), 0.1f);
     m_client.Advance(3);
     EXPECT_EQ(SteamResourceCreater::m_workingNumber, 0);
-    EXPECT_EQ(SteamResourceCreater::m_allNumber, 146);
+    EXPECT_EQ(SteamResourceCreater::m_allNumber, 147);
     EXPECT_FLOAT_EQ(Configure::Progress(), 0.4f);
     ASSERT_TRUE(ItemDefManager::instance().GetDataByID(80000001));
     EXPECT_EQ(ItemDefManager::instance().GetDataByID(0), nullptr);

@@ -1,5 +1,6 @@
 #include "support/practice_world.h"
 
+#include "features/activity_lobby/lobby_activity_manager.h"
 #include "features/guide/guide_practice.h"
 #include "framework/core/game_events.h"
 #include "game/game.h"
@@ -59,6 +60,7 @@ PracticeWorld::PracticeWorld(Who who, int32_t career)
     : link(server.AddLocalLink()), m_connection(std::make_shared<Link>(link)) {
     constexpr int32_t kRichLevel = 80;
     std::srand(1);
+    LobbyActivityManager::firstShow = false;  // an invitation would cover what the tests touch
     LocallySaveFile::instance().GetAcc("practice");
     UIRootInstrance::instance()->Object().Add<Driver>();
     MapServer::instance().UseConnection(m_connection);

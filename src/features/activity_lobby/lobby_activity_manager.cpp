@@ -72,7 +72,7 @@ void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
         return;
     }
     const std::optional<TimingTask> task = TimingTasks::Latest();
-    if (!task || SceneHelper::IsChanging() || !GSM::instance().IsIn(GameStateEnum::Game_Play)) return;
+    if (!firstShow || !task || SceneHelper::IsChanging() || !GSM::instance().IsIn(GameStateEnum::Game_Play)) return;
     const auto list = PlayActInfoList();
     const auto found =
         std::ranges::find(list, task->m_Id, [](const DailyActInfo& info) { return info.activity->id(); });

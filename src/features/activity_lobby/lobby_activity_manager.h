@@ -22,6 +22,7 @@ bool GoTo(const DailyActivityDataBase& event);
 // The event's page: right into it.
 bool Enter(const DailyActivityDataBase& event);
 
+inline bool firstShow = true;                   // nobody is invited without it
 void ShowDailyActivityOpenReminder(bool show);  // an event has just begun, or none runs any more
 std::string ViewOf(int32_t map);  // "Texture/boss_" or "Texture/banner_" and this: what its scene looks like
 }  // namespace LobbyActivityManager

@@ -50,6 +50,7 @@ TEST_F(LobbyTest, LeadsIntoTheFeast) {
 }
 
 TEST_F(LobbyTest, AnInvitationComesASecondAfterTheBegin) {
+    LobbyActivityManager::firstShow = true;
     world.Advance(62);
     EXPECT_EQ(world.Text("UICommonHint/Text"), "荡魔行动活动已开启\n是否前往？");
     LobbyActivityManager::ShowDailyActivityOpenReminder(false);
@@ -72,7 +73,6 @@ TEST_F(LobbyTest, TheEventsPageLetsNobodyInTooEarlyOrTooLate) {
     EXPECT_EQ(enter(Activity_Type::KungFu), 1003);  // not yet
     const auto trial = ActivityManager::instance().GetActivity(Activity_Type::FaBaoTrial);
     world.Advance(static_cast<float>(trial->endTime() - Helpers::serverTime() - 150));
-    UICommonHint::Close();
     EXPECT_EQ(enter(Activity_Type::FaBaoTrial), 1003);  // three minutes before its end
     EXPECT_EQ(enter(Activity_Type::BraveTrials), 1113);
 }

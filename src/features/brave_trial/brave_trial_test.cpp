@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "game/game_global_data.h"
 #include "scene/map_data.h"
 #include "support/practice_world.h"
@@ -17,4 +18,11 @@ TEST(BraveTrial, TheOfficerLetsThePlayerIn) {
     world.Advance(8);
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, kField);
     EXPECT_FALSE(world.IsShown("UIBraveTrailNPC"));
+
+    // Whoever strikes there finds his place among the others.
+    EXPECT_EQ(world.Text("UIBraveTrails/Own/Score"), "--");
+    EXPECT_NE(world.Text("UIBraveTrails/Ranking_1/Name"), "");
+    AutoRealize::instance().BeginAutoFight(true, 30);
+    world.Advance(12);
+    EXPECT_NE(world.Text("UIBraveTrails/Own/Score"), "--");
 }

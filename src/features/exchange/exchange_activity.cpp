@@ -104,7 +104,8 @@ void ExchangeActivityData::Open() {
     Look();
 }
 void ExchangeActivityData::RequestData() {
-    TimedActivityData::Sort();
+    std::ranges::sort(m_prize, {},
+                      [](const auto& prize) { return std::pair(prize->prizeState() == Yet, prize->prizeIndex()); });
     ShowChange();
 }
 

@@ -29,7 +29,7 @@ public:
     void Look();  // what the player has, or what he had, has changed
     void RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state, bool isRefreshPanel) override;
     void Open() override;
-    void RequestData() override;  // its page opens: only now the rows change places
+    void RequestData() override;  // its page opens: only now what is used up goes to the end
 
 protected:
     void Sort() override {}

@@ -7,7 +7,6 @@
 #include "ui/value_parts.h"
 
 SCRIPT(ExorciseDemons, (m_map, m_isNeedLeaveButton, m_countdown, m_prop), ())
-SCRIPT(BraveTrials, (m_map, m_isNeedLeaveButton, m_countdown, m_prop), ())
 SCRIPT(FamTreasure, (m_map, m_isNeedLeaveButton, m_countdown, m_prop), ())
 SCRIPT(KungFu, (m_map, m_isNeedLeaveButton, m_countdown, m_score, m_killNumber, m_ranking), ())
 
@@ -29,15 +28,6 @@ void ExorciseDemons::Created() {
     Listen(UIEventEnum::ExorciseDemonsUpdate, this, &ExorciseDemons::ExorciseDemonsUpdate);
 }
 void ExorciseDemons::ExorciseDemonsUpdate(std::shared_ptr<ExorciseDemonsActivityData> data) {
-    CountDown(data.get());
-    if (data) ShowGathered(*m_prop, *data, data->number);
-}
-
-void BraveTrials::Created() {
-    Listen(UIEventEnum::BraveTrialsOpen, this, &BraveTrials::BraveTrialsUpdate);
-    Listen(UIEventEnum::BraveTrialsUpdate, this, &BraveTrials::BraveTrialsUpdate);
-}
-void BraveTrials::BraveTrialsUpdate(std::shared_ptr<BraveTrialsActivityData> data) {
     CountDown(data.get());
     if (data) ShowGathered(*m_prop, *data, data->number);
 }

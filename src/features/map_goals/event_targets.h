@@ -25,16 +25,6 @@ private:
     void ExorciseDemonsUpdate(std::shared_ptr<ExorciseDemonsActivityData> data);
 };
 
-class BraveTrials : public EventTarget {
-public:
-    void Created() override;
-
-    Ref<Prop> m_prop;
-
-private:
-    void BraveTrialsUpdate(std::shared_ptr<BraveTrialsActivityData> data);
-};
-
 // A hunt for treasure: what the player has found of each kind.
 class FamTreasure : public EventTarget {
 public:

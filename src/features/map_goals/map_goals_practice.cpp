@@ -21,6 +21,7 @@ using namespace ProtoNetWorkMessage;
 // Maps with a goal: what falls there counts, and the feast pays for staying.
 namespace {
 constexpr int64_t kGoddess = 300000;
+enum Counted : int32_t { kDemons = 1, kTrial };
 
 struct PracticeGoal {
     int64_t visit = 0;
@@ -46,9 +47,9 @@ const ActivityDef* EventOf(Activity_Type type) {
 }
 
 template <class Message>
-void TellCount(PracticeLink& link, int32_t value) {
+void TellCount(PracticeLink& link, int32_t kind, int32_t value) {
     Message message;
-    message.set_type(1);
+    message.set_type(kind);
     message.set_value(value);
     link.Send(message);
 }
@@ -85,7 +86,8 @@ void Arrive(PracticeLink& link, const PracticeGoal& goal) {
             return link.Send(feast);
         }
         case Map_Type::KungFu: return TellContest(link, 0);
-        case Map_Type::ExorciseDemons: return TellCount<gs2c_exp_coin_map>(link, 0);
+        case Map_Type::ExorciseDemons: return TellCount<gs2c_exp_coin_map>(link, kDemons, 0);
+        case Map_Type::BraveTrials: return TellCount<gs2c_exp_coin_map>(link, kTrial, 0);
         case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award>(link, 0);
         default: return;
     }
@@ -95,7 +97,8 @@ void Fell(PracticeLink& link, const PracticeGoal& goal, const PracticeUnit& vict
     const auto count = static_cast<int32_t>(goal.fallen.size());
     switch (KindOf(link)) {
         case Map_Type::KungFu: return TellContest(link, count);
-        case Map_Type::ExorciseDemons: return TellCount<gs2c_update_exp_coin_map>(link, count * 50);
+        case Map_Type::ExorciseDemons: return TellCount<gs2c_update_exp_coin_map>(link, kDemons, count * 50);
+        case Map_Type::BraveTrials: return TellCount<gs2c_update_exp_coin_map>(link, kTrial, count);
         case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award_update>(link, count);
         case Map_Type::Tower: {
             // The floor's own list says which of its targets that was.

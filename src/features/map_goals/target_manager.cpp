@@ -50,9 +50,12 @@ void TargetManager::Created() {
 void TargetManager::OpenTarget() { Show(Find(SceneHelper::s_currentMapType())); }
 TargetBase* TargetManager::Find(Map_Type map) {
     if (const auto own = Own().find(map); own != Own().end()) {
-        SceneObject* panel = Object().FindBelow(own->second);
-        if (!panel) panel = Need(AssetStore::Get().Load<Template>(own->second)).Instantiate(&Object());
-        return panel->Get<TargetBase>();
+        Ref<TargetBase>& panel = m_own[map];
+        if (!panel) {
+            SceneObject* made = Need(AssetStore::Get().Load<Template>(own->second)).Instantiate(&Object());
+            panel = made->Get<TargetBase>();
+        }
+        return panel;
     }
     const auto panels = Object().AllBelow<TargetBase>();
     const auto found = std::ranges::find(panels, map, &TargetBase::mapType);

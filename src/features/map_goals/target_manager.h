@@ -44,4 +44,5 @@ private:
     TargetBase* Find(Map_Type map);
 
     Ref<TargetBase> m_current;
+    std::map<Map_Type, Ref<TargetBase>> m_own;  // made when they were first needed
 };

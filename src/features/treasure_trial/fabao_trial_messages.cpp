@@ -1,3 +1,5 @@
+#include "features/activities/activity_types.h"
+#include "features/brave_trial/trial_ranking.h"
 #include "features/treasure_trial/fabao_trial_mgr.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
@@ -10,17 +12,18 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 FaBaoTrialMgr& Trial() { return FaBaoTrialMgr::instance(); }
+TrialRanking& Ranking() { return TrialRanking::Of(Activity_Type::FaBaoTrial); }
 
 PendingRequests<bool> s_opened;  // with gold
 
-FaBaoTrialMgr::Damage Read(const fabao_trail_damage& info) {
+TrialRanking::Damage Read(const fabao_trail_damage& info) {
     return {info.player_id(), info.player_name(), info.damage()};
 }
 
 void OnRanking(const gs2c_fabao_trail_damage_infos& message) {
-    std::vector<FaBaoTrialMgr::Damage> list;
+    std::vector<TrialRanking::Damage> list;
     for (const fabao_trail_damage& info : message.fabao_trail_damage_infos()) list.push_back(Read(info));
-    Trial().InitInfo(std::move(list));
+    Ranking().Init(std::move(list));
 }
 void OnOpened(const gs2c_fabao_trail_reward& message) {
     enum : int32_t { kDone, kNoGold };
@@ -38,9 +41,7 @@ void OnRecords(const gs2c_get_fabao_trail_record& message) {
 const Processers kTrial{
     {GameCode::cmd_gs2c_fabao_trail_damage_infos, OnRanking},
     {GameCode::cmd_gs2c_fabao_trail_update_damage,
-     [](const gs2c_fabao_trail_update_damage& message) {
-         Trial().UpdateInfo(Read(message.fabao_trail_damage_info()));
-     }},
+     [](const gs2c_fabao_trail_update_damage& message) { Ranking().Update(Read(message.fabao_trail_damage_info())); }},
     {GameCode::cmd_gs2c_fabao_trail_gold_times,
      [](const gs2c_fabao_trail_gold_times& message) { Trial().ReceiveFaBaoTrialGoldTimes(message.times()); }},
     {GameCode::cmd_gs2c_fabao_trail_reward, OnOpened},

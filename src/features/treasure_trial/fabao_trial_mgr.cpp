@@ -1,6 +1,8 @@
 #include "features/treasure_trial/fabao_trial_mgr.h"
 
 #include "config/settings.h"
+#include "features/activities/activity_types.h"
+#include "features/brave_trial/trial_ranking.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
@@ -10,6 +12,7 @@
 
 static const Step s_enterRole{EnterRole::FaBaoTrialMgr, [] {
                                   FaBaoTrialMgr::Renew();
+                                  TrialRanking::Of(Activity_Type::FaBaoTrial).Init({});
                                   FaBaoTrialMgr::RequestGetFaBaoGoldTimes();
                               }};
 
@@ -18,26 +21,6 @@ FaBaoTrialMgr::FaBaoTrialMgr() {
         if (each.size() >= 2) mRewardList.push_back(std::make_shared<Item>(each[0], each[1]));
     }
 }
-
-void FaBaoTrialMgr::InitInfo(std::vector<Damage> list) {
-    mDamageList = std::move(list);
-    Raise(UIEventEnum::UpdateFaBaoTrailRanking);
-}
-void FaBaoTrialMgr::UpdateInfo(const Damage& entry) {
-    const auto known = std::ranges::find(mDamageList, entry.player, &Damage::player);
-    if (known == mDamageList.end())
-        mDamageList.push_back(entry);
-    else
-        known->damage = entry.damage;
-    Raise(UIEventEnum::UpdateFaBaoTrailRanking);
-}
-std::vector<FaBaoTrialMgr::Damage> FaBaoTrialMgr::GetFaBaoDamageList() const {
-    std::vector<Damage> list = mDamageList;
-    std::ranges::stable_sort(list, std::greater<>(), &Damage::damage);
-    return list;
-}
-
-// ---- The box
 
 void FaBaoTrialMgr::ReceiveFaBaoTrialReward(bool isPaidWithGold, int32_t times) {
     RequestFaBaoTrialRecord(true);

@@ -1,69 +1,18 @@
 #include "config/codes.h"
-#include "config/map_tables.h"
-#include "config/monster_tables.h"
 #include "config/settings.h"
 #include "items/items_practice.h"
 #include "proto/fabao.pb.h"
-#include "scene/map_practice.h"
 #include "support/practice_server.h"
 #include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
-// On the trial's map five others strike along; afterwards the box pays up to five times over.
+// The box pays up to five times over.
 namespace {
-constexpr std::size_t kOthers = 5;
-
 struct PracticeTrial {
-    int64_t visit = 0;
-    float untilNews = 0;
-    int32_t rounds = 0;  // of the others' blows
-    int32_t paid = 0;    // openings with ingots
+    int32_t paid = 0;  // openings with ingots
     int32_t openings = 0, best = 0;
 };
-
-bool IsOnTrial(PracticeLink& link) {
-    const MapDef* def = MapDefManager::instance().GetDataByID(PracticeTravel::Map(link));
-    return def && def->m_type == static_cast<int32_t>(Map_Type::FaBaoTrial);
-}
-
-// What the beasts of the map have lost.
-int32_t DamageOf(PracticeLink& link) {
-    int32_t damage = 0;
-    for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
-        const auto* def = MonsterPropertyDefManager::instance().GetDataByID(unit.row);
-        if (unit.kind == PracticeUnit::Kind::Monster && def) damage += def->m_hp - unit.hp;
-    }
-    return damage;
-}
-
-void Add(fabao_trail_damage& entry, int64_t id, const std::string& name, int32_t damage) {
-    entry.set_player_id(id);
-    entry.set_player_name(name);
-    entry.set_damage(damage);
-}
-
-void Tick(PracticeLink& link, float seconds) {
-    constexpr float kEvery = 1.5f;
-    PracticeTrial& trial = link.role->Of<PracticeTrial>();
-    if (!IsOnTrial(link) || (trial.untilNews -= seconds) > 0) return;
-    trial.untilNews = kEvery;
-    const int64_t visit = PracticeTravel::Visit(link);
-    const bool isNew = std::exchange(trial.visit, visit) != visit;
-    if (isNew) trial.rounds = 0;
-    ++trial.rounds;
-    gs2c_fabao_trail_damage_infos all;
-    for (const PracticePlayer& player : PracticePlayers().first(kOthers))
-        Add(*all.add_fabao_trail_damage_infos(), player.id, player.name, player.fight / 40 * trial.rounds);
-    if (const int32_t own = DamageOf(link); own > 0)
-        Add(*all.add_fabao_trail_damage_infos(), link.role->id, link.role->name, own);
-    if (isNew) return link.Send(all);
-    for (const fabao_trail_damage& entry : all.fabao_trail_damage_infos()) {
-        gs2c_fabao_trail_update_damage news;
-        *news.mutable_fabao_trail_damage_info() = entry;
-        link.Send(news);
-    }
-}
 
 void Open(PracticeLink& link, const c2gs_fabao_trail_reward&) {
     constexpr int32_t kNoGold = 1, kTimes[] = {1, 2, 1, 1, 5, 1, 3};
@@ -101,7 +50,6 @@ void TellRecords(PracticeLink& link, const c2gs_get_fabao_trail_record&) {
     link.Send(reply);
 }
 
-const PracticeTick kTick{&Tick};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_fabao_trail_gold_times,
      [](PracticeLink& link, const c2gs_fabao_trail_gold_times&) {

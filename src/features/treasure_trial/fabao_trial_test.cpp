@@ -1,5 +1,7 @@
 #include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
+#include "features/activities/activity_types.h"
+#include "features/brave_trial/trial_ranking.h"
 #include "features/treasure_trial/fabao_trial_mgr.h"
 #include "framework/helpers/helpers.h"
 #include "items/items_practice.h"
@@ -13,6 +15,7 @@
 
 namespace {
 FaBaoTrialMgr& Trial() { return FaBaoTrialMgr::instance(); }
+std::vector<TrialRanking::Damage> Ranking() { return TrialRanking::Of(Activity_Type::FaBaoTrial).Sorted(); }
 
 struct TrialTest : ItemsTest {
     void TellRecords(std::initializer_list<std::pair<const char*, int32_t>> records) {
@@ -41,7 +44,7 @@ TEST_F(TrialTest, RanksByDamage) {
         client.Receive(news);
     }
     std::vector<int64_t> players;
-    for (const auto& each : Trial().GetFaBaoDamageList()) players.push_back(each.player);
+    for (const auto& each : Ranking()) players.push_back(each.player);
     EXPECT_EQ(players, (std::vector<int64_t>{1, 3, 2}));
 }
 
@@ -78,9 +81,9 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     world.Click("UIFaBaoTrialNPC/Enter");
     world.Advance(3);
     EXPECT_EQ(SceneHelper::s_currentMapType(), Map_Type::FaBaoTrial);
-    EXPECT_EQ(world.Text("UIFaBaoTrial/Rank/Score"), "--");
-    EXPECT_EQ(Trial().GetFaBaoDamageList().size(), 5u);
-    EXPECT_EQ(world.Text("UIFaBaoTrial/RankList_1/Score"), ToText(Trial().GetFaBaoDamageList().front().damage));
+    EXPECT_EQ(world.Text("UIFaBaoTrial/Own/Score"), "--");
+    EXPECT_EQ(Ranking().size(), 5u);
+    EXPECT_EQ(world.Text("UIFaBaoTrial/Ranking_1/Score"), ToText(Ranking().front().damage));
 
     constexpr int32_t kOfTreasure = 9;
     AutoRealize::instance().BeginAutoFight(true, 30);
@@ -89,8 +92,8 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     world.Advance(2);
     AutoRealize::instance().BeginAutoFight(false, 0);
     EXPECT_GT(MainCharacterSkills::instance().GetSlotSkill(kOfTreasure)->GetRemaining(), 0);
-    EXPECT_EQ(Trial().GetFaBaoDamageList().size(), 6u);
-    EXPECT_NE(world.Text("UIFaBaoTrial/Rank/Score"), "--");
+    EXPECT_EQ(Ranking().size(), 6u);
+    EXPECT_NE(world.Text("UIFaBaoTrial/Own/Score"), "--");
     world.Click("Leave");
     world.Advance(0.5f);
     world.Click("UICommonHint/RightButton");

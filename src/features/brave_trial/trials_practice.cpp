@@ -1,0 +1,88 @@
+#include "config/codes.h"
+#include "config/map_tables.h"
+#include "config/monster_tables.h"
+#include "proto/activity_map.pb.h"
+#include "proto/fabao.pb.h"
+#include "scene/map_practice.h"
+#include "support/practice_server.h"
+#include "units/players_practice.h"
+
+using namespace ProtoNetWorkMessage;
+
+// On the map of either trial five others strike along.
+namespace {
+constexpr std::size_t kOthers = 5;
+
+struct PracticeTrialVisit {
+    int64_t visit = 0;
+    float untilNews = 0;
+    int32_t rounds = 0;  // of the others' blows
+};
+
+Map_Type KindOf(PracticeLink& link) {
+    const MapDef* def = MapDefManager::instance().GetDataByID(PracticeTravel::Map(link));
+    return static_cast<Map_Type>(def ? def->m_type : 0);
+}
+
+// What the beasts of the map have lost.
+int32_t DamageOf(PracticeLink& link) {
+    int32_t damage = 0;
+    for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
+        const auto* def = MonsterPropertyDefManager::instance().GetDataByID(unit.row);
+        if (unit.kind == PracticeUnit::Kind::Monster && def) damage += def->m_hp - unit.hp;
+    }
+    return damage;
+}
+
+template <class Entry>
+std::vector<Entry> Standings(PracticeLink& link) {
+    std::vector<Entry> all;
+    const auto add = [&](int64_t id, const std::string& name, int32_t damage) {
+        Entry& entry = all.emplace_back();
+        entry.set_player_id(id);
+        entry.set_player_name(name);
+        entry.set_damage(damage);
+    };
+    const int32_t rounds = link.role->Of<PracticeTrialVisit>().rounds;
+    for (const PracticePlayer& player : PracticePlayers().first(kOthers))
+        add(player.id, player.name, player.fight / 40 * rounds);
+    if (const int32_t own = DamageOf(link); own > 0) add(link.role->id, link.role->name, own);
+    return all;
+}
+
+void TellBrave(PracticeLink& link, const c2gs_brave_damage_infos&) {
+    if (!link.role || KindOf(link) != Map_Type::BraveTrials) return;
+    gs2c_brave_damage_infos all;
+    for (const brave_damage& entry : Standings<brave_damage>(link)) *all.add_brave_damage_infos() = entry;
+    link.Send(all);
+}
+
+void Tick(PracticeLink& link, float seconds) {
+    constexpr float kEvery = 1.5f;
+    const Map_Type kind = KindOf(link);
+    auto& trial = link.role->Of<PracticeTrialVisit>();
+    if ((kind != Map_Type::BraveTrials && kind != Map_Type::FaBaoTrial) || (trial.untilNews -= seconds) > 0) return;
+    trial.untilNews = kEvery;
+    const bool isNew = std::exchange(trial.visit, PracticeTravel::Visit(link)) != PracticeTravel::Visit(link);
+    if (isNew) trial.rounds = 0;
+    ++trial.rounds;
+    if (kind == Map_Type::BraveTrials) {
+        for (const brave_damage& entry : Standings<brave_damage>(link)) {
+            gs2c_brave_update_damage news;
+            *news.mutable_brave_damage_info() = entry;
+            link.Send(news);
+        }
+        return;
+    }
+    gs2c_fabao_trail_damage_infos all;
+    for (const fabao_trail_damage& entry : Standings<fabao_trail_damage>(link)) {
+        *all.add_fabao_trail_damage_infos() = entry;
+        gs2c_fabao_trail_update_damage news;
+        *news.mutable_fabao_trail_damage_info() = entry;
+        if (!isNew) link.Send(news);
+    }
+    if (isNew) link.Send(all);
+}
+const PracticeTick kTick{&Tick};
+const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_brave_damage_infos, TellBrave}};
+}  // namespace
