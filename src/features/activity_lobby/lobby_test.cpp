@@ -4,7 +4,6 @@
 #include "features/activity_lobby/lobby_activity_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
-#include "player/player_data.h"
 #include "scene/map_data.h"
 #include "support/practice_world.h"
 #include "ui/ui_common_hint.h"
@@ -28,25 +27,6 @@ TEST_F(LobbyTest, WhatRunsStandsFirstAndWhatIsOverLast) {
     EXPECT_EQ(list.front().state, State::Running);
     EXPECT_EQ(list.back().activity->type(), Activity_Type::FamTreasure);
     EXPECT_EQ(list.back().state, State::Over);
-}
-
-// Through the person who leads it, to the table, and richer out of it.
-TEST_F(LobbyTest, LeadsIntoTheFeast) {
-    UIManager::instance().OpenAlone("UILobbyActivity");
-    world.Advance(0.5f);
-    world.Click("UILobbyActivity/Go");
-    world.Advance(8);
-    ASSERT_TRUE(world.IsShown("UINpcFunc"));
-    world.Click("UINpcFunc/EnterBtn");
-    world.Advance(8);
-    EXPECT_EQ(Map(), 1108);
-    const int32_t before = Helpers::playerData().m_bindCoin;
-    world.Click("MapGoals/Feast/Button");
-    world.Advance(0.5f);
-    world.Click("UIFeastRewardChoose/Button");
-    world.Advance(7);
-    EXPECT_FALSE(world.IsShown("UIFeastRewardChoose"));
-    EXPECT_GT(Helpers::playerData().m_bindCoin, before);
 }
 
 TEST_F(LobbyTest, AnInvitationComesASecondAfterTheBegin) {

@@ -48,6 +48,7 @@ void BraveTrailsActivity::Open() {
     Raise(ChatBroadcast::HideChat);
     m_prop->Reset();
     if (static_cast<Activity_Type>(m_trial) == Activity_Type::BraveTrials) {
+        ShowGathered(Trial());
         TrialRanking::Of(Activity_Type::BraveTrials).Init({});
         MapServer::instance().Send(ProtoNetWorkMessage::c2gs_brave_damage_infos());
     }

@@ -47,6 +47,22 @@ bool GoToGoal(const DailyInfoData& goal) {
 
 // ---- A row
 
+namespace {
+// Rows without a picture of their own go by their name.
+std::string PictureOf(const Daily_goalDef& goal) {
+    static const std::map<int32_t, const char*> kByName{
+        {10201, "evil-minion#B87BE8"},    {10202, "swords-emblem#FF6A5A"},
+        {30067, "meal#DCC08A"},           {30077, "siege-tower#FF6A5A"},
+        {70215, "dungeon-gate"},          {401009, "high-kick#F0A045"},
+        {730022, "Mv_Main_ChangeStrong"}, {900348, "daemon-skull"},
+        {900377, "magic-portal#5FE0B8"},  {902801, "open-treasure-chest#DCC08A"},
+        {300200005, "castle#DCC08A"},     {300200006, "castle#FF6A5A"},
+        {303000003, "castle#FF6A5A"},     {300800027, "Mv_Main_Btn_Rexuechengzhan"}};
+    const auto picture = kByName.find(goal.m_name);
+    return !goal.m_head.empty() ? goal.m_head : picture == kByName.end() ? "" : picture->second;
+}
+}  // namespace
+
 void UIDailyNode::Set(const DailyInfoData& goal, bool countsRounds) {
     constexpr int32_t kPoints = 900370;
     const Daily_goalDef& def = *goal.m_def;
@@ -59,7 +75,7 @@ void UIDailyNode::Set(const DailyInfoData& goal, bool countsRounds) {
     m_row->Show(Helpers::Language(def.m_name), goal.IsDone() ? most : done, most, awards,
                 goal.IsDone() ? GoalRow::State::Taken : GoalRow::State::Open);
     m_row->onClick = {this, &UIDailyNode::Click};
-    m_head->SetSprite(def.m_head);
+    m_head->SetSprite(PictureOf(def));
     m_liveness->SetText(Helpers::Language(kPoints, def.m_liveness * (countsRounds ? 1 : def.m_goal_max_cnt)));
 
     const bool isOnTime = goal.GetIsOnTime(Helpers::DTServerTime());
