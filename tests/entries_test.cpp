@@ -38,12 +38,6 @@ const std::set<std::string> kToCome = {
 
     "FunctionList ActionShop",
 
-    "TopRightButtons Recharge",
-    "TopRightButtons FirstPay",
-    "TopRightButtons DailyPay",
-    "TopRightButtons DailyFirstPay",
-    "HeadInfo VipBtn",
-
     "TopRightButtons Fight",
     "UIStrong 7 1",
 

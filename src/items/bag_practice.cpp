@@ -8,6 +8,7 @@
 #include "items/items_practice.h"
 #include "net/message_codec.h"
 #include "player/money.h"
+#include "player/player_practice.h"
 #include "proto/bag.pb.h"
 #include "support/practice_server.h"
 
@@ -113,6 +114,8 @@ bool TakeFromSlot(PracticeLink& link, int32_t slot, int32_t count) {
 }
 
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
+    constexpr int32_t kExperience = 80000005;
+    if (itemId == kExperience) return GiveExperience(link, count);
     if (const MoneyKind* money = Money::OfItem(itemId)) return GiveCoins(link, count, money->code);
     const Item item(itemId);
     std::map<int32_t, item_info>& items = BagOf(*link.role).items;

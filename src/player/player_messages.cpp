@@ -99,7 +99,7 @@ void PlayerData::Init(const gs2c_player_property& message) {
     Raise(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
     const int32_t shown = LocallySaveFile::instance().data().m_screenNumLevel;
     GameGlobalData::instance().SetShowPlayerType(static_cast<SettingTogType>(shown));
-    VIPHelper::instance().VipChange(m_vipLevel);
+    VIPHelper::instance().VipChange();
     m_bloodJade = message.blood_jade();
     m_aegis = message.aegis();
     m_office = message.office();

@@ -3,6 +3,7 @@
 #include "config/item_tables.h"
 #include "config/skill_tables.h"
 #include "framework/helpers/table_helper.h"
+#include "features/recharge/recharge_practice.h"
 #include "items/items_practice.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
@@ -79,13 +80,14 @@ void TellLook(PracticeLink& link) {
     property.set_mp_total(def->m_mp);
     property.set_pk_state(1);
     property.set_title(role.Of<PracticeTitle>().worn);
+    property.set_vip_level(VipLevelOf(role));
+    property.set_total_gold(PaidBy(role));
     for (const auto& [key, known] : SkillsOf(role).byKey) {
         player_skill_info& skill = *property.add_skills();
         skill.set_skill_id(known.id);
         skill.set_place(known.place);
     }
     if (role.isRich) {
-        property.set_vip_level(6);
         property.set_wing(101);
         property.set_zs_level(1);
         property.set_login_days(30);

@@ -2,6 +2,7 @@
 
 #include "features/item_card/goods_tips.h"
 #include "features/mall/quick_buy.h"
+#include "features/recharge/first_pay_manager.h"
 #include "features/vip/vip_pay_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
@@ -104,8 +105,7 @@ void UIHelper::ShowGoVip() {
                      Helpers::Language(300001004), [] {
                          UIManager::instance().CloseAllUI();
                          UICommonHint::Close();
-                         if (IUIPanel* window = UIManager::instance().OpenUI("UIVipPrepaid"))
-                             window->SetCommand("Privilege");
+                         OpenRechargeWnd();
                      });
 }
 
@@ -136,12 +136,11 @@ void UIHelper::QuickToBuy(int32_t itemId, int32_t needNum, int32_t haveNum) {
     QuickBuyController::Request(itemId, number);
 }
 
-void UIHelper::OpenRechargeWnd() { OpenRechargeWnd(std::string()); }
+void UIHelper::OpenRechargeWnd() { UIManager::instance().OpenUI("UIVipPrepaid"); }
 void UIHelper::OpenRechargeWnd(const std::string& comesBack) {
-    IUIPanel* window = UIManager::instance().OpenUI("UIVipPrepaid");
-    if (!window) return;
-    window->SetCommand("Prepaid");
-    if (!comesBack.empty()) UIManager::instance().PushRelevan("UIVipPrepaid", comesBack);
+    const char* window = FirstPayManager::WindowToOffer(false);
+    if (UIManager::instance().OpenUI(window) && !comesBack.empty())
+        UIManager::instance().PushRelevan(window, comesBack);
 }
 
 // ---- Words

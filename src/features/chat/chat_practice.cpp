@@ -1,3 +1,5 @@
+#include "features/chat/chat_practice.h"
+
 #include "config/settings.h"
 #include "features/chat/sms_data.h"
 #include "items/items_practice.h"
@@ -9,6 +11,12 @@
 using namespace ProtoNetWorkMessage;
 
 // What is said. The player hears himself, and soon somebody who heard it says the same; whoever he whispers to answers.
+static std::map<std::string, PracticeWord::Obey, std::less<>>& Words() {
+    static std::map<std::string, PracticeWord::Obey, std::less<>> words;
+    return words;
+}
+PracticeWord::PracticeWord(const char* word, Obey obey) { Words()[word] = obey; }
+
 namespace {
 constexpr int32_t kShownItem = 44000001;
 constexpr float kThinks = 2;  // seconds
@@ -100,8 +108,17 @@ void Welcome(PracticeLink& link) {
     link.Send(LineBy(rain, ChatChannel_Type::Current, "我在 [url=32,10101,17,55][5FE0B8]赤枫岭(17,55)[-][/url]，带药"));
 }
 
+bool IsObeyed(PracticeLink& link, const std::string& text) {
+    const std::vector<std::string> parts = Split(text, ' ');
+    const auto word = Words().find(parts[0]);
+    const std::optional<int32_t> number = parts.size() == 2 ? ReadInt(parts[1]) : std::nullopt;
+    if (word == Words().end() || !number || *number < 1) return false;
+    word->second(link, *number);
+    return true;
+}
+
 void Speak(PracticeLink& link, const c2gs_chat& request) {
-    if (!link.role) return;
+    if (!link.role || IsObeyed(link, request.msg())) return;
     const auto channel = static_cast<ChatChannel_Type>(request.channel_id());
     if (channel == ChatChannel_Type::World) {
         const GlobalVariableDef* settings = GlobalVariableDefManager::instance().GetDataByID(1);

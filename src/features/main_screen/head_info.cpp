@@ -7,6 +7,7 @@
 #include "features/main_screen/low_health.h"
 #include "features/main_screen/main_panel.h"
 #include "features/main_screen/main_screen_requests.h"
+#include "features/recharge/first_pay_manager.h"
 #include "features/vip/vip_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -73,15 +74,11 @@ void MainHeadInfo::ShowFighting(int32_t value) { m_fightValue->SetText(ToText(va
 
 void MainHeadInfo::ShowVip(int32_t vipLevel) {
     m_vip->Object().SetActive(Game::GSRuntimeType != EGSRuntimeType::REVIEW);
-    m_vip->SetText(Format("贵 {0}", vipLevel));
+    m_vip->SetText(Format("VIP{0}", vipLevel));
     ShowVipReminder();
 }
 void MainHeadInfo::ShowVipReminder() {
-    const auto& levels = VIPHelper::instance().Datas();
-    const auto reached =
-        static_cast<std::size_t>(std::clamp(Helpers::playerData().m_vipLevel, 0, VIPHelper::kLevels - 1));
-    const bool waits = std::any_of(levels.begin() + 1, levels.begin() + 1 + static_cast<std::ptrdiff_t>(reached),
-                                   [](const VIP& level) { return level.state == VipAwardState_Type::CanGet; });
+    const bool waits = VIPHelper::instance().PerVipGet();
     m_vipReminder->SetActive(waits && Game::GSRuntimeType != EGSRuntimeType::REVIEW);
 }
 
@@ -140,7 +137,7 @@ void MainHeadInfo::OfferRecharge(int32_t level) const {
     if (!levels) return;
     const bool isPassed = std::any_of(levels->begin(), levels->end(),
                                       [&](int32_t each) { return m_currentLevel < each && each <= level; });
-    if (isPassed) UIHelper::OpenRechargeWnd();
+    if (isPassed) UIManager::instance().OpenUI(FirstPayManager::WindowToOffer(true));
 }
 
 // ---- Windows
@@ -154,5 +151,5 @@ void MainHeadInfo::OpenStrong() {
 }
 void MainHeadInfo::VipBtnCallBack() {
     UIManager::instance().ClearState();
-    if (const Ref<IUIPanel> window = UIManager::instance().OpenUI("UIVipPrepaid")) window->SetCommand("0");
+    UIHelper::OpenRechargeWnd();
 }

@@ -1,6 +1,7 @@
 #include "config/shop_tables.h"
 #include "features/guild/guild_practice.h"
 #include "features/mall/mall_data.h"
+#include "features/recharge/recharge_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/bag.pb.h"
@@ -22,10 +23,7 @@ std::map<int32_t, int32_t>& BoughtBy(PracticeRole& role) {
     return role.Of<PracticePurchases>().bought;
 }
 
-bool IsFor(const PracticeRole& role, const ShopDef& def) {
-    constexpr int32_t kRichVip = 6;
-    return def.m_vip <= (role.isRich ? kRichVip : 0);
-}
+bool IsFor(PracticeRole& role, const ShopDef& def) { return def.m_vip <= VipLevelOf(role); }
 bool IsOn(const ShopDef& def, MallType page) { return def.m_item_type == static_cast<int32_t>(page); }
 
 template <class Record>

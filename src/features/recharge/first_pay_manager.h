@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "framework/core/singletons.h"
 #include "ui/prop_data.h"
 
@@ -15,9 +17,16 @@ struct FirstPayData {
 class FirstPayManager : public SingleInstance<FirstPayManager> {
 public:
     struct Gift {
+        int32_t id = 0;                    // in the claim
         std::optional<FirstPayData> data;  // none until the server told it
         PayPrizeState_Type prizeState = PayPrizeState_Type::Cant;
         bool IsOffered() const { return data && prizeState != PayPrizeState_Type::Yet; }
     };
-    Gift first, daily;
+    Gift first{.id = 1}, daily{.id = 3};
+
+    static void Claim(const Gift& gift);
+
+    // Who wants to recharge sees first what that gives him: the window with the first gift, with today's, or with the
+    // VIP levels. The server may have switched off some.
+    static const char* WindowToOffer(bool heedsSwitches);
 };

@@ -3,6 +3,7 @@
 #include "config/activity_tables.h"
 #include "features/activities/activities_practice.h"
 #include "features/daily_goals/daily_goals_practice.h"
+#include "features/recharge/recharge_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/welfare.pb.h"
@@ -39,7 +40,6 @@ const PracticeWelcome kWelcome{4, [](PracticeLink& link) {
                                }};
 
 void Sign(PracticeLink& link, const c2gs_get_sign_in_award& request) {
-    constexpr int32_t kRichVip = 6;
     if (!link.role) return;
     auto& month = link.role->Of<PracticeMonth>();
     const SignInActivityDef* day = SignInActivityDefManager::instance().GetDataByID(request.order());
@@ -52,7 +52,7 @@ void Sign(PracticeLink& link, const c2gs_get_sign_in_award& request) {
 
     month.days |= 1U << month.order;
     GiveRewards(link, day->m_awardItems);
-    if (link.role->isRich && day->m_vip_double > 0 && day->m_vip_double <= kRichVip)
+    if (day->m_vip_double > 0 && day->m_vip_double <= VipLevelOf(*link.role))
         GiveRewards(link, day->m_awardItems);
     const int32_t count = std::popcount(month.days);
     const SignInActivityDef* more = SignInActivityDefManager::instance().GetDataByID(count);

@@ -123,7 +123,7 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::ActivityTimingTaskWillOpenLabel, this, &TopRightButtons::StrTime);
     Listen(UIEventEnum::TopRightOpen, this, &TopRightButtons::Unfold);
     Listen(UIEventEnum::ArenaTopRightTimeOut, this, &TopRightButtons::ArenaTopRightTimeOut);
-    Listen(UIEventEnum::FirstPayStateChange, this, &TopRightButtons::FirstPayChange);
+    Listen(UIEventEnum::FirstPayStateChange, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::EscortCarriageBtnBlack, this, &TopRightButtons::CarriageStateBtn);
     Listen(UIEventEnum::CarriageButtonStateChange, this, &TopRightButtons::CarriageBtnChange);
     Listen(UIEventEnum::TopRightButtons, this, &TopRightButtons::ShowEntries);
@@ -158,11 +158,6 @@ void TopRightButtons::ShowEntries() {
         SetShown(entry.button, isOn && (!entry.isThere || entry.isThere()));
     }
     FitGround();
-}
-
-void TopRightButtons::FirstPayChange() {
-    AudioPlayHelper::PlaySFX("SFX_OpenUI");
-    ShowEntries();
 }
 
 void TopRightButtons::CarriageBtnChange(CarriageState) {

@@ -36,7 +36,6 @@ private:
     // What is there.
     void ShowEntries();
     void ActivityChange(int32_t) { ShowEntries(); }
-    void FirstPayChange();
     void CarriageBtnChange(CarriageState state);
     void CarriageStateBtn(bool black);
     void HideActivity(Activity_Type type, bool isShown);

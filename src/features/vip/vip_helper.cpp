@@ -8,12 +8,14 @@
 #include "game/session_order.h"
 #include "net/variants.h"
 #include "player/player_data.h"
+#include "player/player_watch.h"
 
 static const Step s_startUp{StartUp::VIPHelper, [] { VIPHelper::instance().Init(); }};
 static const Step s_newSession{NewSession::VIPHelper, [] { VIPHelper::instance().Init(); }};
 static const Variants s_awards{Variants::OfRole,
                                {{17, [](int32_t state) { VIPHelper::instance().InitGetAward(state); }},
                                 {42, [](int32_t state) { VIPHelper::instance().InitGetDailyAward(state); }}}};
+static const PlayerWatch s_level{Property_Type::VipLevel, [] { VIPHelper::instance().VipChange(); }};
 static const RedDotRule s_waits{XRedDotEnum::RechargeVipReward, [] { return VIPHelper::instance().PerVipGet(); }};
 
 namespace {
@@ -33,11 +35,23 @@ PropList ReadAwards(std::string_view cell) {
 State Reached(bool isReached) { return isReached ? State::CanGet : State::CantGet; }
 }  // namespace
 
+bool VIP::IsFree() const { return m_info && m_info->m_buygold == 0; }
+
 void VIPHelper::OnInit() {
     m_datas = {};
-    m_dailyGet = false;
+    m_claimed = {};
+    m_dailyGet = true;
     const GlobalVariableDef* settings = Helpers::globalVariable();
     m_moneyValueInterval = Helpers::DecodeToNpcServices(settings ? settings->m_money : "");
+    for (int32_t level = 0; level < kLevels; ++level) {
+        const VipDef* def = GetDef(level);
+        if (!def) continue;
+        m_datas[static_cast<std::size_t>(level)] = {
+            .m_info = def,
+            .vipReward = ReadAwards(def->m_awardItems),
+            .DailyReward = ReadAwards(def->m_awardItems_everyday),
+        };
+    }
 }
 
 int32_t VIPHelper::GetID(int32_t vipLv) const {
@@ -52,44 +66,33 @@ const VipDef* VIPHelper::GetDef(int32_t vipLv) const {
 int32_t VIPHelper::BuyMoney(int32_t level) const { return Need(GetDef(level)).m_buygold; }
 
 void VIPHelper::InitGetAward(int32_t state) {
-    const int32_t reached = Helpers::playerData().m_vipLevel;
-    m_datas[0].m_info = GetDef(0);
-    for (int32_t level = 1; level < kLevels; ++level) {
-        VIP& vip = m_datas[static_cast<std::size_t>(level)];
-        vip.m_info = GetDef(level);
-        vip.vipReward = ReadAwards(vip.m_info ? vip.m_info->m_awardItems : "");
-        const bool isClaimed = (state >> (level - 1) & 1) != 0;
-        vip.state = isClaimed ? State::IsGet : Reached(vip.m_info && reached >= vip.m_info->m_viplevel);
-    }
-    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RechargeVipReward);
+    m_claimed = state;
+    Reckon();
 }
-
 void VIPHelper::InitGetDailyAward(int32_t state) {
-    const int32_t reached = Helpers::playerData().m_vipLevel;
     m_dailyGet = state != 1;
-    m_datas[0].m_info = GetDef(0);
+    Reckon();
+}
+void VIPHelper::VipChange() { Reckon(); }
+
+void VIPHelper::Reckon() {
+    const int32_t reached = Helpers::playerData().m_vipLevel;
     for (int32_t level = 1; level < kLevels; ++level) {
         VIP& vip = m_datas[static_cast<std::size_t>(level)];
-        const VipDef* def = GetDef(level);
-        vip.DailyReward = ReadAwards(def ? def->m_awardItems_everyday : "");
+        const bool isClaimed = m_claimed && (*m_claimed >> (level - 1) & 1) != 0;
+        vip.state = isClaimed ? State::IsGet : Reached(m_claimed && vip.m_info && reached >= vip.m_info->m_viplevel);
         vip.dailyState = m_dailyGet ? State::IsGet : Reached(reached >= level);
     }
     Raise(UIEventEnum::VipReminder);
-}
-
-void VIPHelper::VipChange(int32_t vipLevel) {
-    if (vipLevel >= kLevels) return;
-    for (int32_t level = 1; level <= vipLevel; ++level) {
-        VIP& vip = m_datas[static_cast<std::size_t>(level)];
-        if (vip.m_info && vip.state != State::IsGet) vip.state = Reached(vip.m_info->m_viplevel <= vipLevel);
-    }
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RechargeVipReward);
 }
 
 bool VIPHelper::PerVipGet() const {
-    Raise(UIEventEnum::VipReminder);
-    return std::any_of(m_datas.begin() + 1, m_datas.end(), [](const VIP& vip) { return vip.state == State::CanGet; });
+    return std::any_of(m_datas.begin() + 1, m_datas.end(), [](const VIP& vip) {
+        return vip.state == State::CanGet && vip.IsFree();
+    });
 }
+bool VIPHelper::DailyWaits() const { return !m_dailyGet && Helpers::playerData().m_vipLevel > 0; }
 
 std::vector<const VIP*> VIPHelper::GetVipListByLevel(int32_t vipLevel) const {
     std::vector<const VIP*> list;

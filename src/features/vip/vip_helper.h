@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 
 #include "framework/core/singletons.h"
 #include "ui/prop_data.h"
@@ -14,9 +15,11 @@ enum class VipAwardState_Type : int32_t {
 
 // One VIP level: what it gives once, and what every day.
 struct VIP {
-    const VipDef* m_info = nullptr;  // null until the server told the awards, and without a row
+    const VipDef* m_info = nullptr;  // null without a row
     PropList vipReward, DailyReward;
     VipAwardState_Type state = VipAwardState_Type::CantGet, dailyState = VipAwardState_Type::CantGet;
+
+    bool IsFree() const;  // the award that it gives once
 };
 
 // The player's VIP levels and awards. The server alone decides what was claimed.
@@ -33,9 +36,13 @@ public:
     const std::array<VIP, kLevels>& Datas() const { return m_datas; }
     std::vector<const VIP*> GetVipListByLevel(int32_t vipLevel) const;  // up to three above it
     bool DailyGet() const { return m_dailyGet; }                        // today's award is taken
-    bool PerVipGet() const;                                             // the award of some level waits
+    bool PerVipGet() const;  // the award of some level waits and costs nothing
+    bool DailyWaits() const;
 
-    void VipChange(int32_t vipLevel);
+    enum class Award : int32_t { OfLevel = 1, OfDay };
+    static void Claim(Award award, int32_t level);
+
+    void VipChange();
     void InitGetAward(int32_t state);  // a bit for each level whose award was claimed
     void InitGetDailyAward(int32_t state);
 
@@ -43,7 +50,10 @@ protected:
     void OnInit() override;
 
 private:
+    void Reckon();
+
     std::array<VIP, kLevels> m_datas;
+    std::optional<int32_t> m_claimed;  // none until the server told it
     OrderedMap<uint8_t, int32_t> m_moneyValueInterval;
     bool m_dailyGet = false;
 };

@@ -1,17 +1,19 @@
-#include "framework/core/broadcast_events.h"
+#include "features/vip/vip_helper.h"
 #include "game/red_dots.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "proto/recharge.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
-static const Processers s_awards{{GameCode::cmd_gs2c_get_vip_award, [](const gs2c_get_vip_award& reply) {
-                                      constexpr int32_t kOfLevel = 1;
-                                      if (reply.ret_code() != 0) return;
-                                      if (reply.type() == kOfLevel) {
-                                          Raise(VIPBroadcast::RefreshAwardState);
-                                      } else {
-                                          Raise(VIPBroadcast::GetDailyReward, reply.vip_level());
-                                      }
+void VIPHelper::Claim(Award award, int32_t level) {
+    c2gs_get_vip_award request;
+    request.set_type(static_cast<int32_t>(award));
+    request.set_vip_level(level);
+    SendOnce(request, {GameCode::cmd_gs2c_get_vip_award});
+}
+
+// What was taken is told by the numbers that the server keeps.
+static const Processers s_awards{{GameCode::cmd_gs2c_get_vip_award, [](const gs2c_get_vip_award&) {
                                       XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RechargeVipReward);
                                   }}};
