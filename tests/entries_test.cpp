@@ -36,8 +36,6 @@ const std::set<std::string> kToCome = {
     "UIStrong 6 1",
     "UIStrong 10 1",
 
-    "FunctionList ActionShop",
-
     "TopRightButtons Fight",
     "UIStrong 7 1",
 

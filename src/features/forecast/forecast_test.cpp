@@ -40,6 +40,8 @@ TEST(Forecasts, AHeroIsWokenAndTheButtonThatSendsHimOutIsFramed) {
     GiveExperience(world.link, 100'000'000);
     ForecastDataMgr::instance().InitWithMsg({1, 2, 3, 4, 5, 6});
     world.Advance(0.5f);
+    UIManager::instance().CloseAllUI();  // what recharging gives is offered at such levels
+    world.Advance(0.5f);
     ASSERT_EQ(ForecastDataMgr::instance().GetCurrentData()->def->m_id, kHero);
     world.Click("Forecast/ForecastBtn");
     world.Advance(0.5f);

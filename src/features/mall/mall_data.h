@@ -5,6 +5,7 @@ namespace ProtoNetWorkMessage {
 class gift_shop_item;
 class shop_item;
 }  // namespace ProtoNetWorkMessage
+class Item;
 struct ItemDef;
 
 // The mall's pages. A bid of the auction house is no page, but is bought like an offer of one.
@@ -53,5 +54,7 @@ struct MallData {
     int32_t m_pieces = 1;                                // of the item in each
     int32_t mShopItemTotalLeftTimes = 0;                 // of a gift, whatever its price
     std::vector<int32_t> msellPriceList;                 // of a gift: the price of each purchase
+    std::shared_ptr<Item> m_piece;                       // this very one; null for any of its kind
+    int64_t m_ItemlongId = 0;                            // of a listing in the auction house
 };
 using MallList = std::vector<std::shared_ptr<MallData>>;

@@ -75,8 +75,8 @@ void MallManager::Init(const gs2c_get_shop_items& message) {
     const auto type = static_cast<MallType>(message.shop_type());
     if (type == MallType::None)
         m_dic.clear();
-    else
-        m_dic[type].clear();
+    else if (m_dic.contains(type))
+        m_dic[type].clear();  // one that never had anything stays unknown, and is asked for again
     InOrder(message.shop_items(), [this](const shop_item& item) {
         const auto data = std::make_shared<MallData>();
         data->Init(item);

@@ -64,7 +64,11 @@ TEST(MallPages, ComeInOrderAndAreAskedForOnce) {
     EXPECT_TRUE(client.Sent<c2gs_get_shop_items>());
     client.Receive(Page(MallType::Drinks, {}));
     Mall().CheckMallByType(MallType::Drinks);
-    EXPECT_FALSE(client.Sent<c2gs_get_shop_items>());  // it has come, and is empty
+    EXPECT_TRUE(client.Sent<c2gs_get_shop_items>());
+    client.Receive(Page(MallType::Drinks, {Offer(9, MallType::Drinks, 1)}));
+    client.Receive(Page(MallType::Drinks, {}));
+    Mall().CheckMallByType(MallType::Drinks);
+    EXPECT_FALSE(client.Sent<c2gs_get_shop_items>());  // sold out
 
     client.Receive(Page(MallType::Gold, {Offer(1, MallType::Gold, 5), Offer(2, MallType::Gold, 1),
                                          Offer(3, MallType::Guild, 1), Offer(4, MallType::Gold, 5)}));

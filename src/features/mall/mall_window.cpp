@@ -21,7 +21,7 @@ void UIMallControl::Created() {
     constexpr float kEvery = 1;
     UIPanelControl::Created();
     Listen(UIEventEnum::Mall_Open, this, &UIMallControl::Refresh);
-    Listen(UIEventEnum::Mall_Ref, this, &UIMallControl::AskAgain);
+    Listen(UIEventEnum::Mall_Ref, this, &UIMallControl::HasSold);
     CallLater(kEvery, Callback(this, &UIMallControl::ShowTime), kEvery);
 }
 void UIMallControl::Show() {
@@ -38,9 +38,7 @@ void UIMallControl::Open(MallType page) {
     Mall().CheckMallByType(page);
     Refresh();
 }
-void UIMallControl::AskAgain() {
-    if (IsActive()) MallManager::Request(Mall().m_MallType);
-}
+void UIMallControl::AskAgain() { MallManager::Request(Mall().m_MallType); }
 
 void UIMallControl::Refresh() {
     if (!IsActive()) return;
@@ -66,6 +64,10 @@ void UIMallControl::ShowMoney() {
 void UIMallControl::ShowTime() {
     constexpr int32_t kLeft = 70135, kMinute = 60, kHour = 3600, kDay = 86400;
     const int64_t left = Mall().m_time - Helpers::serverTime();
+    if (IsActive() && Mall().m_time != 0 && left <= 0 && m_askedAfter != Mall().m_time) {
+        m_askedAfter = Mall().m_time;
+        MallManager::Request(MallType::Discount);
+    }
     const bool isShown = Mall().m_MallType == MallType::Discount && left > 0;
     m_time->SetText(isShown ? Helpers::Language(kLeft, left / kDay, left % kDay / kHour, left % kHour / kMinute) : "");
 }

@@ -21,6 +21,7 @@ public:
     void Show() override;
     void Frame() override {
         if (m_seen.IsOld()) ShowMoney();
+        if (std::exchange(m_isSold, false)) AskAgain();
     }
     void SetCommand(const std::string& command) override;  // a MallType
 
@@ -37,10 +38,13 @@ private:
     void Open(MallType page);
     void Refresh();
     void AskAgain();
+    void HasSold() { m_isSold = true; }
     void ShowTime();
     void ShowMoney();
 
     SeenChanges m_seen;
+    bool m_isSold = false;    // something limited, since the last frame
+    int32_t m_askedAfter = 0;  // the end of the discounts whose successors were asked for
 };
 
 // The mall. It remembers its page; pages without goods have no tab.

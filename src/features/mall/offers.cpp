@@ -76,12 +76,13 @@ void UIMallInfo::Frame() {
 
 void UIMallInfo::Show(std::shared_ptr<MallData> data) {
     constexpr int32_t kLeft = 800001721;
-    const bool isSame = data && m_data && data->m_id == m_data->m_id && data->m_itemID == m_data->m_itemID;
+    const bool isSame = data && m_data && data->m_id == m_data->m_id && data->m_itemID == m_data->m_itemID &&
+                        data->m_ItemlongId == m_data->m_ItemlongId;
     m_data = data && data->m_def ? std::move(data) : nullptr;
     Object().SetActive(m_data != nullptr);
     if (!m_data) return;
     const ItemDef& def = *m_data->m_def;
-    m_item->Set(std::make_shared<PropData>(def.m_id));
+    m_item->Set(m_data->m_piece ? std::make_shared<PropData>(m_data->m_piece) : std::make_shared<PropData>(def.m_id));
     m_item->SetNumber(m_data->m_pieces > 1 ? ToText(m_data->m_pieces) : "");
     m_nameR->SetText(Helpers::GetStringByQuality(def.m_name, def.m_quality));
     m_level->SetText(FactsOf(def));

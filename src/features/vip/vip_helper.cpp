@@ -35,6 +35,8 @@ PropList ReadAwards(std::string_view cell) {
 State Reached(bool isReached) { return isReached ? State::CanGet : State::CantGet; }
 }  // namespace
 
+PropList VIP::vipReward() const { return ReadAwards(m_info ? m_info->m_awardItems : ""); }
+PropList VIP::DailyReward() const { return ReadAwards(m_info ? m_info->m_awardItems_everyday : ""); }
 bool VIP::IsFree() const { return m_info && m_info->m_buygold == 0; }
 
 void VIPHelper::OnInit() {
@@ -44,13 +46,7 @@ void VIPHelper::OnInit() {
     const GlobalVariableDef* settings = Helpers::globalVariable();
     m_moneyValueInterval = Helpers::DecodeToNpcServices(settings ? settings->m_money : "");
     for (int32_t level = 0; level < kLevels; ++level) {
-        const VipDef* def = GetDef(level);
-        if (!def) continue;
-        m_datas[static_cast<std::size_t>(level)] = {
-            .m_info = def,
-            .vipReward = ReadAwards(def->m_awardItems),
-            .DailyReward = ReadAwards(def->m_awardItems_everyday),
-        };
+        m_datas[static_cast<std::size_t>(level)].m_info = GetDef(level);
     }
 }
 

@@ -16,9 +16,10 @@ enum class VipAwardState_Type : int32_t {
 // One VIP level: what it gives once, and what every day.
 struct VIP {
     const VipDef* m_info = nullptr;  // null without a row
-    PropList vipReward, DailyReward;
     VipAwardState_Type state = VipAwardState_Type::CantGet, dailyState = VipAwardState_Type::CantGet;
 
+    PropList vipReward() const;
+    PropList DailyReward() const;
     bool IsFree() const;  // the award that it gives once
 };
 

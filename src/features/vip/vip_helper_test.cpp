@@ -48,8 +48,8 @@ TEST(VipAwards, FollowTheServersMarksAndThePlayersLevel) {
     EXPECT_TRUE(vip.PerVipGet());
     receive(17, 2);
     EXPECT_EQ(states(), "12000");
-    ASSERT_EQ(vip.Datas()[1].vipReward.size(), 1u);
-    EXPECT_EQ(vip.Datas()[1].vipReward[0]->number(), 5);
+    ASSERT_EQ(vip.Datas()[1].vipReward().size(), 1u);
+    EXPECT_EQ(vip.Datas()[1].vipReward()[0]->number(), 5);
 
     receive(42, 1);
     EXPECT_FALSE(vip.DailyGet());

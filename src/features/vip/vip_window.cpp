@@ -104,13 +104,13 @@ void VipPrepaidPanel::ShowLevel() {
     Helpers::ShowRows(m_privileges, PrivilegesOf(vip),
                       [](VipContentItem& row, const std::string& text) { row.m_text->SetText(text); });
 
-    Prop::ShowAll(m_gift, vip.vipReward);
+    Prop::ShowAll(m_gift, vip.vipReward());
     m_claimGift->Show(ButtonOf(vip.state), "不可领取", false);
     const int32_t price = vip.m_info->m_buygold;
     m_claimGift->m_take->m_label->SetText(price > 0 ? Format("{0} 元宝", price) : "可领取");
 
     // Only today's gift of the player's own level is there to be taken.
-    Prop::ShowAll(m_daily, vip.DailyReward);
+    Prop::ShowAll(m_daily, vip.DailyReward());
     m_claimDaily->Show(ButtonOf(vip.dailyState), "不可领取", false);
     m_claimDaily->Object().SetActive(level >= reached);
     m_dailyNote->SetText(level < reached ? Format("每日领取 VIP{0} 的", reached) : "");
