@@ -43,9 +43,6 @@ const std::set<std::string> kToCome = {
 
     "TopRightButtons Tower",
 
-    "TopRightButtons LevelUp",
-    "TopRightButtons OnceRecharge",
-
     "TopRightButtons ExpRefine",
 
     "TopRightButtons Pray",

@@ -270,6 +270,12 @@ int32_t OpenedAt(PracticeRole& role) {
     return static_cast<int32_t>(role.Of<Opening>().moment);
 }
 
+std::optional<ActivityPrizeDef> PracticePrize(int32_t prizeId) {
+    const ServerRows<ActivityPrizeDef> rows;
+    const ActivityPrizeDef* prize = rows.GetDataByID(prizeId);
+    return prize ? std::optional(*prize) : std::nullopt;
+}
+
 int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId) { return role.Of<Claimed>().masks[activityId]; }
 
 int32_t& TimesTaken(PracticeRole& role, int32_t activityId, int32_t prizeIndex) {

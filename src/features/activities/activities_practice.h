@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <utility>
 
+#include "config/activity_tables.h"
+
 class PracticeLink;
-struct ActivityDef;
 struct PracticeRole;
 
 // When the server opened, in Unix seconds: three days before the role first came into the game.
@@ -27,6 +29,9 @@ struct PracticeHours {
 };
 void LayEvent(PracticeLink& link, const ActivityDef& def);
 const PracticeHours* HoursOfEvent(PracticeLink& link, int32_t activityId);  // null for what has none
+
+// A prize's row as the server has it, for answers that go by its condition or its prices.
+std::optional<ActivityPrizeDef> PracticePrize(int32_t prizeId);
 
 // An activity some of whose prizes cost something: false when the role cannot pay.
 //     const PracticePrice kMissedDays{1, [](PracticeLink& link, int32_t prizeIndex) { … }};

@@ -68,8 +68,7 @@ void VipPrepaidPanel::Refresh() {
     m_levels->Show<VipInfoItem>(
         Vip().GetVipListByLevel(kHighest), [](const VIP* vip) { return vip->m_info ? vip->m_info->m_viplevel : 0; },
         [](VipInfoItem& row, const VIP* vip) {
-            constexpr int32_t kVip = 100003;
-            row.m_name->SetText(Helpers::Language(kVip, vip->m_info ? vip->m_info->m_viplevel : 0));
+            row.m_name->SetText(vip->m_info ? vip->m_info->m_vipName : "");
             row.m_dot->SetActive(vip->IsFree() && vip->state == VipAwardState_Type::CanGet);
         });
     if (m_reached != Reached()) m_levels->Prefer(std::max(Reached(), 1));

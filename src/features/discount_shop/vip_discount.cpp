@@ -1,0 +1,122 @@
+#include "features/discount_shop/vip_discount.h"
+
+#include "features/activities/activity_manager.h"
+#include "features/activities/activity_requests.h"
+#include "features/activities/prize_states.h"
+#include "framework/core/report_events.h"
+#include "framework/helpers/helpers.h"
+#include "net/variants.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "player/player_data.h"
+#include "player/player_watch.h"
+#include "ui/button_parts.h"
+#include "ui/prop.h"
+#include "ui/ui_common_hint.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+
+SCRIPT(VipDiscountPrizeItem, (m_condition, m_price1, m_price2, m_buy, m_look, m_prices, m_yetReceive, m_prop), (ButtonOnClick))
+SCRIPT(VipDiscountActivityPanel, (m_prizes), ())
+
+namespace {
+using enum ActivityPrizeState_Type;
+
+template <class Call>
+void WithOffers(const Call& call) {
+    const auto offers = ActivityManager::instance().Get<VipDiscountActivityData>(Activity_Type::VipDiscount);
+    if (offers) call(*offers);
+}
+const ActivityRecord<VipDiscountActivityData> kRecord{Activity_Type::VipDiscount};
+const ActivityPage kPage{"VipDiscountPage", {Activity_Type::VipDiscount}};
+const Variants kBought{
+    Variants::OfRole,
+    {{86, [](int32_t mask) { WithOffers([=](VipDiscountActivityData& offers) { offers.SetBought(mask); }); }}}};
+const PlayerWatch kVip{Property_Type::VipLevel,
+                       [] { WithOffers([](VipDiscountActivityData& offers) { offers.Look(); }); }};
+
+bool IsReached(const PrizeData& prize) { return Helpers::playerData().m_vipLevel >= prize.condition(); }
+
+void OfferRecharge(const std::string& text) {
+    constexpr int32_t kCancel = 70002, kRecharge = 70339;
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, Helpers::Language(kCancel),
+                                                          &UICommonHint::Close, Helpers::Language(kRecharge), [] {
+                                                              UICommonHint::Close();
+                                                              UIHelper::OpenRechargeWnd();
+                                                          });
+}
+}  // namespace
+
+void VipDiscountActivityData::Look() {
+    ChangeStates(
+        [](const PrizeData& prize) { return prize.prizeState() == Yet ? Yet : IsReached(prize) ? Can : Not; });
+}
+void VipDiscountActivityData::SetBought(int32_t mask) {
+    ChangeStates([=](const PrizeData& prize) {
+        return !IsReached(prize) ? Not : PrizeStates::HasBit(mask, prize) ? Yet : Can;
+    });
+}
+
+// ---- A bundle
+
+void VipDiscountPrizeItem::Init(int32_t activityId, const PrizeData& prize) {
+    const std::pair which(activityId, prize.prizeIndex());
+    if (which != std::pair(m_activityId, m_prizeIndex) || prize.prizeState() != Can) m_asked.reset();
+    std::tie(m_activityId, m_prizeIndex) = which;
+    m_condition->SetText(prize.prizeState() == Not ? "[8A7B72]" + prize.conditionDes() + "[-]" : prize.conditionDes());
+    Prop::ShowAll(m_prop, prize.props());
+    m_price1->SetText(Format("原价 {0}", prize.param1()));
+    m_price2->SetText(ToText(prize.param2()));
+    m_prices->SetActive(prize.prizeState() != Yet);
+    m_buy->Object().SetActive(prize.prizeState() != Yet);
+    m_buy->SetEnabled(!m_asked || m_asked->IsOver());
+    m_look->Show(prize.prizeState() != Not);
+    m_yetReceive->SetActive(prize.prizeState() == Yet);
+}
+void VipDiscountPrizeItem::Normal() {
+    m_asked.reset();
+    m_buy->SetEnabled(true);
+}
+
+std::shared_ptr<PrizeData> VipDiscountPrizeItem::Prize() const {
+    const auto offers = ActivityManager::instance().Get<VipDiscountActivityData>(Activity_Type::VipDiscount);
+    return offers ? offers->GetActivityPrizeData(m_prizeIndex) : nullptr;
+}
+
+void VipDiscountPrizeItem::ButtonOnClick() {
+    constexpr int32_t kNoGold = 100016, kReallyBuy = 30402, kLevelIsLow = 30404, kLevelIsHigh = 30406;
+    const std::shared_ptr<PrizeData> prize = Prize();
+    if (!prize) return;
+    const int32_t level = Helpers::playerData().m_vipLevel, needed = prize->condition();
+    if (prize->prizeState() == Not) {
+        if (level > needed) UIHelper::ShowHintOnlyOK(Helpers::Language(kLevelIsHigh));
+        if (level < needed) OfferRecharge(Helpers::Language(kLevelIsLow, needed));
+        return;
+    }
+    if (UIHelper::GetGold() < prize->param2()) return OfferRecharge(Helpers::Language(kNoGold));
+    UIHelper::Ask(Helpers::Language(kReallyBuy, prize->param2(), needed), {this, &VipDiscountPrizeItem::Buy});
+}
+void VipDiscountPrizeItem::Buy() {
+    const std::shared_ptr<PrizeData> prize = Prize();
+    if (!prize || prize->prizeState() != Can || !ActivityRequests::Claim(m_activityId, m_prizeIndex)) return;
+    m_asked.emplace();
+    m_buy->SetEnabled(false);
+    Raise(ReportEventEnum::GoldPurchurse, Format("vip折扣{0}", m_prizeIndex), 1, prize->param2());
+}
+
+// ---- All of them
+
+void VipDiscountActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& data) {
+    ActivityPanelBase::Init(data);
+    StateChange();
+    Helpers::ShowFromStart(m_prizes[0]->Object());
+}
+void VipDiscountActivityPanel::StateChange() {
+    Helpers::ShowRows(m_prizes, data<VipDiscountActivityData>().prize(),
+                      [this](VipDiscountPrizeItem& row, const PrizeData& prize) { row.Init(activityId(), prize); });
+}
+void VipDiscountActivityPanel::ReceivePrizeFail(int32_t prizeIndex) {
+    for (const auto& row : m_prizes) {
+        if (row->prizeIndex() == prizeIndex) row->Normal();
+    }
+}
