@@ -33,8 +33,7 @@ TEST_F(TradeRoad, WhatIsPutUpIsSoldAndItsMoneyComesByMail) {
     GiveCoins(world.link, 100, PriceType::Gold);
     Open("UIActionHouse");
     Click("UIActionHouse/ConsignmentBtn");
-    Raise(UIEventEnum::Auction_ConsignmentItemChange,
-          Helpers::playerData().m_items->GetPackageItemByConID(kPowder));
+    Raise(UIEventEnum::Auction_ConsignmentItemChange, Helpers::playerData().m_items->GetPackageItemByConID(kPowder));
     Click("UIActionHouse/ConsignPage/Form/Button");  // all of it
     Click("UIActionHouse/Up");
     Click("UICommonHint/RightButton");

@@ -2,8 +2,8 @@
 
 #include "config/item_tables.h"
 #include "config/skill_tables.h"
-#include "framework/helpers/table_helper.h"
 #include "features/recharge/recharge_practice.h"
+#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"

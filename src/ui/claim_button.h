@@ -3,8 +3,8 @@
 
 class Button;
 
-// The part ClaimButton: takes something that has been earned. Before, it leads to where it is earned, or only tells that
-// it isn't yet; afterwards a tick stands in its place.
+// The part ClaimButton: takes something that has been earned. Before, it leads to where it is earned, or only tells
+// that it isn't yet; afterwards a tick stands in its place.
 //     <ClaimButton name="Claim" right="40" y="852"/>      Ref<ClaimButton> m_claim;
 class ClaimButton : public Component {
 public:

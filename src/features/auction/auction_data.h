@@ -22,9 +22,9 @@ enum class New_Auction_Detail_Type : int32_t {
 struct Auction_Info {
     int64_t ID = 0;
     std::string OwnerName;
-    int32_t Price = 0;     // of one piece
-    int32_t Expire = 0;    // seconds that were left when the server told it
-    int32_t CostType = 0;  // a PriceType: gold, or bound coins
+    int32_t Price = 0;                  // of one piece
+    int32_t Expire = 0;                 // seconds that were left when the server told it
+    int32_t CostType = 0;               // a PriceType: gold, or bound coins
     std::shared_ptr<Item> AuctionItem;  // and how many
 
     int64_t TotalPrice() const { return int64_t{Price} * AuctionItem->number(); }

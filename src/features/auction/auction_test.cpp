@@ -91,7 +91,8 @@ TEST_F(AuctionTest, APriceIsProposedForEachMoneyAndHeldInItsRange) {
     constexpr int32_t kPowder = 40000034;
     Click("ConsignmentBtn");
     Offer(kPowder);
-    auto* page = UIManager::instance().GetUI<UIActionHouse>()->Object().FindBelow("ConsignPage")->Get<ConsignmentPanel>();
+    auto* page =
+        UIManager::instance().GetUI<UIActionHouse>()->Object().FindBelow("ConsignPage")->Get<ConsignmentPanel>();
     const auto price = [&] { return page->m_consigunit->Value(); };
     EXPECT_EQ(price(), "9");
     Click("SelectCoin");

@@ -158,8 +158,9 @@ void BrowsePanel::Narrow() {
 
 void BrowsePanel::ShowGoods() {
     if (!IsActive()) return;
-    const auto rebirths =
-        ConstDefineDefManager::instance().GetConstIntList(ConstDefine::ZhuanShengNeedLevel).value_or(std::vector<int32_t>());
+    const auto rebirths = ConstDefineDefManager::instance()
+                              .GetConstIntList(ConstDefine::ZhuanShengNeedLevel)
+                              .value_or(std::vector<int32_t>());
     const Filter filter = Narrowed();
     AuctionList found;
     std::ranges::copy_if(UAuctionData::instance().AuctionInfoList, std::back_inserter(found),

@@ -149,9 +149,10 @@ void ConsignmentPanel::AuctionUpBtnCallBack() {
                                     .time = Time(),
                                     .isAnnounced = m_system->Value()};
     const int64_t fee = ServiceFee(int64_t{offer.number} * offer.price);
-    UIHelper::Ask(Helpers::Language(offer.costType == kGold ? kForGold : kForCoins, fee), {this, [offer] {
-                      UAuctionData::PutUp(offer);
-                      if (offer.isAnnounced && UIHelper::GetGold() >= AnnouncementPrice())
-                          Raise(ReportEventEnum::GoldPurchurse, "寄售行系统喊话", 1, AnnouncementPrice());
-                  }});
+    UIHelper::Ask(Helpers::Language(offer.costType == kGold ? kForGold : kForCoins, fee),
+                  {this, [offer] {
+                       UAuctionData::PutUp(offer);
+                       if (offer.isAnnounced && UIHelper::GetGold() >= AnnouncementPrice())
+                           Raise(ReportEventEnum::GoldPurchurse, "寄售行系统喊话", 1, AnnouncementPrice());
+                   }});
 }

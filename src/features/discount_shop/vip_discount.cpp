@@ -16,7 +16,8 @@
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
-SCRIPT(VipDiscountPrizeItem, (m_condition, m_price1, m_price2, m_buy, m_look, m_prices, m_yetReceive, m_prop), (ButtonOnClick))
+SCRIPT(VipDiscountPrizeItem, (m_condition, m_price1, m_price2, m_buy, m_look, m_prices, m_yetReceive, m_prop),
+       (ButtonOnClick))
 SCRIPT(VipDiscountActivityPanel, (m_prizes), ())
 
 namespace {
@@ -48,8 +49,7 @@ void OfferRecharge(const std::string& text) {
 }  // namespace
 
 void VipDiscountActivityData::Look() {
-    ChangeStates(
-        [](const PrizeData& prize) { return prize.prizeState() == Yet ? Yet : IsReached(prize) ? Can : Not; });
+    ChangeStates([](const PrizeData& prize) { return prize.prizeState() == Yet ? Yet : IsReached(prize) ? Can : Not; });
 }
 void VipDiscountActivityData::SetBought(int32_t mask) {
     ChangeStates([=](const PrizeData& prize) {

@@ -43,7 +43,7 @@ private:
     void ShowMoney();
 
     SeenChanges m_seen;
-    bool m_isSold = false;    // something limited, since the last frame
+    bool m_isSold = false;     // something limited, since the last frame
     int32_t m_askedAfter = 0;  // the end of the discounts whose successors were asked for
 };
 

@@ -10,8 +10,7 @@ static const Step s_leaveDaily{LeaveRole::DailyPayData, &DailyPayData::Empty};
 
 State DailyPayData::StateOf(const Tier& tier) const {
     if (tier.id <= CurrentLevel) return State::Yet;
-    const auto next =
-        std::ranges::find_if(m_dailyData, [this](const Tier& each) { return each.id > CurrentLevel; });
+    const auto next = std::ranges::find_if(m_dailyData, [this](const Tier& each) { return each.id > CurrentLevel; });
     return next != m_dailyData.end() && next->id == tier.id && tier.total <= CurrentPayTotal ? State::Can : State::Cant;
 }
 State DailyPayData::StateOf(const Days& days) const {

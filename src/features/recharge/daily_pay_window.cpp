@@ -22,7 +22,7 @@ constexpr int32_t kRecharge = 305700002;
 const DailyPayData& Data() { return DailyPayData::instance(); }
 
 GoalRow::State RowOf(State state) {
-    return state == State::Cant ? GoalRow::State::Open
+    return state == State::Cant  ? GoalRow::State::Open
            : state == State::Can ? GoalRow::State::Reached
                                  : GoalRow::State::Taken;
 }

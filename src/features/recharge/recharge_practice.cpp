@@ -17,8 +17,8 @@ namespace {
 struct PracticePayments {
     bool isNew = true;
     int32_t total = 0, day = 0, today = 0;
-    int32_t first = 0, firstToday = 0;     // 1 earned, then claimed: 3 and 2
-    int32_t awards = 0, dailyAward = 1;    // of VIP levels: a bit for each; 1 while today's waits
+    int32_t first = 0, firstToday = 0;        // 1 earned, then claimed: 3 and 2
+    int32_t awards = 0, dailyAward = 1;       // of VIP levels: a bit for each; 1 while today's waits
     int32_t tier = 0, days = 0, claimed = 0;  // today's last tier; days with a recharge, a bit for each claimed
 };
 
@@ -237,7 +237,7 @@ void ClaimDays(PracticeLink& link, const c2gs_mrcz_get_reward& request) {
     PracticePayments& paid = Today(*link.role);
     const auto* tier = std::ranges::find(kDays, request.id(), &Tier::id);
     gs2c_mrcz_get_reward reply;
-    reply.set_errcode(tier == std::end(kDays)              ? kUnknown
+    reply.set_errcode(tier == std::end(kDays)               ? kUnknown
                       : (paid.claimed >> tier->id & 1) != 0 ? kTaken
                       : tier->needed > paid.days            ? kTooFew
                                                             : 0);
@@ -265,24 +265,22 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_mrcz_get_reward, ClaimDays},
 };
 
-const PracticeKept kKept{"payments",
-                         [](PracticeRole& role) {
-                             const auto& paid = PaymentsOf(role);
-                             return Format("{0};{1};{2};{3};{4};", paid.total, paid.day, paid.today, paid.first,
-                                           paid.firstToday) +
-                                    Format("{0};{1};{2};{3};{4}", paid.awards, paid.dailyAward, paid.tier, paid.days,
-                                           paid.claimed);
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             auto& paid = role.Of<PracticePayments>();
-                             int32_t* const fields[] = {&paid.total,      &paid.day,  &paid.today, &paid.first,
-                                                        &paid.firstToday, &paid.awards, &paid.dailyAward, &paid.tier,
-                                                        &paid.days,       &paid.claimed};
-                             const std::vector<std::string> values = Split(text, ';');
-                             for (std::size_t i = 0; i < std::size(fields) && i < values.size(); ++i)
-                                 *fields[i] = ReadInt(values[i]).value_or(0);
-                             paid.isNew = false;
-                         }};
+const PracticeKept kKept{
+    "payments",
+    [](PracticeRole& role) {
+        const auto& paid = PaymentsOf(role);
+        return Format("{0};{1};{2};{3};{4};", paid.total, paid.day, paid.today, paid.first, paid.firstToday) +
+               Format("{0};{1};{2};{3};{4}", paid.awards, paid.dailyAward, paid.tier, paid.days, paid.claimed);
+    },
+    [](PracticeRole& role, std::string text) {
+        auto& paid = role.Of<PracticePayments>();
+        int32_t* const fields[] = {&paid.total,  &paid.day,        &paid.today, &paid.first, &paid.firstToday,
+                                   &paid.awards, &paid.dailyAward, &paid.tier,  &paid.days,  &paid.claimed};
+        const std::vector<std::string> values = Split(text, ';');
+        for (std::size_t i = 0; i < std::size(fields) && i < values.size(); ++i)
+            *fields[i] = ReadInt(values[i]).value_or(0);
+        paid.isNew = false;
+    }};
 }  // namespace
 
 PracticeRecharge::PracticeRecharge(void (*after)(PracticeLink&)) { Followers().push_back(after); }

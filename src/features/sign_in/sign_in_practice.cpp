@@ -52,8 +52,7 @@ void Sign(PracticeLink& link, const c2gs_get_sign_in_award& request) {
 
     month.days |= 1U << month.order;
     GiveRewards(link, day->m_awardItems);
-    if (day->m_vip_double > 0 && day->m_vip_double <= VipLevelOf(*link.role))
-        GiveRewards(link, day->m_awardItems);
+    if (day->m_vip_double > 0 && day->m_vip_double <= VipLevelOf(*link.role)) GiveRewards(link, day->m_awardItems);
     const int32_t count = std::popcount(month.days);
     const SignInActivityDef* more = SignInActivityDefManager::instance().GetDataByID(count);
     if (!more || more->m_c_awardItems.empty()) return;

@@ -56,10 +56,10 @@ void Claim(PracticeLink& link, const c2gs_special_gift_reward& request) {
     if (!link.role) return;
     const int32_t state = StateOf(link, request.gift_id());
     gs2c_special_gift_reward reply;
-    reply.set_errcode(state == kWaits                   ? kClaimed
-                      : state == kTaken                 ? kTakenBefore
+    reply.set_errcode(state == kWaits                  ? kClaimed
+                      : state == kTaken                ? kTakenBefore
                       : request.gift_id() == kTomorrow ? kNotToday
-                                                        : kNotReached);
+                                                       : kNotReached);
     if (reply.errcode() == kClaimed) {
         link.role->Of<PracticeBigGifts>().taken.insert(request.gift_id());
         GiveRewards(link, PracticePrize(request.gift_id())->m_awardItems);

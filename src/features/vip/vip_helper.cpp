@@ -84,9 +84,8 @@ void VIPHelper::Reckon() {
 }
 
 bool VIPHelper::PerVipGet() const {
-    return std::any_of(m_datas.begin() + 1, m_datas.end(), [](const VIP& vip) {
-        return vip.state == State::CanGet && vip.IsFree();
-    });
+    return std::any_of(m_datas.begin() + 1, m_datas.end(),
+                       [](const VIP& vip) { return vip.state == State::CanGet && vip.IsFree(); });
 }
 bool VIPHelper::DailyWaits() const { return !m_dailyGet && Helpers::playerData().m_vipLevel > 0; }
 
