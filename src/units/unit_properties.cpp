@@ -5,7 +5,6 @@
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
 #include "features/item_card/equipment_tips.h"
-#include "framework/core/broadcast_events.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -111,13 +110,11 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
             break;
         case P::VipLevel:
             player.SetVip(number);
-            Raise(VIPBroadcast::Refresh_VipProgess);
             Raise(UIEventEnum::MainHeadVipLvChange, number);
             Raise(UIEventEnum::UpdateMoneyInfo);
             break;
         case P::TotalTreasure:
             player.m_totalGold = number;
-            Raise(VIPBroadcast::Refresh_VipProgess);
             break;
         case P::Speed:
             info.m_speed = static_cast<float>(value) * 0.01f;

@@ -1,5 +1,6 @@
 #include "features/auction/shelf_page.h"
 
+#include "features/vip/vip_window.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
@@ -24,4 +25,4 @@ void ShelfPanel::Refresh() {
     m_noItem->SetActive(listings.empty());
 }
 
-void ShelfPanel::UpVipCallBack() { UIManager::instance().OpenUI("UIVipPrepaid"); }
+void ShelfPanel::UpVipCallBack() { UIManager::instance().OpenUIPushState<UIVipPrepaid>(); }

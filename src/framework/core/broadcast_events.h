@@ -6,7 +6,6 @@
 enum class AutoBtnType : int32_t;
 enum class ChatChannel_Type : int32_t;
 enum class SettingBtnType : int32_t;
-enum class VIPShowType : int32_t;
 class CareerItem;
 class FactionListItem;
 class Item;
@@ -151,24 +150,3 @@ inline constexpr Key<void()> EquipTaskFinishClose{16, "EquipTaskFinishClose"};
 inline constexpr Key<void()> RemoveTimeTask{17, "RemoveTimeTask"};
 inline constexpr Key<void()> UpdateGuideTask{18, "UpdateGuideTask"};
 }  // namespace TaskBroadcast
-
-class UIVipPrepaidBroadcastEvent : public EventControler<UIVipPrepaidBroadcastEvent> {};
-using UIVIPBE = SingleInstance<UIVipPrepaidBroadcastEvent>;
-
-namespace VIPBroadcast {
-template <class... Forms>
-using Key = EventKey<UIVipPrepaidBroadcastEvent, Forms...>;
-
-inline constexpr Key<void()> Show{0, "Show"};
-inline constexpr Key<void()> Hide{1, "Hide"};
-inline constexpr Key<void(int32_t)> PageMove{2, "PageMove"};
-inline constexpr Key<void(std::vector<int32_t>)> Refresh_VipList{3, "Refresh_VipList"};
-inline constexpr Key<void()> Refresh_VipProgess{6, "Refresh_VipProgess"};
-inline constexpr Key<void(int32_t)> VipLvChange{7, "VipLvChange"};
-inline constexpr Key<void(int32_t)> VipMaxLvChange{8, "VipMaxLvChange"};
-inline constexpr Key<void(VIPShowType)> ShowPanel{9, "ShowPanel"};
-inline constexpr Key<void(int32_t)> GetDailyReward{11, "GetDailyReward"};
-inline constexpr Key<void(int32_t)> GetVipReward{12, "GetVipReward"};
-inline constexpr Key<void()> RefreshPrivilegePanel{13, "RefreshPrivilegePanel"};
-inline constexpr Key<void()> RefreshAwardState{14, "RefreshAwardState"};
-}  // namespace VIPBroadcast
