@@ -113,9 +113,7 @@ void ChangeOwn(Property_Type property, int64_t value, const GamePlayerInfo& befo
             Raise(UIEventEnum::MainHeadVipLvChange, number);
             Raise(UIEventEnum::UpdateMoneyInfo);
             break;
-        case P::TotalTreasure:
-            player.m_totalGold = number;
-            break;
+        case P::TotalTreasure: player.m_totalGold = number; break;
         case P::Speed:
             info.m_speed = static_cast<float>(value) * 0.01f;
             Raise(UIEventEnum::MainPlayerPropertyChange, player.shared_from_this());
