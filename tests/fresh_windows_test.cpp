@@ -92,7 +92,6 @@ private:
         m_world.Advance(1.2f);
         const View before(panel);
         m_world.Advance(1);  // any clock has gone on since
-        m_world.Advance(0.5f);  // with the opening more than a second: every clock has moved on
         const View again(panel = Open(window, tab));
         m_fortune.Turn();
         m_world.Advance(0.5f);
