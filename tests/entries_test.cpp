@@ -32,8 +32,6 @@ const std::set<std::string> kToCome = {
 
     "TopRightButtons Bastion",
 
-    "TopRightButtons Tower",
-
     "TopRightButtons ExpRefine",
 
     "TopRightButtons Pray",

@@ -167,6 +167,14 @@ void LetPoisonWork(PracticeLink& link, float seconds) {
     std::erase_if(poisons, [](const Poison& poison) { return poison.times <= 0; });
 }
 
+// What the role guards, and what fights on its side or out of its reach.
+bool IsFriend(const PracticeUnit& unit) {
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(unit.row);
+    const auto type = static_cast<Monster_Type>(def ? def->m_monster_type : 0);
+    return type == Monster_Type::TransmigrateFlage || type == Monster_Type::TowerMonster ||
+           type == Monster_Type::TowerDefense;
+}
+
 void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
     const SkillDef* skill = SkillDefManager::instance().GetDataByID(request.skill_id());
     if (!link.role || !skill) return;
@@ -195,7 +203,7 @@ void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
     };
     auto& units = PracticeTravel::Units(link);
     const auto isFoe = [](const PracticeUnit& unit) {
-        return unit.kind == PracticeUnit::Kind::Monster && !unit.IsDead();
+        return unit.kind == PracticeUnit::Kind::Monster && !unit.IsDead() && !IsFriend(unit);
     };
     const auto aim = std::ranges::find(units, request.targetid(), &PracticeUnit::id);
     const bool isAimed = aim != units.end() && isFoe(*aim);
@@ -378,11 +386,7 @@ void Revive(PracticeLink& link, const c2gs_recover_life& request) {
     constexpr int32_t kWithToken = 2, kAtHome = 4, kToken = 46000000;
     if (!link.role) return;
     if (request.recover_type() == kWithToken) TakeItems(link, kToken, 1);
-    PracticeFighter& role = FighterOf(*link.role);
-    role.hp = role.mostHp;
-    role.mp = role.mostMp;
-    TellLife(link);
-    TellState(link);
+    ReviveRole(link);
     gs2c_recover_life reply;
     reply.set_ret_code(0);
     link.Send(reply);
@@ -418,6 +422,14 @@ const PracticeAnswers kFight{
      }},
 };
 }  // namespace
+
+void ReviveRole(PracticeLink& link) {
+    PracticeFighter& role = FighterOf(*link.role);
+    role.hp = role.mostHp;
+    role.mp = role.mostMp;
+    TellLife(link);
+    TellState(link);
+}
 
 void StrikeForRole(PracticeLink& link, int64_t caster, int32_t skill, PracticeUnit& monster, int32_t damage) {
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);

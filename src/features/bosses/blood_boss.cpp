@@ -67,7 +67,7 @@ void BloodBossMgr::ReceiveBloodBossInfo(const std::string& hours, int32_t total)
 void BloodBossMgr::ReceiveBloodBossOpenInfo(int32_t score, bool isOpen) {
     constexpr int32_t kHasCome = 606600013;
     m_scoreNow = score;
-    const bool hasCome = isOpen && !std::exchange(m_isOpen, isOpen);
+    const bool hasCome = !std::exchange(m_isOpen, isOpen) && isOpen;
     Raise(UIEventEnum::BloodBossRefreshUI);
     const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>();
     if (!hasCome || (window && window->IsActive())) return;

@@ -12,6 +12,7 @@ public:
 
 enum class BossCollection_Type : int32_t {
     worldBoss = 1,
+    bossHome = 2,
     personBoss = 4,
     BTMonster = 5,
     AncientBoss = 6,

@@ -1,13 +1,24 @@
 #include <gmock/gmock.h>
 
+#include "combat/auto_realize.h"
 #include "config/boss_tables.h"
+#include "config/fabao_tables.h"
 #include "features/bosses/blood_boss.h"
+#include "features/bosses/boss_home.h"
+#include "features/bosses/elite_page.h"
+#include "features/special_rings/special_ring_mgr.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "proto/boss.pb.h"
+#include "framework/core/ui_events.h"
+#include "platform/widgets/button.h"
 #include "scene/map_data.h"
+#include "scene/map_practice.h"
+#include "support/heard_events.h"
 #include "support/practice_world.h"
+#include "support/sample_world.h"
+#include "ui/choice_list.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -21,6 +32,11 @@ struct BossesTest : testing::Test {
     void Open(const char* kind = "1") {
         UIManager::instance().OpenAlone("UIWorldBoss", kind);
         world.Advance(0.5f);
+    }
+    int64_t ShownRowsBelow(const char* page) {
+        return std::ranges::count_if(world.Find(page)->AllBelow<Toggle>(false), [](const Toggle* each) {
+            return each->Object().Name().starts_with("Rows") || each->Object().Name().starts_with("Bosses");
+        });
     }
     PracticeWorld world;
 };
@@ -96,6 +112,103 @@ TEST_F(BossesTest, TheStateOfTheDayFollowsScoreAndHours) {
     world.Click("UICommonHint/LeftButton");
     world.Advance(0.3f);
     boss.ReceiveBloodBossOpenInfo(600, true);  // told again
+    world.Advance(0.3f);
+    EXPECT_FALSE(world.IsShown("UICommonHint"));
+}
+
+TEST_F(BossesTest, ThoseWhoLiveCanBeSeenAlone) {
+    Open();
+    const auto shown = [&] { return ShownRowsBelow("UIWorldBoss/WorldBoss"); };
+    EXPECT_EQ(shown(), 3);
+    world.Click("UIWorldBoss/WorldBoss/OnlyAlive");
+    world.Advance(0.3f);
+    EXPECT_EQ(shown(), 2);  // the horned king is away
+}
+
+TEST_F(BossesTest, ABossOfOnesOwnIsFoughtInHisLair) {
+    Open("4");
+    EXPECT_EQ(world.Text("UIWorldBoss/PersonBoss/BossName"), "困雷大鹏");
+    world.Click("UIWorldBoss/PersonBoss/GoPKButton");
+    world.Advance(9);
+    EXPECT_EQ(Map(), 1120);
+    EXPECT_FALSE(world.IsShown("UIWorldBoss"));
+    EXPECT_EQ(world.Text("UICopyInfoFace/TitleLabel"), "困雷大鹏");
+}
+
+TEST_F(BossesTest, WhoFellRestsForAWhile) {
+    Open("4");
+    world.Find("UIWorldBoss/PersonBoss")->GetBelow<ChoiceList>()->Choose(1211);
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    world.Click("UIWorldBoss/PersonBoss/GoPKButton");
+    EXPECT_EQ(heard.Take(), "NewMessage(首领尚未归来)");
+    EXPECT_TRUE(world.IsShown("UIWorldBoss"));
+}
+
+TEST_F(BossesTest, TheRingLeadsToAnAncientBossWhoIsThere) {
+    constexpr int32_t kWolf = 2177, kBones = 2178;
+    const TestRows<SpecialRingDefManager, SpecialRingDef> rings({{.m_id = 1, .m_type = 3}});
+    SpecialRingMgr::instance().ReqSRActivateData();
+    SpecialRingMgr::instance().SetLevel(1, 1);
+    Open("6");
+    EXPECT_EQ(world.Text("UIWorldBoss/AncientBoss/BossName"), "远古狼祖");  // the only one there
+    WorldBossManager::instance().ChangeOldBossState(kBones, 1, false, 41, 2);
+    auto& list = *world.Find("UIWorldBoss/AncientBoss")->GetBelow<ChoiceList>();
+    list.Choose(kBones);
+    EXPECT_EQ(world.Text("UIWorldBoss/AncientBoss/Process/Label"), "13/30");  // rounded up
+    world.Click("UIWorldBoss/AncientBoss/GoPKButton");
+    world.Advance(0.3f);
+    EXPECT_TRUE(world.IsShown("UIWorldBoss"));
+    list.Choose(kWolf);
+    world.Click("UIWorldBoss/AncientBoss/GoPKButton");
+    world.Advance(9);
+    EXPECT_EQ(Map(), kHills);
+    EXPECT_FALSE(world.IsShown("UIWorldBoss"));
+}
+
+TEST_F(BossesTest, EliteMonstersAreFoundOnTheirMaps) {
+    EXPECT_EQ(UIBTMonster::TimeText(59), "0:59");
+    EXPECT_EQ(UIBTMonster::TimeText(3907), "1:5:7");
+    Open("5");
+    EXPECT_EQ(ShownRowsBelow("UIWorldBoss/BTMonster"), 2);
+    world.Click("UIWorldBoss/BTMonster/GOTObtn");
+    world.Advance(9);
+    EXPECT_EQ(Map(), kHills);
+}
+
+TEST_F(BossesTest, AStayInTheHomeIsBoughtAndRunsOut) {
+    BossHomeData& home = BossHomeData::instance();
+    Open("2");
+    EXPECT_EQ(world.Text("UIWorldBoss/BossHome/LeftCount"), "剩余次数：3/3");
+    world.Click("UIWorldBoss/BossHome/GoPKButton");
+    world.Advance(0.3f);
+    EXPECT_THAT(world.Text("UICommonHint/Text"), testing::HasSubstr("10"));
+    world.Click("UICommonHint/RightButton");
+    world.Advance(9);
+    EXPECT_EQ(Map(), 1115);
+    EXPECT_EQ(home.Buynum(), 1);
+    EXPECT_GT(home.BossHomeTime(), 580);
+    EXPECT_FALSE(world.IsShown("UICopyBossHome/Info") && world.Text("UICopyBossHome/Info").empty());
+
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    for (PracticeUnit& unit : PracticeTravel::Units(world.link)) unit.returns = 300;
+    world.Advance(1);
+    EXPECT_THAT(world.Text("UICopyBossHome/Info"), testing::HasSubstr("00:04:5"));
+    gs2c_boss_home_status status;  // moves no countdown
+    status.set_rest_time(5);
+    world.Advance(60);
+    world.link.Send(status);
+    world.Advance(0.3f);
+    EXPECT_THAT(world.Text("UICopyBossHome/Info"), testing::HasSubstr("00:03:5"));
+    world.Advance(560);
+    EXPECT_EQ(Map(), 1003);
+}
+
+TEST_F(BossesTest, AfterTheLastPriceNothingIsOffered) {
+    BossHomeData& home = BossHomeData::instance();
+    for (int32_t i = 0; i < 3; ++i) home.BuySuccess();
+    EXPECT_FALSE(home.Price());
+    home.BuyBossHome({});
     world.Advance(0.3f);
     EXPECT_FALSE(world.IsShown("UICommonHint"));
 }

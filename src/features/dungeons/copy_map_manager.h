@@ -56,7 +56,7 @@ public:
     std::string getCurKillStr() const;
     void Complete();  // it is won
 
-    std::shared_ptr<CopyMap> m_curItem;  // being entered, then the one the player is in
+    std::shared_ptr<CopyMap> m_curItem;  // the one that the player is in, or was last
     std::string m_copyMapName;
     std::vector<TargetMonster> m_targets;
     PropList m_luckyRewards;

@@ -2,34 +2,28 @@
 
 #include "config/boss_tables.h"
 #include "config/codes.h"
-#include "config/item_tables.h"
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/dungeons/dungeon_tip.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/shown_rows.h"
-#include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
-#include "scene/red_village.h"
 #include "ui/figure.h"
-#include "ui/prop.h"
 #include "ui/ui_helper.h"
-#include "ui/value_parts.h"
-#include "units/main_character.h"
 
 SCRIPT(UISeleteButton, (m_name, m_level, m_state, m_icon, m_select), ())
 SCRIPT(UICopyControl,
-       (m_pages, m_buttons, m_items, m_bossName, m_level, m_info, m_bossBgTex, m_bossTex, m_modes, m_normal, m_hard,
-        m_needsLevel, m_needsFight, m_needsItem, m_needsDay, m_chance, m_enter, m_buy),
+       (m_pages, m_buttons, m_tip, m_bossName, m_level, m_info, m_bossBgTex, m_bossTex, m_modes, m_normal, m_hard, m_enter,
+        m_buy),
        (OnPage, OnSelete, NormalButtonOnClick, HardButtonOnClick, Enter, Buy))
 SCRIPT(UICopy, (), ())
 
 namespace {
-constexpr int32_t kNoEntries = 70355;
 CopyMapManager& Dungeons() { return CopyMapManager::instance(); }
 bool IsHard(const CopyMap& dungeon) { return dungeon.m_info->m_difficulty == 1; }
 bool IsTooHigh(const CopyMap& dungeon) { return Helpers::level() < dungeon.m_info->m_enterLevel; }
@@ -49,10 +43,8 @@ void UISeleteButton::SetInfo(const std::shared_ptr<CopyMap>& dungeon) {
 }
 void UISeleteButton::ShowState() {
     constexpr const char *kOpen = "7BE08A", *kShut = "8A7B72";
-    const int64_t comesBack = m_info->SecondsUntilBack();
     m_state->SetText(IsTooHigh(*m_info)           ? InColor(kShut, "未开启")
                      : !m_info->IsOpenToday()     ? InColor(kShut, "今日未开放")
-                     : comesBack > 0              ? Helpers::ShowNormalTimeDes(static_cast<int32_t>(comesBack), true)
                      : m_info->m_remainCount <= 0 ? InColor(kShut, "已用完")
                                                   : InColor(kOpen, Format("剩余 {0} 次", m_info->m_remainCount)));
 }
@@ -60,11 +52,9 @@ void UISeleteButton::ShowState() {
 void UICopyControl::Created() {
     UIPanelControl::Created();
     Listen(UIEventEnum::CopyMap_RefreshSelete, this, &UICopyControl::RefreshSelete);
-    Listen(UIEventEnum::CopyMap_PersonBoss, this, &UICopyControl::RefreshSelete);
 }
 void UICopyControl::Show() {
     UIPanelControl::Show();
-    DungeonRequests::AskBossTimes();
     OpenPage(1);
 }
 void UICopyControl::SetCommand(const std::string& command) { OpenPage(ReadInt(command).value_or(1)); }
@@ -95,15 +85,8 @@ void UICopyControl::RefreshSelete() {
     if (m_map) SetInfo();
 }
 
-// Bosses of one's own come back after a while.
 void UICopyControl::Frame() {
     if (m_seen.IsOld()) RefreshSelete();
-    const int64_t now = Helpers::serverTime();
-    if (std::exchange(m_second, now) == now) return;
-    for (const auto& row : ShownRows(m_buttons)) {
-        if (row->IsActive() && row->Dungeon()) row->ShowState();
-    }
-    if (m_map && m_map->SecondsUntilBack() > 0) SetInfo();
 }
 
 // ---- The chosen one
@@ -145,31 +128,10 @@ void UICopyControl::SetInfo() {
     m_info->SetText(Helpers::Language(def.m_info));
     m_bossBgTex->SetPicture("Texture/" + def.m_showpicture);
     m_bossTex->Show(def.m_showmonster);
-    Prop::ShowAll(m_items, m_map->m_reward);
-
-    const int32_t fight = Helpers::playerInfo().m_fightingCapacity;
-    m_needsLevel->Set(Format("等级 {0}", def.m_enterLevel), ToText(Helpers::level()), !IsTooHigh(*m_map));
-    m_needsFight->Set("推荐战力 " + TableHelper::GetNumberString(def.m_entering_fight),
-                      TableHelper::GetNumberString(fight), fight >= def.m_entering_fight);
-    m_needsFight->Object().SetActive(def.m_entering_fight > 0);
-    m_needsItem->Object().SetActive(!m_map->m_cost.empty());
-    if (!m_map->m_cost.empty()) {
-        const auto& [id, count] = m_map->m_cost.front();
-        const ItemDef* item = ItemDefManager::instance().GetDataByID(id);
-        const int32_t owned = UIHelper::GetItemNumber(id);
-        m_needsItem->Set(item ? item->m_name : ToText(id), Format("{0}/{1}", owned, count), owned >= count);
-    }
-    const int64_t comesBack = m_map->SecondsUntilBack();
-    if (comesBack > 0)
-        m_needsDay->Set("首领归来", Helpers::ShowNormalTimeDes(static_cast<int32_t>(comesBack), true), false);
-    else
-        m_needsDay->Set("今日开放", m_map->IsOpenToday() ? "" : "否", m_map->IsOpenToday());
-    m_needsDay->Object().SetActive(comesBack > 0 || !m_map->m_dayList.empty());
-    m_chance->Set("今日次数", Format("{0}/{1}", m_map->m_remainCount, def.m_free_cd + m_map->m_buyCount),
-                  m_map->m_remainCount > 0);
+    m_tip->Show(*m_map);
 
     // A touch on it says why.
-    const bool canGo = !IsTooHigh(*m_map) && m_map->IsOpenToday() && comesBack <= 0;
+    const bool canGo = !IsTooHigh(*m_map) && m_map->IsOpenToday();
     m_enter->SetNormalSprite(canGo ? "btn_main" : "btn_off");
     m_enter->m_label->SetColor(Look::Named(canGo ? "jadeInk" : "mute"));
     m_buy->Object().SetActive(!def.m_buy_price.empty());
@@ -178,18 +140,14 @@ void UICopyControl::SetInfo() {
 // ---- Entering, and entries for sale
 
 void UICopyControl::Enter() {
-    constexpr int32_t kLevelTooLow = 70062, kClosedToday = 901119, kNotForRed = 70814, kDream = 5, kPlain = 1;
+    constexpr int32_t kLevelTooLow = 70062, kClosedToday = 901119, kDream = 5, kPlain = 1;
     if (!m_map) return;
     const Copy_infoDef& def = *m_map->m_info;
     if (!m_map->IsOpenToday()) return UIHelper::ShowHintOnlyOK(Helpers::Language(kClosedToday));
     if (IsTooHigh(*m_map)) return Helpers::Say(kLevelTooLow);
-    if (m_map->m_remainCount <= 0) return BuyEntry();
-    if (m_map->SecondsUntilBack() > 0) return Helpers::Say("首领尚未归来");
-    const MainCharacter* self = MainCharacter::instance();
-    if (self && Helpers::playerInfo().IsRedPlayer() && RedVillageHelper::IsInRedVillage(self->Object().Position()))
-        return Helpers::Say(kNotForRed);
+    if (m_map->m_remainCount <= 0) return DungeonTip::OfferEntry(*m_map);
+    if (!DungeonRequests::MayGo()) return;
     if (!Helpers::CanTransferToCopyMap(def.m_id, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
-    Dungeons().m_curItem = m_map;
     const bool isDream = static_cast<Map_Type>(def.m_mapType) == Map_Type::Dreamland_Map;
     DungeonRequests::Enter(def.m_id, isDream ? kDream : kPlain);
 }
@@ -198,22 +156,5 @@ void UICopyControl::Buy() {
     constexpr int32_t kNoneLeft = 100017;
     if (!m_map) return;
     if (m_map->BuysLeft() < 1) return UIHelper::ShowHintOnlyOK(Helpers::Language(kNoneLeft));
-    BuyEntry();
-}
-
-void UICopyControl::BuyEntry() {
-    constexpr int32_t kTicket = 20000203, kUseTicket = 40045, kPay = 300010007;
-    const int32_t id = m_map->m_mapID;
-    if (UIHelper::GetItemNumber(kTicket) > 0) {
-        return UIHelper::Ask(Helpers::Language(kUseTicket), [id] { DungeonRequests::BuyEntry(id); });
-    }
-    const auto price = m_map->NextPrice();
-    if (m_map->m_info->m_buy_price.empty()) return Helpers::Say(kNoEntries);
-    if (m_map->BuysLeft() < 1 || !price) return UIHelper::ShowGoVip();
-    const ItemDef* money = ItemDefManager::instance().GetDataByID(price->item);
-    const std::string question = Helpers::Language(kPay, price->number, money ? money->m_name : "",
-                                                   Helpers::playerData().m_vipLevel, m_map->BuysLeft());
-    UIHelper::Ask(Replace(question, "/n", "\n"), [id, price = *price] {
-        if (StepCost::Of(price.item, price.number).Check()) DungeonRequests::BuyEntry(id);
-    });
+    DungeonTip::OfferEntry(*m_map);
 }

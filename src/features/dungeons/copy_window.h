@@ -3,11 +3,10 @@
 #include "ui/ui_panel.h"
 
 class Button;
-class Condition;
 class CopyMap;
+class DungeonTip;
 class Figure;
 class Label;
-class Prop;
 class Sprite;
 class TextureWidget;
 class Toggle;
@@ -45,13 +44,12 @@ public:
 
     std::vector<Ref<Toggle>> m_pages;
     std::vector<Ref<UISeleteButton>> m_buttons;
-    std::vector<Ref<Prop>> m_items;
+    Ref<DungeonTip> m_tip;
     Ref<Label> m_bossName, m_level, m_info;
     Ref<TextureWidget> m_bossBgTex;
     Ref<Figure> m_bossTex;
     Ref<SceneObject> m_modes;
     Ref<Toggle> m_normal, m_hard;
-    Ref<Condition> m_needsLevel, m_needsFight, m_needsItem, m_needsDay, m_chance;
     Ref<Button> m_enter, m_buy;
 
 private:
@@ -59,12 +57,10 @@ private:
     void Select(const std::shared_ptr<CopyMap>& dungeon);
     void SetInfo();  // of the chosen one, with its mode
     void RefreshSelete();
-    void BuyEntry();
     std::shared_ptr<CopyMap> HardOne() const;  // null where there is none
 
     std::shared_ptr<CopyMap> m_chosen;  // in its plain mode
     std::shared_ptr<CopyMap> m_map;     // as it would be entered
-    int64_t m_second = 0;
     SeenChanges m_seen;
 };
 

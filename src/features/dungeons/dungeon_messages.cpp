@@ -60,6 +60,8 @@ const Processers kDungeons{
 void CopyMapManager::Init(const gs2c_all_copy_cd_info& message) {
     OnInit();
     for (const player_copy_cd_info& info : message.copy_cd_infos()) Ref(info);
+    if (const auto now = m_curItem ? Get(m_curItem->m_mapID) : nullptr) m_curItem = now;
+    Raise(UIEventEnum::CopyMap_RefreshSelete);
 }
 
 // Some dungeons share their entries, and the server names what they share.

@@ -2,7 +2,9 @@
 #include "config/codes.h"
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
+#include "combat/fight_practice.h"
 #include "config/settings.h"
+#include "features/tower/tower_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -96,6 +98,7 @@ void Welcome(PracticeLink& link) {
 // Whoever leaves takes what a won dungeon gives.
 void Leave(PracticeLink& link) {
     PracticeRun& run = link.role->Of<PracticeRun>();
+    if (run.dungeon && FighterOf(*link.role).hp == 0) ReviveRole(link);
     if (run.isWon && !run.isPaid) GiveRewards(link, run.dungeon->m_items, 1);
     run = {};
 }
@@ -131,12 +134,17 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
     link.Send(reply);
 }
 
-// Several dungeons take place on one map: who isn't asked for there gives way to the dungeon's own boss, named last.
+// Several dungeons take place on one map: who isn't asked for there gives way to the dungeon's own boss, whom the map
+// doesn't have.
 void Cast(PracticeLink& link, const Copy_infoDef& dungeon) {
     const auto targets = TableHelper::GetListIntArray(dungeon.m_boss_id);
-    const auto* boss = MonsterPropertyDefManager::instance().GetDataByID(targets.empty() ? 0 : targets.back()[0]);
+    auto& units = PracticeTravel::Units(link);
+    const auto own = std::ranges::find_if(targets, [&](const auto& target) {
+        return std::ranges::find(units, target[0], &PracticeUnit::row) == units.end();
+    });
+    const auto* boss = MonsterPropertyDefManager::instance().GetDataByID(own == targets.end() ? 0 : (*own)[0]);
     if (!boss) return;
-    for (PracticeUnit& unit : PracticeTravel::Units(link)) {
+    for (PracticeUnit& unit : units) {
         if (std::ranges::any_of(targets, [&](const auto& target) { return target[0] == unit.row; })) continue;
         unit.row = boss->m_id;
         unit.hp = boss->m_hp;
@@ -187,6 +195,7 @@ bool CountKills(PracticeLink& link, const PracticeRun& run, int32_t row) {
 void Win(PracticeLink& link, PracticeRun& run) {
     run.isWon = true;
     link.Send(gs2c_copy_complete());
+    if (IsOfKind(*run.dungeon, Map_Type::Tower)) ClearTowerFloor(link, run.dungeon->m_id);
     if (!IsOfKind(*run.dungeon, Map_Type::PersonBoss)) return;
     EntriesOf(link).fell[run.dungeon->m_mapID] = PracticeServer::Now() / 1000;
     TellBosses(link);
@@ -200,8 +209,10 @@ void Tick(PracticeLink& link, float seconds) {
         if (!unit.IsDead() || !run.fallen.insert(unit.id).second) continue;
         if (CountKills(link, run, unit.row) && !run.isWon) Win(link, run);
     }
-    if (run.left <= 0 || run.isWon || (run.left -= seconds) > 0) return;
-    if (IsOfKind(*run.dungeon, Map_Type::Tower)) return link.Send(gs2c_tower_fail());
+    const bool isTower = IsOfKind(*run.dungeon, Map_Type::Tower);
+    if (isTower && !run.isWon && run.left > 0 && FighterOf(*link.role).hp == 0) run.left = seconds;  // has lost
+    if (run.left <= 0 || (run.left -= seconds) > 0) return;
+    if (isTower && !run.isWon) return link.Send(gs2c_tower_fail());
     PracticeTravel::LeadOut(link);
 }
 

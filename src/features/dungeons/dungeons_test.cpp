@@ -143,21 +143,6 @@ TEST_F(DungeonRoadTest, ASharedPlaceIsEnteredOnceMore) {
     EXPECT_FALSE(Dungeons().m_isOver);
 }
 
-TEST_F(DungeonRoadTest, TheTowerLeadsUpAndOut) {
-    for (const int32_t floor : {1106, 1206}) {
-        if (floor == 1106) DungeonRequests::Enter(floor, 1);  // the next one follows by itself
-        world.Advance(9);
-        ASSERT_EQ(Map(), 1106);
-        EXPECT_EQ(GameGlobalData::instance().mapData().m_copyMapConfigID, floor);
-        KillAll();
-        world.Advance(2.5f);
-        ASSERT_TRUE(world.IsShown("UIPurgatorySuccess/Won"));
-        EXPECT_EQ(world.IsShown("UIPurgatorySuccess/Next"), floor == 1106);
-        world.Advance(15);
-    }
-    EXPECT_EQ(Map(), 1003);
-}
-
 TEST_F(DungeonRoadTest, TheWindowSaysWhyNot) {
     HeardEvents heard;
     heard.On<UIEventEnum::NewMessage>();
@@ -176,8 +161,6 @@ TEST_F(DungeonRoadTest, TheWindowSaysWhyNot) {
     };
     choose(1, 1221);
     EXPECT_EQ(heard.Take(), Format("NewMessage({0})", Helpers::Language(70062)));  // the level
-    choose(1, 1211);
-    EXPECT_EQ(heard.Take(), "NewMessage(首领尚未归来)");
 
     choose(2, 2031);  // no free entries, but some for sale
     EXPECT_NE(world.Text("UICommonHint/Text").find("50"), std::string::npos);
@@ -255,5 +238,20 @@ TEST_F(DungeonRoadTest, AFightWithoutAnEndOfItsOwnIsTold) {
     world.Click("UIChallengeResult/LeaveBtn");
     world.Advance(8);
     EXPECT_EQ(Map(), 1003);
+}
+
+TEST_F(DungeonRoadTest, EntriesToldAnewReachWhatIsOpen) {
+    constexpr int32_t kSteles = 1201;
+    Enter(kSteles);
+    gs2c_all_copy_cd_info all;
+    player_copy_cd_info& info = *all.add_copy_cd_infos();
+    info.set_copy_id(kSteles);
+    info.set_enter_cnt(5);
+    info.set_remain_cnt(7);
+    info.set_bought_cd_cnt(0);
+    world.link.Send(all);
+    world.Advance(0.2f);
+    EXPECT_EQ(Dungeons().m_curItem, Dungeons().Get(kSteles));
+    EXPECT_EQ(Dungeons().m_curItem->m_remainCount, 7);
 }
 }  // namespace

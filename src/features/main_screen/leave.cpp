@@ -4,6 +4,7 @@
 #include "config/codes.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/main_screen/main_panel.h"
+#include "features/tower/endless_purgatory_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/objects/scene_object.h"
@@ -31,6 +32,7 @@ int32_t QuestionOf(Map_Type map) {
         case GuildPurgatory:
         case RuneStone:
         case BloodBoss:
+        case Devilcave:
         case FaBaoTrial: return 70311;
         case Feast: return 730018;
         case Fam: return 900247;
@@ -91,6 +93,7 @@ void Leave::Go() {
     const Map_Type map = SceneHelper::s_currentMapType();
     if (map == Feast) Raise(UIEventEnum::FeastQuit);
     if (map != Tower) return;
+    EndlessPurgatoryManager::instance().ComesBack();
     if (IUIPanel* success = UIManager::instance().GetUI("UIPurgatorySuccess")) UIManager::instance().CloseUI(*success);
     AutoRealize::instance().BeginAutoFight(false, kRoams);
 }

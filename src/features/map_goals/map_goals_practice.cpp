@@ -8,6 +8,7 @@
 #include "features/daily_goals/daily_goals_practice.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
+#include "player/player_practice.h"
 #include "proto/activity.pb.h"
 #include "proto/activity_map.pb.h"
 #include "proto/character.pb.h"
@@ -28,6 +29,7 @@ struct PracticeGoal {
     std::set<int64_t> fallen;
     int32_t round = -1;  // of the trial; -1 before it and after
     float untilRound = 0;
+    float hurt = 0;  // that the goddess has suffered since it was told
     struct Feast {
         int32_t times = 0;  // bought
         int32_t exp = 0, coins = 0;
@@ -93,59 +95,48 @@ void Arrive(PracticeLink& link, const PracticeGoal& goal) {
     }
 }
 
-void Fell(PracticeLink& link, const PracticeGoal& goal, const PracticeUnit& victim) {
+void Fell(PracticeLink& link, const PracticeGoal& goal) {
     const auto count = static_cast<int32_t>(goal.fallen.size());
     switch (KindOf(link)) {
         case Map_Type::KungFu: return TellContest(link, count);
         case Map_Type::ExorciseDemons: return TellCount<gs2c_update_exp_coin_map>(link, kDemons, count * 50);
         case Map_Type::BraveTrials: return TellCount<gs2c_update_exp_coin_map>(link, kTrial, count);
         case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award_update>(link, count);
-        case Map_Type::Tower: {
-            // The floor's own list says which of its targets that was.
-            for (const Copy_infoDef& def : Copy_infoDefManager::instance().data()) {
-                if (def.m_mapID != PracticeTravel::Map(link)) continue;
-                const std::vector<std::string> targets = Split(def.m_boss_id, ';');
-                for (std::size_t i = 0; i < targets.size(); ++i) {
-                    if (ReadInt(Split(targets[i], ',').front()) != victim.row) continue;
-                    gs2c_copy_monster_count kills;
-                    kills.set_type(static_cast<int32_t>(i));
-                    kills.set_count(static_cast<int32_t>(
-                        std::ranges::count_if(PracticeTravel::Units(link), [&](const PracticeUnit& unit) {
-                            return unit.row == victim.row && goal.fallen.contains(unit.id);
-                        })));
-                    link.Send(kills);
-                }
-            }
-            return;
-        }
         default: return;
     }
 }
 
-// Five rounds of ten seconds; each costs the goddess some health.
+// Five rounds of ten seconds. Whoever of the enemies lives hurts the goddess; she and the role have to outlast them.
 void Try(PracticeLink& link, PracticeGoal& goal, float seconds) {
-    constexpr int32_t kRounds = 5, kWon = 1, kHp = 6;
-    constexpr float kLasts = 10;
-    if (goal.round < 0 || (goal.untilRound -= seconds) > 0) return;
-    goal.untilRound = kLasts;
-    if (++goal.round > kRounds) {
+    constexpr int32_t kRounds = 5, kLost = 0, kWon = 1, kHp = 6;
+    constexpr float kLasts = 10, kHurts = 25;  // a second, from each
+    if (goal.round < 0) return;
+    auto& units = PracticeTravel::Units(link);
+    const auto goddess = std::ranges::find(units, kGoddess, &PracticeUnit::row);
+    if (goddess == units.end()) return;
+    const auto enemies = std::ranges::count_if(units, [](const PracticeUnit& unit) {
+        return unit.kind == PracticeUnit::Kind::Monster && unit.row != kGoddess && !unit.IsDead();
+    });
+    if (goal.round > 0) goal.hurt += kHurts * seconds * static_cast<float>(enemies);
+    const auto end = [&](int32_t outcome) {
         goal.round = -1;
         gs2c_transmigrate_result result;
-        result.set_ret_code(kWon);
-        return link.Send(result);
-    }
+        result.set_ret_code(outcome);
+        link.Send(result);
+    };
+    if (goal.hurt >= static_cast<float>(goddess->hp) || FighterOf(*link.role).hp == 0) return end(kLost);
+    if ((goal.untilRound -= seconds) > 0) return;
+    goal.untilRound = kLasts;
+    if (++goal.round > kRounds) return end(kWon);
     gs2c_transmigrate_progress progress;
     progress.set_round(goal.round);
     link.Send(progress);
-    for (PracticeUnit& unit : PracticeTravel::Units(link)) {
-        if (unit.row != kGoddess) continue;
-        unit.hp = unit.hp * 9 / 10;
-        gs2c_player_single_property_sync life;
-        life.set_player_id(unit.id);
-        life.set_type(kHp);
-        life.set_value(unit.hp);
-        link.Send(life);
-    }
+    goddess->hp -= static_cast<int32_t>(std::exchange(goal.hurt, 0.0f));
+    gs2c_player_single_property_sync life;
+    life.set_player_id(goddess->id);
+    life.set_type(kHp);
+    life.set_value(goddess->hp);
+    link.Send(life);
 }
 
 // Whoever sits there is paid by his level, as long as it lasts.
@@ -174,7 +165,7 @@ void Tick(PracticeLink& link, float seconds) {
     }
     if (KindOf(link) == Map_Type::World_Map) return;  // nothing counts there, for hours
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
-        if (unit.IsDead() && goal.fallen.insert(unit.id).second) Fell(link, goal, unit);
+        if (unit.IsDead() && goal.fallen.insert(unit.id).second) Fell(link, goal);
     }
     Try(link, goal, seconds);
     PayGuest(link, goal.feast, seconds);
@@ -199,6 +190,7 @@ const PracticeAnswers kAnswers{
          if (!link.role || KindOf(link) != Map_Type::Transmigration_Map) return;
          auto& goal = link.role->Of<PracticeGoal>();
          goal.round = 0;
+         goal.hurt = 0;
          goal.untilRound = 0;
          g2cs_start_to_transmigrate reply;
          reply.set_ret_code(0);

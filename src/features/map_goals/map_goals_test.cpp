@@ -9,6 +9,7 @@
 #include "proto/dungeon.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
+#include "scene/map_practice.h"
 #include "scene/scene_requests.h"
 #include "support/practice_world.h"
 
@@ -66,13 +67,13 @@ TEST_F(MapGoalsTest, RareSpoilsAreNotLeftWithoutAWord) {
 
 TEST_F(MapGoalsTest, TheTowerCountsWhatFalls) {
     Go(1106);
-    EXPECT_EQ(world.Text("MapGoals/Purgatory/MonsterNumber_1"), "0/6");
+    EXPECT_EQ(world.Text("MapGoals/Purgatory/MonsterNumber_2"), "0/6");
     gs2c_copy_monster_count kills;
-    kills.set_type(0);
+    kills.set_type(1);
     kills.set_count(4);
     world.link.Send(kills);
     world.Advance(1);
-    EXPECT_EQ(world.Text("MapGoals/Purgatory/MonsterNumber_1"), "4/6");
+    EXPECT_EQ(world.Text("MapGoals/Purgatory/MonsterNumber_2"), "4/6");
     EXPECT_FALSE(world.IsShown("MapGoals/Purgatory/MonsterName_4"));
 }
 
@@ -101,9 +102,20 @@ TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
     world.Advance(14);
     EXPECT_NE(world.Text("MapGoals/Transmigration/RoundLabel").find("1/5"), std::string::npos);
     EXPECT_NE(world.Text("MapGoals/Transmigration/ProcessLabel"), "");
+    for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
+        if (unit.row != 300000) unit.returns = 1000;
+    }
     world.Advance(48);
     EXPECT_TRUE(world.IsShown("UITransResult/Won"));
     world.Advance(15);  // leads back by itself
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
+}
+
+TEST_F(MapGoalsTest, ANeglectedGoddessFalls) {
+    Helpers::playerData().m_zsLevel = 1;
+    Go(1117);
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    world.Advance(54);
+    EXPECT_TRUE(world.IsShown("UITransResult/Lost"));
 }
 }  // namespace

@@ -124,7 +124,6 @@ void NpcFunc::Enter() {
     if (m_service == S::Npc_Guard && TransManager::instance().guardexp != 0) return Claim();
     if (m_service != S::Npc_Mat) return EnterDungeon();
     if (!CanEnterMaterial()) return;
-    CopyMapManager::instance().m_curItem = m_enterMap;
     DungeonRequests::Enter(m_enterMap->m_info->m_id, m_enterMap->m_info->m_mapType);
     Close();
 }
@@ -252,7 +251,6 @@ bool NpcFunc::CanEnterMaterial() const {
 void NpcFunc::OneKeyCopy() {
     constexpr int32_t kNeeds = 304801001;
     if (!CanEnterMaterial()) return;
-    CopyMapManager::instance().m_curItem = m_enterMap;
     const Copy_infoDef& dungeon = *m_enterMap->m_info;
     const std::vector<int32_t> charm = TableHelper::GetIntArray(dungeon.m_fuzi, ",");
     if (charm.size() < 2) {

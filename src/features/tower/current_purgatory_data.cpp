@@ -2,17 +2,11 @@
 
 #include "config/boss_tables.h"
 #include "config/monster_tables.h"
-#include "features/tower/endless_purgatory_manager.h"
 #include "framework/core/debug_helper.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/reward_texts.h"
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
-#include "net/processers.h"
-#include "proto/tower.pb.h"
 #include "scene/map_data.h"
-
-using namespace ProtoNetWorkMessage;
 
 void CurrentPurgatoryData::Enter() {
     const MapData& map = GameGlobalData::instance().mapData();
@@ -42,11 +36,3 @@ void CurrentPurgatoryData::Set(const Copy_infoDef& floor) {
 void CurrentPurgatoryData::UpdateNumber(int32_t type, int32_t number) {
     if (monster.contains(type)) monster[type].currentNumber = number;
 }
-
-static const Processers s_tower{
-    {GameCode::cmd_gs2c_tower_fail,
-     [](const gs2c_tower_fail&) {
-         Raise(UIEventEnum::CloseTarget);
-         EndlessPurgatoryManager::instance().ShowResult("UIPurgatoryFail");
-     }},
-};

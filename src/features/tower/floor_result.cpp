@@ -7,6 +7,7 @@
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/tower/current_purgatory_data.h"
+#include "features/tower/endless_purgatory_manager.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
@@ -72,5 +73,6 @@ void FloorResult::NextOnClick() {
 }
 void FloorResult::LeaveOnClick() {
     Close();
+    EndlessPurgatoryManager::instance().ComesBack();
     DungeonRequests::Leave();
 }

@@ -1,6 +1,7 @@
 #include "features/world_boss/world_boss_manager.h"
 
 #include "config/boss_tables.h"
+#include "config/settings.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
@@ -39,6 +40,28 @@ std::string WorldBossInfo::TimeLeft(const DateTime& now) const {
 void WorldBossManager::Init() {
     m_data.clear();
     for (const WorldBossDef& def : WorldBossDefManager::instance().data()) m_data[def.m_id].m_def = &def;
+    m_dataOld.clear();
+    for (const WorldBossoldDef& def : WorldBossoldDefManager::instance().data()) {
+        const WorldBossDef* follower = WorldBossDefManager::instance().GetDataByID(def.m_worldbossid);
+        m_dataOld[def.m_id] = {&def, follower ? Helpers::Language(follower->m_name) : ""};
+    }
+}
+
+const OldWorldBossInfo* WorldBossManager::GetOldData(int32_t id) const {
+    const auto found = m_dataOld.find(id);
+    return found == m_dataOld.end() ? nullptr : &found->second;
+}
+
+void WorldBossManager::ChangeOldBossState(int32_t id, int32_t line, bool isAlive, int32_t percent, int32_t place) {
+    if (!m_dataOld.contains(id)) return;
+    OldWorldBossInfo& boss = m_dataOld[id];
+    boss.m_bAlive = isAlive;
+    if (isAlive) boss.m_line = line;
+    boss.percent = percent;
+    const auto places = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::OldBossRandomRefreshPosition);
+    if (place < 1 || place > std::ssize(places)) return;
+    const std::vector<int32_t>& at = places[static_cast<std::size_t>(place - 1)];
+    if (at.size() >= 3) boss.place = {at[0], {static_cast<float>(at[1]), 0, static_cast<float>(at[2])}};
 }
 
 const WorldBossInfo* WorldBossManager::GetData(int32_t id) const {

@@ -4,13 +4,13 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
+#include "features/bosses/boss_drops.h"
 #include "features/function_bar/flight.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/shown_rows.h"
 #include "framework/helpers/table_helper.h"
-#include "items/item.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
@@ -28,8 +28,8 @@ SCRIPT(UIWorldBossNode, (m_name, m_level, m_state, m_icon, m_toggle), ())
 SCRIPT(UIWolrdBossButtomCell, (m_level, m_place, m_time, m_bg), (OnClick))
 SCRIPT(UIWorldBossControl,
        (m_bosses, m_levels, m_drops, m_detail, m_bossBgTex, m_bossTex, m_bossName, m_info, m_fresh, m_needsLevel,
-        m_needsFight, m_legend),
-       (OnBoss, Go, SetWorldBossInfos))
+        m_needsFight, m_legend, m_onlyAlive, m_noBossTip),
+       (OnBoss, Go, SetWorldBossInfos, OnOnlyAlive))
 
 namespace {
 WorldBossManager& Bosses() { return WorldBossManager::instance(); }
@@ -48,10 +48,11 @@ std::string StateOf(const WorldBossInfo& boss) {
     return boss.m_bAlive ? "[7BE08A]可挑战[-]" : boss.TimeLeft(Helpers::DTServerTime());
 }
 
-// The first level of each boss.
-std::vector<const WorldBossInfo*> FirstOfEach() {
+// The first level of each boss; of those who live the first that does.
+std::vector<const WorldBossInfo*> FirstOfEach(bool onlyAlive) {
     std::vector<const WorldBossInfo*> list;
     for (const auto& [id, boss] : Bosses().GetList()) {
+        if (onlyAlive && !boss.m_bAlive) continue;
         const bool isKnown = std::ranges::any_of(
             list, [&](const auto* each) { return each->m_def->m_groupid == boss.m_def->m_groupid; });
         if (!isKnown) list.push_back(&boss);
@@ -110,17 +111,35 @@ void UIWorldBossControl::Created() { Listen(UIEventEnum::Ref_WorldRef, this, &UI
 
 void UIWorldBossControl::Show() {
     BossCollection::Show();
-    const auto list = FirstOfEach();
-    m_detail->SetActive(!list.empty());
-    Helpers::ShowRows(m_bosses, list, [](UIWorldBossNode& row, const WorldBossInfo* boss) { row.SetInfo(*boss); });
+    if (AskedFor()) m_onlyAlive->SetQuietly(false);
+    ShowBosses();
     const WorldBossInfo* boss = AskedFor();
-    if (!boss) boss = Fitting(list);
+    if (!boss) boss = Fitting(FirstOfEach(m_onlyAlive->Value()));
     if (boss) Select(boss->m_def->m_id);
 }
 
+void UIWorldBossControl::ShowBosses() {
+    const auto list = FirstOfEach(m_onlyAlive->Value());
+    m_detail->SetActive(!list.empty());
+    m_noBossTip->SetActive(list.empty());
+    Helpers::ShowRows(m_bosses, list, [](UIWorldBossNode& row, const WorldBossInfo* boss) { row.SetInfo(*boss); });
+}
+
+void UIWorldBossControl::OnOnlyAlive() {
+    ShowBosses();
+    if (const WorldBossInfo* boss = Fitting(FirstOfEach(m_onlyAlive->Value()))) Select(boss->m_def->m_id);
+}
+
+// Whoever has fallen leaves the list of those who live, and the choice goes on to another.
 void UIWorldBossControl::Refresh() {
-    if (IsActive() && Bosses().GetData(m_boss)) Select(m_boss);
-    TickTime();
+    if (!IsActive()) return;
+    ShowBosses();
+    const WorldBossInfo* chosen = Bosses().GetData(m_boss);
+    const auto list = FirstOfEach(m_onlyAlive->Value());
+    const bool isThere = chosen && std::ranges::any_of(list, [&](const WorldBossInfo* each) {
+                             return each->m_def->m_groupid == chosen->m_def->m_groupid;
+                         });
+    if (const WorldBossInfo* boss = isThere ? chosen : Fitting(list)) Select(boss->m_def->m_id);
 }
 
 void UIWorldBossControl::OnBoss(SceneObject* row) { Select(row->Get<UIWorldBossNode>()->Id()); }
@@ -134,7 +153,8 @@ void UIWorldBossControl::Select(int32_t id) {
     }
     std::vector<const WorldBossInfo*> levels;
     for (const auto& [each, boss] : Bosses().GetList()) {
-        if (boss.m_def->m_groupid == def.m_groupid) levels.push_back(&boss);
+        const bool isShown = !m_onlyAlive->Value() || boss.m_bAlive;
+        if (boss.m_def->m_groupid == def.m_groupid && isShown) levels.push_back(&boss);
     }
     Helpers::ShowRows(m_levels, levels, [this](UIWolrdBossButtomCell& cell, const WorldBossInfo* boss) {
         cell.SetInfo(*boss, {this, &UIWorldBossControl::OnClickLevel});
@@ -148,14 +168,7 @@ void UIWorldBossControl::Select(int32_t id) {
     m_info->SetText(def.m_info ? Helpers::Language(def.m_info) : "");
     m_legend->SetActive(def.m_legend != 0);
 
-    PropList drops;
-    for (const auto& drop : TableHelper::GetListIntArray(def.m_dropshow)) {
-        if (drop.size() < 2) continue;
-        const Item item(drop[0]);
-        if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM && !item.FitsCareer(Helpers::playerInfo().m_career)) continue;
-        drops.push_back(std::make_shared<PropData>(drop[0], drop[1]));
-    }
-    Prop::ShowAll(m_drops, drops);
+    Prop::ShowAll(m_drops, BossDrops(def.m_dropshow));
 
     const MapDef* map = MapDefManager::instance().GetDataByID(def.m_mapID);
     const int32_t level = map ? map->m_minLevel : 1, fight = Helpers::playerInfo().m_fightingCapacity;
@@ -212,7 +225,7 @@ void UIWorldBossControl::Frame() {
 }
 void UIWorldBossControl::TickTime() {
     for (const auto& row : ShownRows(m_bosses)) row->TickTime();
-    for (const Ref<UIWolrdBossButtomCell>& cell : m_levels) cell->TickTime();
+    for (const auto& cell : ShownRows(m_levels)) cell->TickTime();
     const Ref<UICommonHint> hint = UIManager::instance().GetUI<UICommonHint>();
     if (m_hint != 0 && m_hint == UICommonHint::Number() && hint && hint->IsActive()) hint->SetHint(WhenBack());
 }

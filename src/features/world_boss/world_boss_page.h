@@ -52,6 +52,7 @@ public:
     void OnClickLevel(int32_t id);
     void Go() { OnClickLevel(m_boss); }
     void SetWorldBossInfos();  // its legend
+    void OnOnlyAlive();        // lists those alone who can be fought now
 
     std::vector<Ref<UIWorldBossNode>> m_bosses;
     std::vector<Ref<UIWolrdBossButtomCell>> m_levels;
@@ -61,10 +62,12 @@ public:
     Ref<Figure> m_bossTex;
     Ref<Label> m_bossName, m_info, m_fresh;
     Ref<Condition> m_needsLevel, m_needsFight;
-    Ref<SceneObject> m_legend;
+    Ref<SceneObject> m_legend, m_noBossTip;
+    Ref<Toggle> m_onlyAlive;
 
 private:
     void Refresh();
+    void ShowBosses();
     void Select(int32_t id);
     void JumpToWorldBossPlace();
     void TickTime();

@@ -1,0 +1,130 @@
+#include "features/bosses/boss_home.h"
+
+#include "config/codes.h"
+#include "config/monster_tables.h"
+#include "config/settings.h"
+#include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "game/session_order.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "net/pending_requests.h"
+#include "proto/boss.pb.h"
+#include "scene/scene_helper.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+static const Step s_leaveRole{LeaveRole::BossHomeData, &BossHomeData::Renew};
+
+namespace {
+BossHomeData& Home() { return BossHomeData::instance(); }
+}  // namespace
+
+void BossHomeData::RequestBossHomeInfo() { MapServer::instance().Send(c2gs_boss_home_info()); }
+void BossHomeData::RequestMonsterState() { MapServer::instance().Send(c2gs_boss_home_status()); }
+
+// ---- What the server tells
+
+void BossHomeData::UpdateData(const OrderedMap<int32_t, int32_t>& backIn) {
+    liveMonsterList.clear();
+    boss_time.clear();
+    for (const auto& [monster, seconds] : backIn) {
+        if (seconds == 0) liveMonsterList.insert(monster);
+        if (seconds > 0) boss_time[monster] = Helpers::serverTime() + seconds;
+    }
+    Raise(UIEventEnum::CopyMap_RefreshBossHomeTime);
+}
+void BossHomeData::UpdateStatus(int32_t restTime, std::set<int32_t> alive) {
+    liveMonsterList = std::move(alive);
+    m_stayEnds = Helpers::serverTime() + restTime;
+    Raise(UIEventEnum::CopyMap_RefreshBossHomeTime);
+}
+void BossHomeData::RemoveLiveMonster(int32_t monster) {
+    liveMonsterList.erase(monster);
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster);
+    if (def) boss_time[monster] = Helpers::serverTime() + def->m_interval;
+    Raise(UIEventEnum::CopyMap_RefreshBossHomeTime);
+}
+
+// Who is due lives until the server says otherwise.
+bool BossHomeData::IsAlive(int32_t monster) const {
+    const auto back = boss_time.find(monster);
+    return liveMonsterList.contains(monster) || (back != boss_time.end() && back->second < Helpers::serverTime());
+}
+std::string BossHomeData::getRefreshTime(int32_t monster) const {
+    const auto back = boss_time.find(monster);
+    const int64_t left = back == boss_time.end() ? 0 : back->second - Helpers::serverTime();
+    return left <= 0 ? "" : Helpers::ShowNormalTimeDes(static_cast<int32_t>(left), true);
+}
+
+// ---- The stay
+
+int32_t BossHomeData::BuyLimit() const { return Need(Helpers::globalVariable()).m_bosshome_limit; }
+int64_t BossHomeData::BossHomeTime() const { return std::max<int64_t>(m_stayEnds - Helpers::serverTime(), 0); }
+
+std::optional<int32_t> BossHomeData::Price() const {
+    const std::vector<std::string> prices = Split(Need(Helpers::globalVariable()).m_bosshome_cost, ';');
+    const auto next = static_cast<std::size_t>(m_buynum);
+    return next < prices.size() ? ReadInt(prices[next]) : std::nullopt;
+}
+
+void BossHomeData::BuyBossHome(Callback<void()> enter) {
+    constexpr int32_t kMore = 300900010, kGoIn = 300900009, kNew = 300900003, kLater = 70002, kBuy = 300014,
+                      kUsedUp = 300900013;
+    const std::optional<int32_t> price = Price();
+    if (!price) return Helpers::Say(kUsedUp);
+    m_enter = std::move(enter);
+    const bool hasTime = BossHomeTime() > 0;
+    const std::string text =
+        hasTime ? Helpers::Language(kMore, *price, Need(Helpers::globalVariable()).m_bosshome_per_time)
+                : Helpers::Language(kNew, *price, 1, BuyLimit(), BuyLimit() - m_buynum);
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Replace(text, "/n", "\n"),
+                                                          Helpers::Language(hasTime ? kGoIn : kLater),
+                                                          {this,
+                                                           [this, hasTime] {
+                                                               UICommonHint::Close();
+                                                               if (hasTime) m_enter();
+                                                           }},
+                                                          Helpers::Language(kBuy), {this, &BossHomeData::OnBuy});
+}
+
+void BossHomeData::OnBuy() {
+    const std::optional<int32_t> price = Price();
+    const int32_t bound = UIHelper::GetBindGold();
+    if (!price) return;
+    if (UIHelper::GetGold() + bound < *price) return UIHelper::ShowNoGold();
+    UICommonHint::Close();
+    if (!SendOnce(c2gs_buy_boss_home(), {GameCode::cmd_gs2c_buy_boss_home})) return;
+    if (bound < *price) Raise(ReportEventEnum::GoldPurchurse, "首领巢穴次数购买", 1, *price - bound);
+}
+
+void BossHomeData::BuySuccess() {
+    constexpr int32_t kBought = 300900004;
+    ++m_buynum;
+    Helpers::Say(kBought, m_buynum);
+    RequestMonsterState();
+    const Callback<void()> enter = std::exchange(m_enter, {});
+    if (SceneHelper::s_currentMapType() != Map_Type::BossHome) enter();
+}
+
+static const Processers s_home{
+    {GameCode::cmd_gs2c_boss_home_info,
+     [](const gs2c_boss_home_info& message) {
+         OrderedMap<int32_t, int32_t> backIn;
+         for (const bosshome_time& each : message.refresh_time()) backIn[each.id()] = each.time();
+         Home().UpdateData(backIn);
+     }},
+    {GameCode::cmd_gs2c_boss_home_status,
+     [](const gs2c_boss_home_status& message) {
+         Home().UpdateStatus(message.rest_time(), {message.live_ids().begin(), message.live_ids().end()});
+     }},
+    {GameCode::cmd_gs2c_boss_home_dead_notice,
+     [](const gs2c_boss_home_dead_notice& message) { Home().RemoveLiveMonster(message.monster_id()); }},
+    {GameCode::cmd_gs2c_buy_boss_home,
+     [](const gs2c_buy_boss_home& message) {
+         if (message.ret_code() == 0) Home().BuySuccess();
+     }},
+};

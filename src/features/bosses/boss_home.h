@@ -1,0 +1,40 @@
+#pragma once
+#include <set>
+
+#include "framework/core/singletons.h"
+#include "platform/base/callback.h"
+#include "platform/base/ordered_map.h"
+
+// The home of bosses, where they come back one by one. The player buys a stay, so many times a day.
+class BossHomeData : public SingleInstance<BossHomeData> {
+public:
+    static void RequestBossHomeInfo();  // when they come back
+    static void RequestMonsterState();  // who is there, and how long the player may stay
+
+    // The server's words; times are seconds from now.
+    void UpdateData(const OrderedMap<int32_t, int32_t>& backIn);  // 0 for those who live
+    void UpdateStatus(int32_t restTime, std::set<int32_t> alive);
+    void RemoveLiveMonster(int32_t monster);  // he fell
+    void BuySuccess();
+
+    bool IsAlive(int32_t monster) const;
+    std::string getRefreshTime(int32_t monster) const;  // "01:02:05"; empty for one who is there, or due
+
+    int32_t Buynum() const { return m_buynum; }
+    int32_t BuyLimit() const;
+    int64_t BossHomeTime() const;          // seconds left of the stay
+    std::optional<int32_t> Price() const;  // of the next one; none after the last
+    bool IsTimeUseOut() const { return BossHomeTime() <= 0 && m_buynum >= BuyLimit(); }
+
+    // Offers a stay, or more of it; who asked enters once it is bought, unless he is there already.
+    void BuyBossHome(Callback<void()> enter);
+
+private:
+    void OnBuy();
+
+    std::set<int32_t> liveMonsterList;
+    OrderedMap<int32_t, int64_t> boss_time;  // when they are back, in Unix seconds
+    int32_t m_buynum = 0;
+    int64_t m_stayEnds = 0;  // likewise
+    Callback<void()> m_enter;
+};

@@ -1,0 +1,92 @@
+#include "features/bosses/boss_home_page.h"
+
+#include "config/boss_tables.h"
+#include "config/codes.h"
+#include "config/monster_tables.h"
+#include "features/bosses/boss_drops.h"
+#include "features/bosses/boss_home.h"
+#include "features/dungeons/dungeon_requests.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
+#include "player/player_data.h"
+#include "ui/prop.h"
+#include "ui/ui_manager.h"
+#include "ui/value_parts.h"
+#include "units/unit_records.h"
+
+SCRIPT(EliteBossControl, (m_listRewards, m_fight, m_leftCount, m_leftTime, m_TimeUseoutLabel, m_goPKButton),
+       (GoOnClick))
+
+namespace {
+constexpr int32_t kDungeon = 1234;
+constexpr int64_t kShort = 600;  // seconds: more is offered then
+BossHomeData& Home() { return BossHomeData::instance(); }
+}  // namespace
+
+void EliteBossControl::Created() {
+    BossPage::Created();
+    Listen(UIEventEnum::CopyMap_RefreshBossHomeTime, this, &EliteBossControl::Refresh);
+}
+void EliteBossControl::Show() {
+    BossPage::Show();
+    BossHomeData::RequestBossHomeInfo();
+    BossHomeData::RequestMonsterState();
+}
+
+std::vector<BossFacts> EliteBossControl::Bosses() const {
+    std::vector<BossFacts> bosses;
+    for (const BossHomeShowDef& def : BossHomeShowDefManager::instance().data()) {
+        const auto* monster = MonsterPropertyDefManager::instance().GetDataByID(def.m_monster);
+        const int32_t level = monster ? monster->m_level : def.m_id % 100;
+        const std::string back = Home().getRefreshTime(def.m_monster);
+        bosses.push_back({.id = def.m_id,
+                          .name = Helpers::Language(def.m_name),
+                          .level = Format("{0}级", level),
+                          .state = back.empty() ? InGreen("在家") : back,
+                          .icon = def.m_icon,
+                          .model = monster ? monster->m_body_id : def.m_icon,
+                          .picture = "boss_hall",
+                          .about = Helpers::Language(def.m_info),
+                          .from = level});
+    }
+    return bosses;
+}
+
+void EliteBossControl::ShowChosen(int32_t id) {
+    constexpr int32_t kNeeds = 1700;
+    const BossHomeShowDef& def = Need(BossHomeShowDefManager::instance().GetDataByID(id));
+    const int32_t fight = Helpers::playerInfo().m_fightingCapacity;
+    Prop::ShowAll(m_listRewards, BossDrops(def.m_dropshow));
+    m_fight->Set(Format("推荐战力 {0}", kNeeds), ToText(fight), fight >= kNeeds);
+    SetBossHomeCount();
+}
+
+void EliteBossControl::SetBossHomeCount() {
+    constexpr int32_t kLeft = 400006, kTime = 30052, kMinutes = 30053, kNone = 760019, kBuy = 300900008, kEnter = 30087;
+    const int32_t limit = Home().BuyLimit(), left = limit - Home().Buynum();
+    const int64_t time = Home().BossHomeTime();
+    m_leftCount->SetText(Format("{0}{1}/{2}", Helpers::Language(kLeft), left, limit));
+    const std::string text = Helpers::Language(kTime) + (time > 0 ? Helpers::Language(kMinutes, time / 60)
+                                                                  : Helpers::Language(kNone));
+    m_leftTime->SetText(time <= 0 ? text : Format("[{0}]{1}[-]", time < kShort ? "FF6A5A" : "7BE08A", text));
+    const bool isUsedUp = Home().IsTimeUseOut();
+    m_TimeUseoutLabel->Object().SetActive(isUsedUp);
+    m_goPKButton->Object().SetActive(!isUsedUp);
+    m_goPKButton->m_label->SetText(Helpers::Language(left > 0 && time <= 0 ? kBuy : kEnter));
+}
+
+void EliteBossControl::GoOnClick() {
+    if (Home().IsTimeUseOut()) return;
+    const bool mayBuy = Home().Buynum() < Home().BuyLimit();
+    if (mayBuy && Home().BossHomeTime() < kShort) return Home().BuyBossHome({this, &EliteBossControl::EnterBossHome});
+    EnterBossHome();
+}
+
+void EliteBossControl::EnterBossHome() {
+    if (!Helpers::CanTransferToCopyMap(kDungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
+    if (const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>(); window && window->IsActive())
+        window->MeshController()->Exit();
+    DungeonRequests::Enter(kDungeon, static_cast<int32_t>(Map_Type::BossHome));
+}

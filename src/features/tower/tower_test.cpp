@@ -1,0 +1,102 @@
+#include <gmock/gmock.h>
+
+#include "combat/auto_realize.h"
+#include "features/dungeons/dungeon_requests.h"
+#include "features/tower/endless_purgatory_manager.h"
+#include "game/game_global_data.h"
+#include "player/player_practice.h"
+#include "proto/tower.pb.h"
+#include "scene/map_data.h"
+#include "scene/map_practice.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+constexpr int32_t kTower = 1106, kTown = 1003;
+
+EndlessPurgatoryManager& Tower() { return EndlessPurgatoryManager::instance(); }
+
+struct TowerTest : testing::Test {
+    static int32_t Map() { return GameGlobalData::instance().mapData().m_mapID; }
+
+    void Challenge() {
+        UIManager::instance().OpenAlone("UIEndlessPurgatory");
+        world.Advance(0.5f);
+        world.Click("UIEndlessPurgatory/ChallengeButton");
+        world.Advance(9);
+        ASSERT_EQ(Map(), kTower);
+    }
+    void Win() {
+        AutoRealize::instance().BeginAutoFight(false, 0);
+        for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
+            if (!unit.IsDead()) unit.returns = 1000;
+        }
+        world.Advance(0.5f);
+    }
+    PracticeWorld world;
+};
+
+TEST_F(TowerTest, AClearedFloorLeadsToTheNextAndOutToTheWindow) {
+    const int32_t floor = Tower().m_currentLayer;
+    Challenge();
+    Win();
+    world.Advance(2.5f);
+    ASSERT_TRUE(world.IsShown("UIPurgatorySuccess/Won"));
+    EXPECT_EQ(Tower().m_currentLayer, floor + 1);
+    world.Advance(20);  // the next one follows by itself
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_copyMapConfigID, Tower().currentLayerMapId());
+    Win();
+    world.Advance(2.5f);
+    world.Click("UIPurgatorySuccess/Leave");
+    world.Advance(9);
+    EXPECT_EQ(Map(), kTown);
+    ASSERT_TRUE(world.IsShown("UIEndlessPurgatory"));
+    EXPECT_THAT(world.Text("UIEndlessPurgatory/Floor"), testing::HasSubstr(Format("第 {0} 层", floor + 2)));
+}
+
+TEST_F(TowerTest, WhoHasLeftIsNotFetchedBack) {
+    Challenge();
+    Win();
+    DungeonRequests::Leave();  // before the result shows
+    world.Advance(30);
+    EXPECT_EQ(Map(), kTown);
+    EXPECT_FALSE(world.IsShown("UIPurgatorySuccess"));
+}
+
+TEST_F(TowerTest, WhoFallsHasLostAndStandsOutside) {
+    Challenge();
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    FighterOf(*world.link.role).hp = 0;
+    TellLife(world.link);
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UIPurgatoryFail/Lost"));
+    world.Advance(15);
+    EXPECT_EQ(Map(), kTown);
+    EXPECT_GT(FighterOf(*world.link.role).hp, 0);
+}
+
+TEST_F(TowerTest, TheGiftOfTheDayIsTakenOnce) {
+    UIManager::instance().OpenAlone("UIEndlessPurgatory");
+    world.Advance(0.5f);
+    world.Click("UIEndlessPurgatory/DailyButton");
+    world.Advance(0.5f);
+    EXPECT_TRUE(Tower().hasReceiveFlg);
+    EXPECT_FALSE(world.IsShown("UIEndlessPurgatory/DailyButton"));
+
+    Tower().hasReceiveFlg = false;  // the server refuses, and says how things stand
+    EndlessPurgatoryManager::RequestGift();
+    world.Advance(0.5f);
+    EXPECT_TRUE(Tower().hasReceiveFlg);
+}
+
+TEST(TowerFloors, ASweepTakesAllFloorsThatWereReached) {
+    const TestClient client;
+    Tower().m_currentLayer = 3;
+    Tower().m_maxLayer = 6;
+    Tower().SweepSuccess();
+    EXPECT_EQ(Tower().m_sweeps.size(), 4U);
+    EXPECT_EQ(Tower().m_currentLayer, 7);
+}
+}  // namespace

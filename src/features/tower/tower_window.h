@@ -1,0 +1,52 @@
+#pragma once
+#include "player/player_changes.h"
+#include "ui/ui_panel.h"
+
+class Button;
+class ChoiceList;
+class Condition;
+class Figure;
+class Label;
+class Prop;
+class Sprite;
+class TextureWidget;
+struct Kilo_towerDef;
+
+// A floor: who keeps it, and whether he has been beaten.
+class EndlessTowerItemInfos : public Component {
+public:
+    void SetData(const Kilo_towerDef& floor);
+
+    Ref<Label> m_name, m_level, m_state;
+    Ref<Sprite> m_icon;
+};
+
+// The tower, five floors above the last one that was reached. Beside the chosen floor stands what the one below it gives:
+// its reward, and each day a gift for whoever has come so far.
+class EndlessPurgatory : public UIPanelControl {
+public:
+    void Created() override;
+    void Show() override;
+    void Frame() override {
+        if (m_seen.IsOld()) Refresh();
+    }
+    void dailyBtnClick();
+    void ChallengeOnClick();
+    void ShowRules();
+
+    Ref<ChoiceList> m_list;
+    Ref<TextureWidget> m_bossBgTex;
+    Ref<Figure> m_bossTex;
+    Ref<Label> m_bossName, m_floor, m_layerNumber;
+    std::vector<Ref<Prop>> m_props;
+    Ref<Prop> m_dailyProp;
+    Ref<SceneObject> m_daily, m_dailyButton, m_none;
+    Ref<Condition> m_fight;
+
+private:
+    void Refresh();
+    void ShowRewards(const Kilo_towerDef* floor);
+
+    SeenChanges m_seen;
+};
+class UIEndlessPurgatory : public UIWindowBase<EndlessPurgatory> {};
