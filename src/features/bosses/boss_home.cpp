@@ -7,9 +7,9 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
-#include "net/pending_requests.h"
 #include "proto/boss.pb.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
@@ -78,9 +78,9 @@ void BossHomeData::BuyBossHome(Callback<void()> enter) {
     if (!price) return Helpers::Say(kUsedUp);
     m_enter = std::move(enter);
     const bool hasTime = BossHomeTime() > 0;
-    const std::string text =
-        hasTime ? Helpers::Language(kMore, *price, Need(Helpers::globalVariable()).m_bosshome_per_time)
-                : Helpers::Language(kNew, *price, 1, BuyLimit(), BuyLimit() - m_buynum);
+    const std::string text = hasTime
+                                 ? Helpers::Language(kMore, *price, Need(Helpers::globalVariable()).m_bosshome_per_time)
+                                 : Helpers::Language(kNew, *price, 1, BuyLimit(), BuyLimit() - m_buynum);
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Replace(text, "/n", "\n"),
                                                           Helpers::Language(hasTime ? kGoIn : kLater),
                                                           {this,

@@ -55,8 +55,7 @@ void BossItem::OnBossClick() {
     constexpr float kRoams = 15;
     AutoRealize& self = AutoRealize::instance();
     if (self.AutoFightState()) self.BeginAutoFight(false, kRoams);
-    self.BeginFindWayAndReachTargetAutoFight(
-        {GameGlobalData::instance().mapData().m_mapID, monsterData->position});
+    self.BeginFindWayAndReachTargetAutoFight({GameGlobalData::instance().mapData().m_mapID, monsterData->position});
 }
 
 void UICopyBossHomeInfo::Created() {

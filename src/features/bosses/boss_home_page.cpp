@@ -68,8 +68,8 @@ void EliteBossControl::SetBossHomeCount() {
     const int32_t limit = Home().BuyLimit(), left = limit - Home().Buynum();
     const int64_t time = Home().BossHomeTime();
     m_leftCount->SetText(Format("{0}{1}/{2}", Helpers::Language(kLeft), left, limit));
-    const std::string text = Helpers::Language(kTime) + (time > 0 ? Helpers::Language(kMinutes, time / 60)
-                                                                  : Helpers::Language(kNone));
+    const std::string text =
+        Helpers::Language(kTime) + (time > 0 ? Helpers::Language(kMinutes, time / 60) : Helpers::Language(kNone));
     m_leftTime->SetText(time <= 0 ? text : Format("[{0}]{1}[-]", time < kShort ? "FF6A5A" : "7BE08A", text));
     const bool isUsedUp = Home().IsTimeUseOut();
     m_TimeUseoutLabel->Object().SetActive(isUsedUp);

@@ -9,8 +9,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-// The home of bosses, where a stay runs out, and the ancient bosses: the first one is there, the others wait for the fall
-// of their followers.
+// The home of bosses, where a stay runs out, and the ancient bosses: the first one is there, the others wait for the
+// fall of their followers.
 namespace {
 struct PracticeHome {
     std::map<int32_t, int64_t> back;  // Unix seconds, of those who fell
@@ -50,8 +50,8 @@ void Sell(PracticeLink& link, const c2gs_buy_boss_home&) {
     PracticeHome& home = HomeOf(link);
     const auto prices = Cells::Places(settings.m_bosshome_cost, ';');
     const auto next = static_cast<std::size_t>(home.bought);
-    const bool isPaid = next < prices.size() && (Pay(link, PriceType::BindGold, prices[next]) ||
-                                                 Pay(link, PriceType::Gold, prices[next]));
+    const bool isPaid = next < prices.size() &&
+                        (Pay(link, PriceType::BindGold, prices[next]) || Pay(link, PriceType::Gold, prices[next]));
     if (isPaid) {
         ++home.bought;
         home.left += static_cast<float>(settings.m_bosshome_per_time) * 60;
@@ -103,7 +103,8 @@ void Welcome(PracticeLink& link) {
 
 // He stands where he was announced.
 void PlaceAncient(PracticeLink& link, float) {
-    const auto places = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::OldBossRandomRefreshPosition);
+    const auto places =
+        ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::OldBossRandomRefreshPosition);
     const auto& bosses = WorldBossoldDefManager::instance().data();
     if (places.empty() || std::ranges::empty(bosses) || PracticeTravel::Map(link) != places[0][0]) return;
     const int32_t row = std::ranges::begin(bosses)->m_id;

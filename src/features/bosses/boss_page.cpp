@@ -26,8 +26,8 @@ int64_t Fitting(const std::vector<BossFacts>& bosses) {
     const BossFacts* best = nullptr;
     for (const BossFacts& boss : bosses) {
         const bool isReached = boss.from <= Helpers::level(), isBestReached = best && best->from <= Helpers::level();
-        const bool isBetter = !best || (isReached ? !isBestReached || boss.from > best->from
-                                                  : !isBestReached && boss.from < best->from);
+        const bool isBetter =
+            !best || (isReached ? !isBestReached || boss.from > best->from : !isBestReached && boss.from < best->from);
         if (isBetter) best = &boss;
     }
     return best ? best->id : 0;
@@ -53,8 +53,8 @@ void BossPage::Refresh() {
     m_seen.Renew();
     const std::vector<BossFacts> bosses = Bosses();
     const int64_t fitting = m_list->Chosen() == 0 ? Fitting(Preferred()) : 0;
-    m_list->Show<BossLine>(bosses, &BossFacts::id, [](BossLine& row, const BossFacts& boss) { row.Set(boss); },
-                           fitting);
+    m_list->Show<BossLine>(
+        bosses, &BossFacts::id, [](BossLine& row, const BossFacts& boss) { row.Set(boss); }, fitting);
     m_detail->SetActive(!bosses.empty());
     const auto chosen = std::ranges::find(bosses, m_list->Chosen(), &BossFacts::id);
     if (chosen == bosses.end()) return;

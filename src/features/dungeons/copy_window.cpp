@@ -18,8 +18,8 @@
 
 SCRIPT(UISeleteButton, (m_name, m_level, m_state, m_icon, m_select), ())
 SCRIPT(UICopyControl,
-       (m_pages, m_buttons, m_tip, m_bossName, m_level, m_info, m_bossBgTex, m_bossTex, m_modes, m_normal, m_hard, m_enter,
-        m_buy),
+       (m_pages, m_buttons, m_tip, m_bossName, m_level, m_info, m_bossBgTex, m_bossTex, m_modes, m_normal, m_hard,
+        m_enter, m_buy),
        (OnPage, OnSelete, NormalButtonOnClick, HardButtonOnClick, Enter, Buy))
 SCRIPT(UICopy, (), ())
 

@@ -8,7 +8,6 @@
 #include "features/daily_goals/daily_goals_practice.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
-#include "player/player_practice.h"
 #include "proto/activity.pb.h"
 #include "proto/activity_map.pb.h"
 #include "proto/character.pb.h"

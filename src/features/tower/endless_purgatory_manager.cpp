@@ -38,9 +38,7 @@ int32_t EndlessPurgatoryManager::currentLayerMapId() const {
 }
 
 void EndlessPurgatoryManager::RequestInfo() { MapServer::instance().Send(c2gs_tower_info()); }
-void EndlessPurgatoryManager::RequestGift() {
-    SendOnce(c2gs_tower_get_gift(), {GameCode::cmd_gs2c_tower_get_gift});
-}
+void EndlessPurgatoryManager::RequestGift() { SendOnce(c2gs_tower_get_gift(), {GameCode::cmd_gs2c_tower_get_gift}); }
 
 // ---- What the server tells
 

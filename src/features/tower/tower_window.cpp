@@ -89,8 +89,8 @@ void EndlessPurgatory::Refresh() {
     m_bossBgTex->SetPicture("Texture/boss_tower");
     m_bossTex->Show(keeper ? keeper->m_body_id : "");
     m_bossName->SetText(keeper ? keeper->m_name : "");
-    m_floor->SetText(Format("{0} · {1}", Helpers::Language(kFloor, layer),
-                            Helpers::Language(kLevel, keeper ? keeper->m_level : 0)));
+    m_floor->SetText(
+        Format("{0} · {1}", Helpers::Language(kFloor, layer), Helpers::Language(kLevel, keeper ? keeper->m_level : 0)));
     const int32_t fight = Helpers::playerInfo().m_fightingCapacity;
     m_fight->Set("推荐战力 " + TableHelper::GetNumberString(floor->m_fighting), TableHelper::GetNumberString(fight),
                  fight >= floor->m_fighting);
@@ -122,8 +122,7 @@ void EndlessPurgatory::ChallengeOnClick() {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Tower_Fun, true) || !Flight::MayLeave()) return;
     const int32_t dungeon = Tower().currentLayerMapId();
     if (dungeon == 0) return Helpers::Say("塔顶已经没有对手了");
-    const bool mayGo =
-        Helpers::CanTransferToCopyMap(dungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true);
+    const bool mayGo = Helpers::CanTransferToCopyMap(dungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true);
     UIManager::instance().CloseAllUI();
     if (mayGo) DungeonRequests::Enter(dungeon, kPlain);
 }

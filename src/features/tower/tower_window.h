@@ -21,8 +21,8 @@ public:
     Ref<Sprite> m_icon;
 };
 
-// The tower, five floors above the last one that was reached. Beside the chosen floor stands what the one below it gives:
-// its reward, and each day a gift for whoever has come so far.
+// The tower, five floors above the last one that was reached. Beside the chosen floor stands what the one below it
+// gives: its reward, and each day a gift for whoever has come so far.
 class EndlessPurgatory : public UIPanelControl {
 public:
     void Created() override;

@@ -58,7 +58,8 @@ void WorldBossManager::ChangeOldBossState(int32_t id, int32_t line, bool isAlive
     boss.m_bAlive = isAlive;
     if (isAlive) boss.m_line = line;
     boss.percent = percent;
-    const auto places = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::OldBossRandomRefreshPosition);
+    const auto places =
+        ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::OldBossRandomRefreshPosition);
     if (place < 1 || place > std::ssize(places)) return;
     const std::vector<int32_t>& at = places[static_cast<std::size_t>(place - 1)];
     if (at.size() >= 3) boss.place = {at[0], {static_cast<float>(at[1]), 0, static_cast<float>(at[2])}};
