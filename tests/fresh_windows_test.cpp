@@ -70,7 +70,9 @@ public:
     static constexpr std::size_t kShares = 4;  // side by side in as many processes
     explicit Looker(std::size_t share) {
         const std::vector<std::string> all = AllPanels();
-        for (std::size_t i = share; i < all.size(); i += kShares) LookAt(all[i]);
+        for (std::size_t i = share; i < all.size(); i += kShares) {
+            if (all[i] != "UILoading") LookAt(all[i]);  // its tips are drawn by lot
+        }
     }
 
 private:

@@ -41,7 +41,7 @@ float ShareOf(const std::vector<DailyPayData::Tier>& tiers, int32_t paid) {
 
 void DailyPay::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::FirstPayStateChange, this, &DailyPay::Refresh);
+    Listen(UIEventEnum::FirstPayStateChange, this, &DailyPay::HasChanged);
 }
 void DailyPay::Show() {
     UIPanelControl::Show();
@@ -49,8 +49,13 @@ void DailyPay::Show() {
     Refresh();
 }
 
-void DailyPay::Refresh() {
+// Once everything has been taken, the window goes.
+void DailyPay::HasChanged() {
     if (!IsActive()) return;
+    if (!Data().MyTurn()) return Close();
+    Refresh();
+}
+void DailyPay::Refresh() {
     ShowTiers();
     ShowDays();
 }

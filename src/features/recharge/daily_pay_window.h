@@ -30,6 +30,7 @@ public:
     std::vector<Ref<GoalRow>> m_days;
 
 private:
+    void HasChanged();
     void Refresh();
     void ShowTiers();
     void ShowDays();
