@@ -108,6 +108,7 @@ void Fall(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& d
     GiveExperience(link, def.m_exp);
     FillExpBall(link, def.m_exp);
     CountKill(link, monster.row);
+    PracticeDeed::Tell(PracticeDeed::Kill, link, monster.row, 1);
     Drop(link, monster);
 }
 

@@ -53,7 +53,9 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
     const auto found = std::ranges::find_if(Uses(), [def](const PracticeUse* use) { return use->fits(*def); });
     const PracticeUse* use = found == Uses().end() ? nullptr : *found;
     if (use && use->asksFirst && use->asksFirst(link, used)) return;
-    if (TakeFromSlot(link, request.index(), request.num()) && use) use->act(link, used);
+    if (!TakeFromSlot(link, request.index(), request.num())) return;
+    if (use) use->act(link, used);
+    PracticeDeed::Tell(PracticeDeed::Use, link, def->m_id, request.num());
 }
 
 const PracticeUse kBoxes{[](const ItemDef& def) { return BoxDefManager::instance().GetDataByID(def.m_id) != nullptr; },

@@ -285,3 +285,12 @@ void StrengthenRole(PracticeLink& link, int32_t buff) {
     link.Send(message);
     FighterOf(*link.role).buffs[buff] = static_cast<float>(def->m_duration) / 1000;
 }
+
+static std::vector<PracticeDeed::Hear>& Hearers(PracticeDeed::Kind kind) {
+    static auto* all = new std::array<std::vector<PracticeDeed::Hear>, 2>;
+    return all->at(static_cast<std::size_t>(kind));
+}
+PracticeDeed::PracticeDeed(Kind kind, Hear hear) { Hearers(kind).push_back(hear); }
+void PracticeDeed::Tell(Kind kind, PracticeLink& link, int32_t id, int32_t count) {
+    for (const Hear hear : Hearers(kind)) hear(link, id, count);
+}

@@ -29,3 +29,12 @@ struct PracticeStanding {
 // Experience for the role; with enough of it the next level.
 void GiveExperience(PracticeLink& link, int64_t amount);
 void TellFight(PracticeLink& link);  // after a change of what the role wears
+
+// Whoever counts what a role does hears of it: a monster killed, a thing used. Ids are those of their rows.
+//     const PracticeDeed kKills{PracticeDeed::Kill, [](PracticeLink& link, int32_t monster, int32_t count) { … }};
+struct PracticeDeed {
+    enum Kind : int32_t { Kill, Use };
+    using Hear = void (*)(PracticeLink& link, int32_t id, int32_t count);
+    PracticeDeed(Kind kind, Hear hear);
+    static void Tell(Kind kind, PracticeLink& link, int32_t id, int32_t count);
+};

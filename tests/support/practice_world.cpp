@@ -103,6 +103,16 @@ void PracticeWorld::Step(float seconds) {
     if (m_sinceTick * 1000 >= PracticeTick::kEvery) server.TickLocal(std::exchange(m_sinceTick, 0));
     m_connection->Exchange();
 }
+void PracticeWorld::PassDays(int32_t days) {
+    constexpr int64_t kDay = 86'400'000'000;
+    for (; days > 0; --days) {
+        Clock::SetNow(Clock::NowMicroseconds() + kDay);
+        ProtoNetWorkMessage::gs2c_servertime time;
+        time.set_servertime(PracticeServer::Now());
+        link.Send(time);
+        Advance(0.5f);
+    }
+}
 void PracticeWorld::Advance(float seconds) {
     constexpr float kFrame = 1.0f / 30.0f;
     for (float left = seconds; left > 1e-4f; left -= kFrame) Step(std::min(left, kFrame));

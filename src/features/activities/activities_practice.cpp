@@ -10,6 +10,7 @@
 #include "proto/activity_map.pb.h"
 #include "proto/character.pb.h"
 #include "proto/scene.pb.h"
+#include "proto/welfare.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
 #include "units/players_practice.h"
@@ -121,7 +122,7 @@ PracticeHours TimeOf(PracticeLink& link, const ActivityDef& def) {
         case Activity_Type::TotalExpend: return {};  // not yet
         case Activity_Type::TotalExpendRanking:
             return {now - 2 * kDay, now + kDay / 2};  // its last day, for the prizes
-        default: return {now - 60, now + 2 * kDay};
+        default: return {now - 60, OpenedAt(*link.role) + 5 * kDay};
     }
 }
 void TellOpen(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
@@ -153,12 +154,28 @@ void TellPrizes(PracticeLink& link) {
                       {26, claimed(Wing, 0)},
                       {51, count(1000, 0)},
                       {52, claimed(Online, 0b10)},
-                      {61, count(4, 1)},
                       {62, claimed(LoginGift, 0b110)},
                       {63, count(0b100, 0) & ~claimed(SinglePaycheck, 0)},
                       {71, count(680, 0)},
                       {66, claimed(TotalPaycheck, 0b10)}});
 }
+
+// One more day in the game, and its time begins anew. What has had its last day closes.
+const PracticeNewDay kDays{[](PracticeLink& link, bool hasPassed) {
+    constexpr int32_t kCloses = 2;
+    TellOfRole(link, {{61, DaysSince(*link.role) + (link.role->isRich ? 4 : 1)}});
+    if (!hasPassed) return;
+    ClaimedPrizes(*link.role, static_cast<int32_t>(Activity_Type::Online)) = 0;
+    link.Send(gs2c_reset_online_award());
+    gs2c_active_info over;
+    over.set_type(kCloses);
+    const ServerRows<ActivityDef> activities;
+    for (const ActivityDef& def : activities.data()) {
+        if (!HoursOfEvent(link, def.m_iD) && TimeOf(link, def).end <= PracticeServer::Now() / 1000)
+            over.add_ids()->set_id(def.m_iD);
+    }
+    if (over.ids_size() > 0) link.Send(over);
+}};
 
 void Welcome(PracticeLink& link) {
     constexpr int32_t kOfServer = 2, kOpenTime = 10;

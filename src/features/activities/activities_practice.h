@@ -13,6 +13,15 @@ struct PracticeRole;
 // When the server opened, in Unix seconds: three days before the role first came into the game.
 int32_t OpenedAt(PracticeRole& role);
 
+int32_t DaysSince(PracticeRole& role);  // midnights since then
+
+// What belongs to a day is told to each role as it comes into the game, and when midnight has passed.
+//     const PracticeNewDay kMonth{[](PracticeLink& link, bool hasPassed) { … }};
+struct PracticeNewDay {
+    using Tell = void (*)(PracticeLink& link, bool hasPassed);
+    explicit PracticeNewDay(Tell tell);
+};
+
 // The prizes of an activity that the role has claimed: bit i for prize i, counted from 1.
 int32_t& ClaimedPrizes(PracticeRole& role, int32_t activityId);
 

@@ -29,10 +29,10 @@ protected:
     }
 };
 
-const ActivityRecord<RewardUsualActivityDataBase> kPlain{HappyReward, MergeGoal, RoundTask};
+const ActivityRecord<RewardUsualActivityDataBase> kPlain{RoundTask};
 const ActivityRecord<LoginGiftActivityData> kLoginGift{LoginGift};
 const ActivityRecord<SinglePaycheckActivityData> kSinglePaycheck{SinglePaycheck};
-const ActivityRecord<TimedActivityData> kTimed{DailyPaycheck, TurntableRanking};
+const ActivityRecord<TimedActivityData> kTimed{DailyPaycheck, TurntableRanking, HappyReward};
 const ActivityRecord<CountingActivityData> kCounting{TotalPaycheck,  TotalExpend, DailyExpend,   DailyTotalPaycheck,
                                                      PeriodTotalPay, PeriodSpend, TurntableCount};
 const ActivityRecord<BigGiftActivityData> kBigGifts{OnceRechargeGift, LevelBigGift};

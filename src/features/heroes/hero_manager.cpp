@@ -153,6 +153,10 @@ void HeroManager::SendRevive(int32_t configId) {
 int32_t HeroManager::GetActivityTotalDays() {
     return ConstDefineDefManager::instance().GetConstInt(ConstDefine::HeroPlanActDay);
 }
+int32_t HeroManager::ShareOf(int32_t prop, int32_t price) {
+    constexpr int64_t kWhole = 10000;
+    return static_cast<int32_t>((int64_t{prop} * price + kWhole - 1) / kWhole);
+}
 bool HeroManager::HeroPlanCanGetReward() const {
     if (mState != HeroPlanState::CanBuy) return mState == HeroPlanState::CanGetReward;
     const HeroDef* hero = HeroDefManager::instance().GetDataByID(mHeroPlanID);

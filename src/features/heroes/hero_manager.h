@@ -73,7 +73,8 @@ public:
     // The plan: whoever buys its hero gets something back on certain days.
     enum class HeroPlanState : int32_t { CanBuy, AlreadyBuy, TimeOut, CanGetReward };
     struct Return {
-        int32_t day = 0, prop = 0;
+        int32_t day = 0, prop = 0;  // a share of the price, in ten-thousandths
+        bool isTaken = false;
     };
     static void RequestHeroPlanCfg();
     static void RequestHeroPlanInfo();
@@ -88,6 +89,9 @@ public:
     int32_t GetMaxDay() const { return mMaxBackDay; }
     int32_t GetNearistDay() const { return mNearistBackDay; }    // days until the next return
     const Return& GetNearistCfg() const { return mCurrentCfg; }  // the first that was not claimed
+    const std::vector<Return>& Returns() const { return mHeroPlanReturnList; }  // by their days
+    bool IsAllReturned() const { return mIsAllReturned; }
+    static int32_t ShareOf(int32_t prop, int32_t price);  // a share in ten-thousandths, rounded up
     static int32_t GetActivityTotalDays();
     int32_t BuyTime() const { return mBuytime; }  // Unix seconds
 
@@ -103,4 +107,5 @@ private:
     std::vector<Return> mHeroPlanReturnList;
     Return mCurrentCfg;
     HeroPlanState mState{};
+    bool mIsAllReturned = false;
 };

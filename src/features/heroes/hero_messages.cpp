@@ -79,6 +79,7 @@ void HeroManager::ProcessAction(const gs2c_hero_action& message) {
     const int32_t code = message.code();
     if (code != kCallBack && hero.def) currentOpHero[hero.def->m_type] = hero.ConfigId();
     if (code == kActivate) {
+        if (hero.ConfigId() == mHeroPlanID) RequestHeroPlanInfo();
         Helpers::Say(kIsActive, hero.Name());
         if (hero.needGold > 0)
             Raise(ReportEventEnum::GoldPurchurse, Format("购买天尊ID:{0}", hero.ConfigId()), 1, hero.needGold);
@@ -122,10 +123,11 @@ void HeroManager::ReceiveHeroPlanInfo(const gs2c_fashen_plan_info& message) {
     constexpr int64_t kDay = 24 * 3600;
     mState = static_cast<HeroPlanState>(message.state());
     mBuytime = message.time();
-    const auto next = std::ranges::find_if(mHeroPlanReturnList, [&](const Return& each) {
-        return std::ranges::find(message.got_reward(), each.day) == message.got_reward().end();
-    });
-    if (next != mHeroPlanReturnList.end()) {
+    for (Return& each : mHeroPlanReturnList)
+        each.isTaken = std::ranges::find(message.got_reward(), each.day) != message.got_reward().end();
+    const auto next = std::ranges::find(mHeroPlanReturnList, false, &Return::isTaken);
+    mIsAllReturned = next == mHeroPlanReturnList.end();
+    if (!mIsAllReturned) {
         const auto day = static_cast<int32_t>((Helpers::serverTime() - mBuytime) / kDay + 1);  // the first is 1
         mCurrentCfg = *next;
         if (mState == HeroPlanState::AlreadyBuy && day >= next->day) mState = HeroPlanState::CanGetReward;

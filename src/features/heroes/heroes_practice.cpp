@@ -2,6 +2,7 @@
 
 #include "combat/fight_practice.h"
 #include "config/monster_tables.h"
+#include "features/activities/activities_practice.h"
 #include "features/heroes/hero_manager.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
@@ -286,6 +287,8 @@ void Tick(PracticeLink& link, float seconds) {
 
 // ---- The plan around the dearest one
 
+constexpr int32_t kThird = 3333;  // of the price, in ten-thousandths
+
 const HeroDef* PlanHero() {
     const auto& all = HeroDefManager::instance().data();
     const auto dearest = std::ranges::max_element(all, {}, &HeroDef::m_cost);
@@ -296,7 +299,11 @@ void TellPlan(PracticeLink& link) {
     const HeroDef* hero = PlanHero();
     const bool isBought = hero && heroes.states.at(hero->m_id) != HeroState::Inactive;
     gs2c_fashen_plan_info info;
-    info.set_state(isBought);
+    const int64_t ends = OpenedAt(*link.role) + HeroManager::GetActivityTotalDays() * int64_t{86400};
+    const bool isOver = !isBought && PracticeServer::Now() / 1000 >= ends;
+    info.set_state(static_cast<int32_t>(isBought ? HeroManager::HeroPlanState::AlreadyBuy
+                                        : isOver ? HeroManager::HeroPlanState::TimeOut
+                                                 : HeroManager::HeroPlanState::CanBuy));
     info.set_time(static_cast<int32_t>(isBought ? heroes.bought : PracticeServer::Now() / 1000));
     for (const int32_t day : heroes.claimed) info.add_got_reward(day);
     link.Send(info);
@@ -319,7 +326,7 @@ const PracticeAnswers kAnswers{
          for (const int32_t day : {1, 3, 7}) {
              fashen_cfg& each = *plan.add_return_list();
              each.set_day(day);
-             each.set_prop(hero->m_cost / 3);
+             each.set_prop(kThird);
          }
          link.Send(plan);
      }},
@@ -339,7 +346,7 @@ const PracticeAnswers kAnswers{
                            : day < request.day()                            ? kTooEarly
                            : !heroes.claimed.insert(request.day()).second   ? kClaimed
                                                                             : 0);
-         if (reply.errcode() == 0) GiveCoins(link, hero->m_cost / 3, PriceType::Gold);
+         if (reply.errcode() == 0) GiveCoins(link, HeroManager::ShareOf(kThird, hero->m_cost), PriceType::Gold);
          link.Send(reply);
      }},
 };

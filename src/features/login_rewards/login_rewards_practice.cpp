@@ -17,6 +17,15 @@ const PracticeWelcome kWelcome{4, [](PracticeLink& link) {
                                    TellOfRole(link, {{22, DaysOf(*link.role)}, {23, claimed}});
                                }};
 
+// The gifts go by the role's own days; the rich one is here since the fourth.
+const PracticeNewDay kGifts{[](PracticeLink& link, bool) {
+    constexpr int32_t kKind = static_cast<int32_t>(Activity_Type::HighAward), kLast = 7;
+    int32_t& claimed = ClaimedPrizes(*link.role, kKind);
+    if (link.role->isRich) claimed |= 0b110;
+    const int32_t day = DaysSince(*link.role) + (link.role->isRich ? 4 : 1);
+    TellOfRole(link, {{46, claimed >> 1}, {78, std::min(day, kLast)}});
+}};
+
 const PracticePrice kMissed{kDays, [](PracticeLink& link, int32_t day) {
                                 if ((DaysOf(*link.role) >> day & 1) != 0) return true;
                                 const GlobalVariableDef* settings = GlobalVariableDefManager::instance().GetDataByID(1);

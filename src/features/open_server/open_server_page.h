@@ -46,13 +46,16 @@ protected:
 //     static const OpenServerPage s_page{
 //         "LimitPurchasePage", OpenServerActivity_Type::Type_LimitPurchase, 306000011, XRedDotEnum::LimitPurchase,
 //         [] { return LimitPurchaseMgr::instance().GetShowOnTime(); }};
-// Asked at every opening of the window, and when UIEventEnum::GetOpenServerData is raised.
+// Asked at every opening of the window, and when UIEventEnum::GetOpenServerData is raised. A page may have something to
+// request from the server each time the window opens.
 class OpenServerPage {
 public:
     OpenServerPage(const char* layout, OpenServerActivity_Type type, int32_t nameId, XRedDotEnum reminder,
-                   bool (*isThere)());
+                   bool (*isThere)(), void (*request)() = nullptr);
     // With several buttons, which stand at the place of the first kind.
     OpenServerPage(const char* layout, OpenServerActivity_Type first, std::vector<OpenServerButton> (*buttons)());
+
+    static void RequestAll();
 
     static std::vector<OpenServerButton> Buttons();  // of all that runs now, in the window's order
     static const char* LayoutOf(OpenServerActivity_Type type);
@@ -63,4 +66,5 @@ private:
 
     const char* m_layout;
     std::function<std::vector<OpenServerButton>()> m_buttons;
+    void (*m_request)() = nullptr;
 };

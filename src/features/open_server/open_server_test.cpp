@@ -37,18 +37,19 @@ std::string States(Type type) {
 
 TEST(OpenServer, APrizeIsClaimedAndItsKindStaysInView) {
     PracticeWorld world;
-    UIManager::instance().OpenAlone("UIOpenServerActivity");
+    UIManager::instance().OpenAlone("UIOpenServerActivity", "1");
     world.Advance(0.5f);
     const std::string first = "UIOpenServerActivity/CompetitionPage/Goals";
     ASSERT_TRUE(world.IsShown(first + "/Take"));
-    EXPECT_TRUE(world.IsShown("UIOpenServerActivity/Rows/Dot"));
+    const auto isReminded = [] { return XRedDotMgr::instance().IsShown(XRedDotEnum::ServerCompletitionReminderLevel); };
+    EXPECT_TRUE(isReminded());
     const int32_t before = UIHelper::GetBindCoin();
     world.Click(first + "/Take");
     world.Click(first + "/Take");
     world.Advance(0.5f);
     EXPECT_EQ(UIHelper::GetBindCoin(), before + 5000);
     EXPECT_FALSE(world.IsShown(first + "/Take"));  // the next one, which isn't reached
-    EXPECT_FALSE(world.IsShown("UIOpenServerActivity/Rows/Dot"));
+    EXPECT_FALSE(isReminded());
     EXPECT_EQ(world.Text("UIOpenServerActivity/Head/Title"), Helpers::Language(301200006));
 }
 

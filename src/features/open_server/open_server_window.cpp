@@ -2,6 +2,7 @@
 
 #include "features/activities/activity_manager.h"
 #include "features/activities/activity_panel_base.h"
+#include "features/open_server/server_competition.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/system_control.h"
@@ -73,11 +74,14 @@ OpenServerPage::OpenServerPage(const char* layout, Type first, std::vector<OpenS
     : m_layout(layout), m_buttons(buttons) {
     Enter(first);
 }
-OpenServerPage::OpenServerPage(const char* layout, Type type, int32_t nameId, XRedDotEnum reminder, bool (*isThere)())
-    : m_layout(layout), m_buttons([=]() -> std::vector<OpenServerButton> {
+OpenServerPage::OpenServerPage(const char* layout, Type type, int32_t nameId, XRedDotEnum reminder, bool (*isThere)(),
+                               void (*request)())
+    : m_layout(layout),
+      m_buttons([=]() -> std::vector<OpenServerButton> {
           if (!isThere()) return {};
           return {{type, Helpers::Language(nameId), reminder}};
-      }) {
+      }),
+      m_request(request) {
     Enter(type);
 }
 
@@ -103,6 +107,12 @@ const char* OpenServerPage::LayoutOf(Type type) {
     if (type > Type::Type_Level && type <= Type::Type_Strength) type = Type::Type_Level;
     const auto place = std::ranges::find(Places(), type, &Place::first);
     return place == Places().end() || !place->page ? "" : place->page->m_layout;
+}
+
+void OpenServerPage::RequestAll() {
+    for (const Place& place : Places()) {
+        if (place.page && place.page->m_request) place.page->m_request();
+    }
 }
 
 std::string OpenServerPage::Days(int64_t start, int64_t end) {
@@ -144,7 +154,8 @@ void OpenServerActivityPanel::Show() {
     m_wanted = m_shown = 0;
     m_events->Forget();
     ShowList();
-    Raise(UIEventEnum::OpenServerActivityShow);
+    OpenServerPage::RequestAll();
+    ServerCompletitionManager::RequestOpenServerData();  // last: with its answer the list is made
 }
 void OpenServerActivityPanel::SetCommand(const std::string& command) {
     const int64_t id = ReadInt(command).value_or(0);

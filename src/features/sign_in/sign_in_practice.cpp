@@ -39,6 +39,19 @@ const PracticeWelcome kWelcome{4, [](PracticeLink& link) {
                                                      {60, static_cast<int32_t>(month.granted)}});
                                }};
 
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    enum : int32_t { kDay = 1, kMonth };
+    constexpr int32_t kLast = 28;
+    auto& month = link.role->Of<PracticeMonth>();
+    if (!hasPassed) return;
+    const bool isOver = month.order == kLast;
+    if (isOver) month = {};
+    if (!isOver && (month.days >> month.order & 1) != 0) ++month.order;
+    gs2c_reset_sign_in_award reset;
+    reset.set_type(isOver ? kMonth : kDay);
+    link.Send(reset);
+}};
+
 void Sign(PracticeLink& link, const c2gs_get_sign_in_award& request) {
     if (!link.role) return;
     auto& month = link.role->Of<PracticeMonth>();
