@@ -18,8 +18,8 @@ public:
     void Step(float seconds);     // one frame, then the server's turn
 
     void PassDays(int32_t days);  // one midnight after the other, at once
-    void LoseLink();  // with all that is on its way; the role comes back on another one
-    void LogOut();    // to the choice of roles, and in again
+    void LoseLink();              // with all that is on its way; the role comes back on another one
+    void LogOut();                // to the choice of roles, and in again
 
 private:
     class Link;

@@ -25,7 +25,10 @@ namespace {
 constexpr int32_t kInView = 4, kTitle = 301200002;
 
 const std::vector<SpecialBundle>& All() { return SpecialBundlesManager::instance().BundlesList(); }
-const OpenServerPage s_page{"BundlesPage", OpenServerActivity_Type::Type_SpecialBundles, kTitle, XRedDotEnum::NONE,
+const OpenServerPage s_page{"BundlesPage",
+                            OpenServerActivity_Type::Type_SpecialBundles,
+                            kTitle,
+                            XRedDotEnum::NONE,
                             [] { return SystemControlManager::IsOpen(SystemSwitch::TeHuiLiBao) && !All().empty(); },
                             &SpecialBundlesManager::GetBundlesList};
 }  // namespace
@@ -47,9 +50,9 @@ void SpecialBundles::Refresh() {
     const int32_t pages = (static_cast<int32_t>(all.size()) + kInView - 1) / kInView;
     m_page = std::clamp(m_page, 0, std::max(pages - 1, 0));
     const auto first = static_cast<std::size_t>(m_page) * kInView;
-    const std::vector<SpecialBundle> shown(all.begin() + static_cast<std::ptrdiff_t>(first),
-                                           all.begin() +
-                                               static_cast<std::ptrdiff_t>(std::min(first + kInView, all.size())));
+    const std::vector<SpecialBundle> shown(
+        all.begin() + static_cast<std::ptrdiff_t>(first),
+        all.begin() + static_cast<std::ptrdiff_t>(std::min(first + kInView, all.size())));
     const bool isInView = std::ranges::find(shown, m_selected, &SpecialBundle::id) != shown.end();
     if (!isInView) m_selected = shown.empty() ? 0 : shown[0].id;
     m_head->Show(Helpers::Language(kTitle), "每份只卖一次，卖完这阵就收摊。");

@@ -18,9 +18,9 @@ void Light(PracticeLink& link, const c2gs_holiday_get_reward& request) {
     if (!link.role) return;
     gs2c_holiday_get_reward reply;
     const bool isKnown = prize && (request.type() == 1 || request.type() == 10);
-    reply.set_errcode(!isKnown                                                           ? kIsOver
+    reply.set_errcode(!isKnown                                                        ? kIsOver
                       : Pay(link, PriceType::Gold, request.type() == 1 ? kOne : kTen) ? kDone
-                                                                                         : kNoGold);
+                                                                                      : kNoGold);
     for (int32_t i = 0; reply.errcode() == kDone && i < request.type(); ++i) {
         const auto things = TableHelper::GetListIntArray(prize->m_awardItems);
         const std::vector<int32_t>& thing = things[link.role->Of<Lit>().count++ % things.size()];

@@ -78,7 +78,7 @@ std::string ModelFor(const GamePlayerInfo& player, const std::string& cell) {
 }
 template <class Config>
 const std::string& ForClass(int32_t career, const Config& config) {
-    return career == Career_Type::Master ? config.fsaward()
+    return career == Career_Type::Master   ? config.fsaward()
            : career == Career_Type::Taoist ? config.dsaward()
                                            : config.zsaward();
 }

@@ -32,8 +32,8 @@ constexpr Row kRows[] = {
      "战力达到 4000（现在 {0}）", "穿上它，镇上的人会记住你。", Goal::Clothe, kClothes, 3200},
     {Goal::Boss, 1, 8, 2, 2, "43000006,5,1,2", "41000101,1,1,2", "41000201,1,1,2", "41000301,1,1,2", "猎王之人",
      "击败两岭狼王 2 次（已 {0} 次）", "狼王咬断过它，又吐了出来。", Goal::Weapon, kWeapons, 5600},
-    {Goal::GetGold, 2, 8, 100000, 0, "47100008,1,1,2", "45000002,3,1,2", "45000002,3,1,2", "45000002,3,1,2",
-     "腰缠万贯", "攒下 100000 铜钱（已 {0}）", "羽毛不值钱，轻才值钱。", Goal::Wing, kWings, 7800},
+    {Goal::GetGold, 2, 8, 100000, 0, "47100008,1,1,2", "45000002,3,1,2", "45000002,3,1,2", "45000002,3,1,2", "腰缠万贯",
+     "攒下 100000 铜钱（已 {0}）", "羽毛不值钱，轻才值钱。", Goal::Wing, kWings, 7800},
     {Goal::Purgatory, 3, 8, 10, 0, "43000006,8,1,2", "41000102,1,1,2", "41000202,1,1,2", "41000302,1,1,2", "登高十层",
      "登上高塔 10 层（已 {0} 层）", "塔顶风大，抓牢。", Goal::Weapon, kWeapons, 9900},
     {Goal::BastionWin, 4, 8, 1, 0, "70000022,1,1,2", "43000006,9,1,2", "43000006,9,1,2", "43000006,9,1,2", "沙城之主",
@@ -102,10 +102,10 @@ void Reward(PracticeLink& link, int32_t id) {
     if (!link.role) return;
     const bool isKnown = id >= 1 && id <= std::ssize(kRows);
     Reply reply;
-    reply.set_errcode(!isKnown                                   ? kOver
-                      : Of(*link.role, kType, id).isClaimed      ? kTaken
-                      : !IsReached(*link.role, kType, id)        ? kNotReached
-                                                                 : kDone);
+    reply.set_errcode(!isKnown                              ? kOver
+                      : Of(*link.role, kType, id).isClaimed ? kTaken
+                      : !IsReached(*link.role, kType, id)   ? kNotReached
+                                                            : kDone);
     if (reply.errcode() == kDone) {
         const Row& row = kRows[id - 1];
         Of(*link.role, kType, id).isClaimed = true;

@@ -87,8 +87,8 @@ public:
     int32_t GetHeroPlanID() const { return mHeroPlanID; }
     HeroPlanState GetHeroPlanState() const { return mState; }
     int32_t GetMaxDay() const { return mMaxBackDay; }
-    int32_t GetNearistDay() const { return mNearistBackDay; }    // days until the next return
-    const Return& GetNearistCfg() const { return mCurrentCfg; }  // the first that was not claimed
+    int32_t GetNearistDay() const { return mNearistBackDay; }                   // days until the next return
+    const Return& GetNearistCfg() const { return mCurrentCfg; }                 // the first that was not claimed
     const std::vector<Return>& Returns() const { return mHeroPlanReturnList; }  // by their days
     bool IsAllReturned() const { return mIsAllReturned; }
     static int32_t ShareOf(int32_t prop, int32_t price);  // a share in ten-thousandths, rounded up

@@ -22,13 +22,12 @@ using State = HeroManager::HeroPlanState;
 constexpr int32_t kTitle = 306000009;
 
 HeroManager& Plan() { return HeroManager::instance(); }
-const OpenServerPage s_page{
-    "HeroPlanPage",
-    OpenServerActivity_Type::Type_HeroPlan,
-    kTitle,
-    XRedDotEnum::HeroPlan,
-    [] { return Plan().GetHeroPlanID() != 0 && Plan().GetHeroPlanState() != State::TimeOut; },
-    &HeroManager::RequestHeroPlanInfo};
+const OpenServerPage s_page{"HeroPlanPage",
+                            OpenServerActivity_Type::Type_HeroPlan,
+                            kTitle,
+                            XRedDotEnum::HeroPlan,
+                            [] { return Plan().GetHeroPlanID() != 0 && Plan().GetHeroPlanState() != State::TimeOut; },
+                            &HeroManager::RequestHeroPlanInfo};
 }  // namespace
 
 void HeroPlan::Created() { Listen(UIEventEnum::HeroPlanRefresh, this, &HeroPlan::Later); }
@@ -43,7 +42,8 @@ void HeroPlan::Refresh() {
     const State state = heroes.GetHeroPlanState();
     const bool isSold = state == State::CanBuy, isDue = state == State::CanGetReward;
     m_head->Show(Helpers::Language(kTitle), Helpers::Language(kAbout));
-    if (isSold) m_head->Until(ActivityManager::instance().openServerTime() + HeroManager::GetActivityTotalDays() * kDay);
+    if (isSold)
+        m_head->Until(ActivityManager::instance().openServerTime() + HeroManager::GetActivityTotalDays() * kDay);
     m_model->Show(hero->m_body_id);
     m_heroName->SetText(Helpers::Language(kName, Helpers::Language(hero->m_name)));
     m_cost->Set(Currency_Type::Shoe_Type, hero->m_cost);
@@ -59,9 +59,8 @@ void HeroPlan::Refresh() {
     m_when->SetText(isSold   ? Format("买下之后 {0} 天内，分次返还", heroes.GetMaxDay())
                     : isOver ? "元宝已经全部返还"
                              : Format("第 {0} 天返还", next));
-    m_next->SetText(isSold || isDue || isOver
-                        ? ""
-                        : Helpers::Language(kNext) + Helpers::Language(kInDays, heroes.GetNearistDay()));
+    m_next->SetText(
+        isSold || isDue || isOver ? "" : Helpers::Language(kNext) + Helpers::Language(kInDays, heroes.GetNearistDay()));
     m_buyBtn->m_label->SetText(Helpers::Language(isSold ? kBuy : isDue ? kTake : kBought));
     m_buyBtn->SetEnabled(isSold || isDue);
     m_dot->SetActive(isDue);

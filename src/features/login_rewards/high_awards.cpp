@@ -26,9 +26,8 @@ template <void (HighAwardActivityData::*kTake)(int32_t)>
 void Tell(int32_t value) {
     if (const auto gifts = Gifts()) (gifts.get()->*kTake)(value);
 }
-const Variants kNumbers{
-    Variants::OfRole,
-    {{46, &Tell<&HighAwardActivityData::SetClaimed>}, {78, &Tell<&HighAwardActivityData::SetDay>}}};
+const Variants kNumbers{Variants::OfRole,
+                        {{46, &Tell<&HighAwardActivityData::SetClaimed>}, {78, &Tell<&HighAwardActivityData::SetDay>}}};
 const RedDotRule kToday{XRedDotEnum::HighAwardsReminder, [] {
                             const auto gifts = Gifts();
                             return gifts && gifts->reminder();

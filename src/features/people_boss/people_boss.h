@@ -23,12 +23,12 @@ class PeopleBossPkMgr : public SingleInstance<PeopleBossPkMgr> {
 public:
     void InitData(const ProtoNetWorkMessage::gs2c_people_boss& message);
     bool GetPeopleBossIsOpen() const;
-    bool GetPeopleBossPkState() const;  // while it runs: something can be claimed
+    bool GetPeopleBossPkState() const;             // while it runs: something can be claimed
     int64_t StartTime() const { return m_start; }  // Unix seconds
     int64_t EndTime() const { return m_end; }
 
     const std::vector<PeopleBossGroup>& TeamDataList() const { return m_groups; }  // by their ids
-    std::size_t FirstUnclaimed(std::size_t otherwise) const;                        // its place in the list
+    std::size_t FirstUnclaimed(std::size_t otherwise) const;                       // its place in the list
 
     static void Claim(int32_t groupId);
     void HasClaimed(bool isDone);                             // by the oldest claim

@@ -19,9 +19,9 @@ constexpr int32_t kTitle = 301701001;
 constexpr std::size_t kInView = 4;
 
 PeopleBossPkMgr& Manager() { return PeopleBossPkMgr::instance(); }
-const OpenServerPage s_page{
-    "PeopleBossPage", OpenServerActivity_Type::Type_PeopleBossPk, kTitle, XRedDotEnum::PeopleBossPkReminder,
-    [] { return Manager().GetPeopleBossIsOpen() && !Manager().TeamDataList().empty(); }};
+const OpenServerPage s_page{"PeopleBossPage", OpenServerActivity_Type::Type_PeopleBossPk, kTitle,
+                            XRedDotEnum::PeopleBossPkReminder,
+                            [] { return Manager().GetPeopleBossIsOpen() && !Manager().TeamDataList().empty(); }};
 
 // Those without a row can't be met.
 std::vector<PeopleBossGroup::Boss> Known(const PeopleBossGroup& group) {

@@ -72,7 +72,7 @@ const PracticeDeed kKills{PracticeDeed::Kill, [](PracticeLink& link, int32_t mon
                               });
                               if (isHunted && HuntOf(*link.role).killed.insert(monster).second) Tell(link);
                           }};
-const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_people_boss,
-                                [](PracticeLink& link, const c2gs_people_boss&) { Tell(link); }},
-                               {GameCode::cmd_c2gs_award_people_boss, Reward}};
+const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_people_boss, [](PracticeLink& link, const c2gs_people_boss&) { Tell(link); }},
+    {GameCode::cmd_c2gs_award_people_boss, Reward}};
 }  // namespace
