@@ -25,9 +25,6 @@ namespace {
 const std::set<std::string> kToCome = {
     "FunctionList Wing",          "FunctionList ShiZhuang", "FunctionList Handbook",  "FunctionList Achievement",
 
-    "FunctionList SpecialRing",   "FunctionList Cimelia",   "FunctionList RuneStone", "FunctionList XianQiao",
-    "FunctionList QuenchingBone", "UIStrong 6 1",           "UIStrong 10 1",
-
     "TopRightButtons Fight",      "UIStrong 7 1",
 
     "TopRightButtons Bastion",

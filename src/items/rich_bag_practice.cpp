@@ -51,7 +51,8 @@ void MakeUsed(item_info& piece, const Item& item, int32_t number) {
     const int32_t dice = item.ItemID() % 97;
     RollValues(piece, {}, dice);
     const EquipmentDef* def = EquipmentDefManager::instance().GetDataByID(piece.item_id());
-    for (int32_t hole = 1; def && hole <= def->m_max_hole; ++hole) {
+    const bool hasClosed = item.Quality() < static_cast<int32_t>(Item_Quality::God) && number % 3 == 1;
+    for (int32_t hole = 1; def && hole <= def->m_max_hole - (hasClosed ? 2 : 0); ++hole) {
         constexpr int32_t kKinds = 6, kFirstGem = 30000001, kEachKind = 10000;
         stone_item_info& each = *piece.add_stones();
         each.set_hole_id(hole);

@@ -4,7 +4,6 @@
 #include "config/codes.h"
 #include "features/achievements/cheng_jiu_manager.h"
 #include "features/camps/camp_manager.h"
-#include "features/cimelia/cimelia_data_mgr.h"
 #include "features/guild/guild_info.h"
 #include "features/special_rings/special_ring_mgr.h"
 #include "features/vip/vip_helper.h"
@@ -93,7 +92,6 @@ void PlayerData::Init(const gs2c_player_property& message) {
     m_pkValue = message.pk();
     SetAttributes(message);
     m_goldBook = m_honor = message.honor();
-    UICimeliaDataMgr::instance().SetMyCimeliaOwn(CimeliaType::GoldBook, m_goldBook);
     m_normalEssence = message.normalessence();
     m_superiorEssence = message.superioressence();
     Raise(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
@@ -129,10 +127,6 @@ void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) 
 void PlayerData::MoneyChange(const gs2c_money_changed& message) {
     PlayerChanges::Note();
     const int32_t value = message.money_value();
-    const auto setCimelia = [value](int64_t& amount, CimeliaType type) {
-        amount = value;
-        UICimeliaDataMgr::instance().SetMyCimeliaOwn(type, value);
-    };
     switch (static_cast<Currency_Type>(message.money_type())) {
         case Currency_Type::Gold_Type: m_coin = value; break;
         case Currency_Type::Shoe_Type:
@@ -166,10 +160,10 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
             m_WareHouseDevote = value;
             Raise(UIEventEnum::RefreshGuildWareHouseDevote);
             break;
-        case Currency_Type::BloodJade: setCimelia(m_bloodJade, CimeliaType::BloodJade); break;
-        case Currency_Type::Aegis: setCimelia(m_aegis, CimeliaType::Aegis); break;
-        case Currency_Type::Office: setCimelia(m_office, CimeliaType::Office); break;
-        case Currency_Type::DragonSpirit: setCimelia(m_dragonSpirit, CimeliaType::DragonSpirit); break;
+        case Currency_Type::BloodJade: m_bloodJade = value; break;
+        case Currency_Type::Aegis: m_aegis = value; break;
+        case Currency_Type::Office: m_office = value; break;
+        case Currency_Type::DragonSpirit: m_dragonSpirit = value; break;
         default: break;  // told as a property
     }
     PlayerWatch::Tell(static_cast<Currency_Type>(message.money_type()));
@@ -205,11 +199,6 @@ void OnProperty(const gs2c_player_property& message) {
     player.Init(message);
     GuildInfo::instance().SetLeagueid(message.league_id());
     player.m_wingLevelValue = message.wing_value();
-    UICimeliaDataMgr::instance().SetMyCimeliaOwn({{CimeliaType::BloodJade, message.blood_jade()},
-                                                  {CimeliaType::Aegis, message.aegis()},
-                                                  {CimeliaType::Office, message.office()},
-                                                  {CimeliaType::DragonSpirit, message.dragon_spirit()},
-                                                  {CimeliaType::GoldBook, message.honor()}});
     GameGlobalData::instance().m_loginDays = message.login_days();
     ChengJiuManager::instance().mCurrentMedalId = message.medal_id();
 }

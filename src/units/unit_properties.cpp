@@ -38,7 +38,6 @@ void SetTreasure(int64_t& owned, int64_t now, CimeliaType kind) {
                   Amount(std::abs(now - owned)));
     }
     owned = now;
-    UICimeliaDataMgr::instance().SetMyCimeliaOwn(kind, now);
 }
 // The text of the loss follows that of the gain.
 void SetEssence(int64_t& owned, int64_t now, int32_t text) {
@@ -51,7 +50,6 @@ void SetHonour(int32_t before, int64_t now) {
     if (now > before) TellAside(kHonourRises, Helpers::Language(kHonour), now - before);
     CampManager::instance().m_honor = player.m_honor = static_cast<int32_t>(now);
     player.m_goldBook = now;
-    UICimeliaDataMgr::instance().SetMyCimeliaOwn(CimeliaType::GoldBook, now);
     if (now > before) Raise(UIEventEnum::MedalLvUpRef);
 }
 
@@ -233,6 +231,7 @@ void CharacterBase::ShowOnPlate(Property_Type property, int32_t number) {
         case Property_Type::TitleId: return m_bind->SetTitle(number);
         case Property_Type::LeagueId: return m_bind->ChangeLeague(m_info->m_leagueName);
         case Property_Type::CampID: return m_bind->SetCamp(number);
+        case Property_Type::Sublimation: return m_bind->ChangeNameColorByPkValue(m_info);  // its title leads the name
         default: return;
     }
 }

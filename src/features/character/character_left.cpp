@@ -51,7 +51,7 @@ void characterLeft::Enabled() {
     for (std::size_t i = 0; i < m_BaoWu.size(); ++i) {
         const auto found = treasures.find(static_cast<CimeliaType>(i + 1));
         const CimeliaDef* treasure = found == treasures.end() ? nullptr : found->second;
-        m_BaoWu[i]->Show(treasure, treasure ? treasure->m_level / UICimeliaDataMgr::m_StepsStar : 0);
+        m_BaoWu[i]->Show(treasure);
     }
 }
 
@@ -93,7 +93,7 @@ void characterLeft::BaoWuCallBack(SceneObject* cell) {
     const auto type = static_cast<CimeliaType>(found - m_BaoWu.begin() + 1);
     const auto& treasures = UICimeliaDataMgr::instance().CurCimeliaData();
     const auto treasure = treasures.find(type);
-    if (treasure == treasures.end() || treasure->second->m_level < UICimeliaDataMgr::m_StepsStar) return;
+    if (treasure == treasures.end() || !UICimeliaDataMgr::IsOwned(*treasure->second)) return;
     _cimeliades->SetData(*treasure->second, type);
 }
 

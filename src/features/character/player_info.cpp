@@ -50,9 +50,7 @@ void PlayerInfo::Show() {
     if (!Profile()) return ExitOnClick();
     const PlayerProfile& player = *Profile();
     for (std::size_t slot = 0; slot < m_BaoWu.size(); ++slot) {
-        const CimeliaDef* treasure = Treasure(slot);
-        constexpr int32_t kSteps = UICimeliaDataMgr::m_StepsStar;
-        m_BaoWu[slot]->Show(treasure, treasure ? (treasure->m_level - 1) / kSteps : 0);
+        m_BaoWu[slot]->Show(Treasure(slot));
     }
     m_honor->SetText(Literal(player.guild));
     m_NameValue->SetText(Literal(player.name));
@@ -104,7 +102,7 @@ void PlayerInfo::BaoWuCallBack(SceneObject* cell) {
                                     [&](const Ref<TreasureCell>& each) { return &each->Object() == cell; });
     const auto slot = static_cast<std::size_t>(found - m_BaoWu.begin());
     const CimeliaDef* treasure = Treasure(slot);
-    if (!treasure || treasure->m_level < UICimeliaDataMgr::m_StepsStar) return;
+    if (!treasure || !UICimeliaDataMgr::IsOwned(*treasure)) return;
     _cimeliades->SetData(*treasure, static_cast<CimeliaType>(slot + 1));
     if (Profile()->person) _cimeliades->SetCareerLabel(static_cast<int32_t>(Profile()->person->look.m_career));
     _cimeliades->HideButton();

@@ -3,6 +3,7 @@
 #include "config/appearance_tables.h"
 #include "config/gem_tables.h"
 #include "config/settings.h"
+#include "features/cimelia/cimelia_data_mgr.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/ui_common_method.h"
 #include "items/item.h"
@@ -42,8 +43,8 @@ void PlayerEquipment::SetMedal(const HonourDef* medal) {
     ShowGlow(*m_glow, medal->m_id % 100, ConstDefine::EquipAndMedalEffectLevelList);
 }
 
-void TreasureCell::Show(const CimeliaDef* treasure, int32_t steps) {
-    const bool isOwned = treasure && steps > 0;
+void TreasureCell::Show(const CimeliaDef* treasure) {
+    const bool isOwned = treasure && UICimeliaDataMgr::IsOwned(*treasure);
     m_sprite->SetSprite(isOwned ? treasure->m_picture : "");
     m_quality->SetSprite("");
     m_lock->SetActive(!isOwned);

@@ -29,7 +29,7 @@ private:
 // A treasure in its cell; without one, or below its first step, a padlock.
 class TreasureCell : public Component {
 public:
-    void Show(const CimeliaDef* treasure, int32_t steps);
+    void Show(const CimeliaDef* treasure);
 
     Ref<Sprite> m_sprite, m_quality, m_glow;
     Ref<SceneObject> m_lock;

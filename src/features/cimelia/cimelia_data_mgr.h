@@ -3,37 +3,68 @@
 #include "config/gem_tables.h"
 #include "framework/core/singletons.h"
 #include "items/attribute_lines.h"
+#include "items/request_pause.h"
+#include "items/step_cost.h"
 
-// The player's five treasures, and what he owns to raise them.
+enum class Function_Type : int32_t;
+namespace ProtoNetWorkMessage {
+class gs2c_cimelia_cur_status;
+}
+
+// The player's five treasures: raised star by star with what each of them asks for, and purified.
 class UICimeliaDataMgr : public SingleInstance<UICimeliaDataMgr> {
 public:
-    int64_t GetMyCimeliaOwn(CimeliaType type) const {
-        const auto found = myCimeliaOwn.find(type);
-        return found == myCimeliaOwn.end() ? 0 : found->second;
-    }
-    // The item whose name stands for what raises a treasure; 0 for none.
-    static int32_t CimeliaId(CimeliaType type) {
-        if (type == CimeliaType::GoldBook) return 80000012;
-        return type >= CimeliaType::BloodJade && type <= CimeliaType::DragonSpirit
-                   ? 80000016 + static_cast<int32_t>(type)
-                   : 0;
-    }
     static constexpr int32_t m_StepsStar = 10;  // levels in each step
-    // The step that each treasure has reached.
+    static constexpr CimeliaType kTypes[] = {CimeliaType::BloodJade, CimeliaType::Aegis, CimeliaType::Office,
+                                             CimeliaType::DragonSpirit, CimeliaType::GoldBook};
+    static int32_t StepOf(int32_t level) { return std::max(level - 1, 0) / m_StepsStar; }
+    static int32_t StarsOf(int32_t level);
+    static bool IsOwned(const CimeliaDef& def) { return def.m_level >= m_StepsStar; }
+    static std::string StepSprite(int32_t step);  // none for step 0
+
+    static std::string GetName(CimeliaType type);
+    static int32_t RulesOf(CimeliaType type);  // a text; 0 for none
+    // The item whose name stands for what raises a treasure; 0 for none.
+    static int32_t CimeliaId(CimeliaType type);
+    static int64_t GetMyCimeliaOwn(CimeliaType type) { return StepCost::Held(CimeliaId(type)); }
+    static bool IsUnlocked(CimeliaType type, bool show);
+
+    // The level that each treasure has reached.
     const OrderedMap<CimeliaType, const CimeliaDef*>& CurCimeliaData() const { return curCimeliaData; }
+    const CimeliaDef* Find(CimeliaType type) const;
     void SetCurCimeliaData(CimeliaType type, const CimeliaDef* def) {
         if (def) curCimeliaData[type] = def;
     }
-    // What it adds to its owner.
+    static std::vector<const CimeliaDef*> StepsOf(const CimeliaDef& def);  // the end of each step, for its career
+
+    struct Purity {
+        const Cimelia_purityDef* def = nullptr;
+        int32_t unlockLevel = 0;  // of the treasure
+    };
+    const Purity* PurityOf(CimeliaType type) const;
+    bool IsPure(CimeliaType type) const;  // has reached the level for it
+    // What it adds to its owner, with what its purity adds to that.
+    AttributeValues ValuesOf(const CimeliaDef& def) const;
+    static AttributeValues Purified(AttributeValues values, int32_t tenThousandths);
+    // Without it.
     static AttributeLines::List GetListBaseAttribute(const CimeliaDef& def) {
-        return AttributeLines::Of(AttributesOf(def));
+        return AttributeLines::Of(AttributesOf(def, def.m_career));
     }
 
-    using Owned = OrderedMap<CimeliaType, int64_t>;
-    void SetMyCimeliaOwn(CimeliaType type, int64_t value) { myCimeliaOwn[type] = value; }
-    void SetMyCimeliaOwn(Owned all) { myCimeliaOwn = std::move(all); }  // when the role enters
+    static StepCost CostOf(const CimeliaDef& def);
+    bool CanRise(CimeliaType type) const;
+    bool HasReminder() const;
+
+    void ReqMyCimeliaData(CimeliaType type);
+    void InitData(const ProtoNetWorkMessage::gs2c_cimelia_cur_status& message);
+    void RequestLevelUp(CimeliaType type);
+    void RequestPureCimelia(CimeliaType type);
+    void SetPurity(const Cimelia_purityDef& def);
 
 private:
-    Owned myCimeliaOwn;
+    bool Check(CimeliaType type, const StepCost& cost) const;
+
     OrderedMap<CimeliaType, const CimeliaDef*> curCimeliaData;
+    OrderedMap<CimeliaType, Purity> m_purity;
+    RequestPause m_pause;
 };

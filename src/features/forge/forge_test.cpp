@@ -54,14 +54,13 @@ struct ForgeTest : testing::Test {
 
 TEST_F(ForgeTest, OpensWhatIsAskedFor) {
     const std::pair<const char*, const char*> kPages[] = {
-        {"1", "IntensifyPage"}, {"2", "BaptizePanel"},  {"8", "SmritiPanel"},          {"9", "RevertPanel"},
-        {"5", "MedalPage"},     {"x", "IntensifyPage"}, {"13", "ConsolideRevertPanel"}};
+        {"1", "IntensifyPage"},         {"2", "BaptizePanel"}, {"8", "SmritiPanel"},
+        {"9", "RevertPanel"},           {"5", "MedalPage"},    {"x", "IntensifyPage"},
+        {"13", "ConsolideRevertPanel"}, {"3", "GemInlayPage"}, {"4", "GemCompoundPage"}};
     for (const auto& [command, page] : kPages) {
         Open(command);
         EXPECT_TRUE(world.IsShown(std::string("UIForge/") + page)) << command;
     }
-    UIManager::instance().GetUI("UIForge")->SetCommand("4");  // gems have a window of their own
-    EXPECT_TRUE(world.IsShown("UIForge/ConsolideRevertPanel"));
 }
 
 // A new weapon becomes a glowing one; its strength then goes on to a better weapon, and is taken back from that.

@@ -19,17 +19,26 @@ SCRIPT(ForgeCurrent, (m_tabs, m_kinds), (EventCallBack, OnClickOpenEquipCompose,
 SCRIPT(UIForge, (), ())
 
 namespace {
-// In the order of the tabs.
+// As layouts, tables and cards ask for them: a tab, and the kind of work on it where there are several.
+enum Tab : std::size_t { kFirst, kBaptize, kPassOn, kRevert, kGild, kBless, kGems, kConsolidate };
+enum Kind : std::size_t { kIntensify, kStars, kMedal, kInlay, kCompound, kFirm, kFirmBack, kNone };
 struct Page {
     int32_t index;
+    Tab tab;
+    Kind kind;
     Function_Type feature;
 };
-constexpr Page kPages[] = {{1, Function_Type::Strong_Fun},         {2, Function_Type::Refine_Fun},
-                           {8, Function_Type::Strong_Fun},         {9, Function_Type::Strong_Fun},
-                           {10, Function_Type::Turnintogold_Fun},  {11, Function_Type::Blessing_Fun},
-                           {12, Function_Type::Equip_Consolidate}, {13, Function_Type::Equip_Consolidate}};
-enum Kind : std::size_t { kIntensify, kStars, kMedal };
-constexpr int32_t kMedalPage = 5;  // what the card of a medal asks for
+constexpr Page kPages[] = {{1, kFirst, kIntensify, Function_Type::Strong_Fun},
+                           {2, kBaptize, kNone, Function_Type::Refine_Fun},
+                           {3, kGems, kInlay, Function_Type::Gem_Fun},
+                           {4, kGems, kCompound, Function_Type::Gem_Fun},
+                           {5, kFirst, kMedal, Function_Type::Strong_Fun},
+                           {8, kPassOn, kNone, Function_Type::Strong_Fun},
+                           {9, kRevert, kNone, Function_Type::Strong_Fun},
+                           {10, kGild, kNone, Function_Type::Turnintogold_Fun},
+                           {11, kBless, kNone, Function_Type::Blessing_Fun},
+                           {12, kConsolidate, kFirm, Function_Type::Equip_Consolidate},
+                           {13, kConsolidate, kFirmBack, Function_Type::Equip_Consolidate}};
 
 // The bag holds a strengthened piece whose strength the player could pass on to one that he wears.
 bool HasSmritEquip() {
@@ -65,12 +74,10 @@ void ForgeCurrent::Hide() {
 void ForgeCurrent::SetCommand(const std::string& command) { OpenThisPanel(ReadInt(command).value_or(1)); }
 
 void ForgeCurrent::OpenThisPanel(int32_t index) {
-    const bool isMedal = index == kMedalPage;
-    const auto page =
-        std::ranges::find_if(kPages, [&](const Page& each) { return each.index == (isMedal ? 1 : index); });
+    const auto page = std::ranges::find(kPages, index, &Page::index);
     if (page == std::end(kPages) || !UnlockFunctionManager::IsUnlockByFunctionType(page->feature, true)) return;
-    At(m_tabs, page - kPages)->SetValue(true);
-    if (page->index == 1) At(m_kinds, isMedal ? kMedal : kIntensify)->SetValue(true);
+    At(m_tabs, page->tab)->SetValue(true);
+    if (page->kind != kNone) At(m_kinds, page->kind)->SetValue(true);
 }
 
 void ForgeCurrent::EventCallBack() {

@@ -15,6 +15,6 @@ public:
     void OnClickOpenEquipCompose();
     void Close();
 
-    std::vector<Ref<Toggle>> m_tabs, m_kinds;  // pages; and the kinds of work on the first one
+    std::vector<Ref<Toggle>> m_tabs, m_kinds;  // pages; and the kinds of work on some of them
 };
 class UIForge : public UIWindowBase<ForgeCurrent> {};

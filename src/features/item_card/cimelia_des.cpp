@@ -37,7 +37,6 @@ void CimeliaDes::SetData(const CimeliaDef& def, CimeliaType type) {
                                                           {Office, 302102019},
                                                           {DragonSpirit, 302102020},
                                                           {GoldBook, 400003001}};
-    constexpr int32_t kSteps = UICimeliaDataMgr::m_StepsStar;
     Open(720);
     m_shown = type;
     const auto rule =
@@ -47,10 +46,9 @@ void CimeliaDes::SetData(const CimeliaDef& def, CimeliaType type) {
     m_name->SetText(Helpers::Language(def.m_name));
     m_type->SetText("宝物");
     SetCareerLabel(def.m_career);
-    const int32_t step = def.m_level / kSteps, lit = def.m_level % kSteps;
-    m_level->SetText(ToText(step > kSteps ? step - 1 : step) + "阶");
+    m_level->SetText(ToText(UICimeliaDataMgr::StepOf(def.m_level)) + "阶");
     m_stars->Object().SetActive(true);
-    m_stars->Set(lit == 0 && def.m_level != 0 ? kSteps : lit);
+    m_stars->Set(UICimeliaDataMgr::StarsOf(def.m_level));
     m_upgradeBtn->SetActive(true);
     ShowLines(UICimeliaDataMgr::GetListBaseAttribute(def));
 }
@@ -82,12 +80,11 @@ void CimeliaDes::HideButton() { m_upgradeBtn->SetActive(false); }
 void CimeliaDes::Hide() { Object().SetActive(false); }
 
 void CimeliaDes::Upgrade() {
-    constexpr float kUntilItStands = 0.2f;
     AudioPlayHelper::PlaySFX("SFX_OpenUI");
     UIManager& panels = UIManager::instance();
-    if (!panels.OpenUI("UICimelia")) return;
-    CallLater(kUntilItStands, Callback(this, &CimeliaDes::NoticeCimeliaFresh));
+    const Ref<IUIPanel> treasures = panels.OpenUI("UICimelia");
+    if (!treasures) return;
+    treasures->SetCommand(ToText(static_cast<int32_t>(m_shown)));
     if (const Ref<IUIPanel> window = panels.GetUI("UIMainCharacter")) panels.CloseUI(*window);
     Hide();
 }
-void CimeliaDes::NoticeCimeliaFresh() { Raise(UIEventEnum::CimeliaListBtn, m_shown, false); }

@@ -29,6 +29,5 @@ public:
 private:
     void Open(int32_t height);
     void ShowLines(const std::vector<AttributeLine>& lines);
-    void NoticeCimeliaFresh();
     CimeliaType m_shown{};
 };

@@ -132,26 +132,22 @@ void ResolveShopController::SetPreviewUI() {
 // ---- Taking apart
 
 void ResolveShopController::ResolveBtnCallBack() {
-    constexpr int32_t kWhite = 40017, kGreen = 40020, kBlue = 40021, kAny = 901055;
-    const ItemList ticked = m_items->Ticked();
-    const std::set<int32_t> qualities = QualityChoice::QualitiesOf(ticked);
-    const auto has = [&](Item_Quality quality) { return qualities.contains(static_cast<int32_t>(quality)); };
-    const int32_t question = has(Item_Quality::Blue)    ? kBlue
-                             : has(Item_Quality::Green) ? kGreen
-                             : has(Item_Quality::White) ? kWhite
-                                                        : kAny;
-    UIHelper::Ask(
-        Helpers::Language(question, Format("{0}件装备", ticked.size())) + "\n" + QualityChoice::Warning(qualities),
-        {this, [this] {
-             Decompose(m_items->Ticked());
-             m_items->Clear();  // what the player had kept out of a band stays out
-             for (const auto& band : m_bands) band->m_select->SetQuietly(false);
-             Refresh();
-         }});
+    UIHelper::Ask(QualityChoice::QuestionFor(m_items->Ticked()),
+                  {this, [this] {
+                       Decompose(m_items->Ticked());
+                       m_items->Clear();  // what the player had kept out of a band stays out
+                       for (const auto& band : m_bands) band->m_select->SetQuietly(false);
+                       Refresh();
+                   }});
 }
 
 void ResolveShopController::OneKeyCallBack() {
     constexpr int32_t kDecompose = 900354, kQuestion = 30083;
-    m_qualityChoice->Ask(Helpers::Language(kDecompose), Helpers::Language(kQuestion),
-                         {this, [](Item_Quality quality) { Decompose(Bag().GetPackageQualityItem(quality)); }});
+    m_qualityChoice->Ask(
+        Helpers::Language(kDecompose), Helpers::Language(kQuestion),
+        {this, [](Item_Quality quality) {
+             ItemList items = Candidates();
+             std::erase_if(items, [&](const auto& item) { return item->Quality() != static_cast<int32_t>(quality); });
+             Decompose(items);
+         }});
 }

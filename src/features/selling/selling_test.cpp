@@ -109,7 +109,7 @@ TEST(TakingApart, BringsWhatWasToldAndLeavesTheList) {
     world.Advance(0.5f);
     const auto* page = world.Find("UIResolveShop/Page")->Get<ResolveShopController>();
     const int32_t sand = UIHelper::GetItemNumber(kSand);
-    page->m_items->m_cells.at(0)->ButtonOnClick();
+    page->m_items->m_cells.at(1)->ButtonOnClick();  // the first is ticked already
     const int32_t told = page->m_others.at(0)->prop()->number();
     ASSERT_EQ(page->m_others[0]->prop()->id(), kSand);
     world.Click("UIResolveShop/Resolve");

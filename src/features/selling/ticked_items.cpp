@@ -75,6 +75,16 @@ void QualityChoice::OnAgree() {
                                                         }});
 }
 
+std::string QualityChoice::QuestionFor(const ItemList& items) {
+    constexpr int32_t kWhite = 40017, kGreen = 40020, kBlue = 40021, kAny = 901055;
+    const std::set<int32_t> qualities = QualitiesOf(items);
+    const auto has = [&](Item_Quality quality) { return qualities.contains(static_cast<int32_t>(quality)); };
+    const int32_t question = has(Item_Quality::Blue)    ? kBlue
+                             : has(Item_Quality::Green) ? kGreen
+                             : has(Item_Quality::White) ? kWhite
+                                                        : kAny;
+    return Helpers::Language(question, Format("{0}件装备", items.size())) + "\n" + Warning(qualities);
+}
 std::string QualityChoice::Warning(const std::set<int32_t>& qualities) {
     constexpr int32_t kViolet = 750006, kGolden = 750007, kBoth = 750008;
     const bool hasViolet = qualities.contains(static_cast<int32_t>(Item_Quality::Violet));

@@ -56,6 +56,8 @@ public:
     void Close() { Object().SetActive(false); }
     void OnAgree();
 
+    // Whether all of them shall really go, by the best that is among them.
+    static std::string QuestionFor(const ItemList& items);
     // To look out for precious things among these qualities; empty where there are none.
     static std::string Warning(const std::set<int32_t>& qualities);
     static std::set<int32_t> QualitiesOf(const ItemList& items);

@@ -20,15 +20,20 @@ static const ItemCountWatch s_essence{ItemCountWatch::SpecialRings, [](int32_t i
 static const RedDotRule s_reminder{XRedDotEnum::SpecialRingFun,
                                    [] { return SpecialRingMgr::instance().HasReminder(); }};
 
-namespace {
-SpecialRingType TypeOf(const SpecialRingMgr::Ring& ring) { return static_cast<SpecialRingType>(ring.def->m_type); }
+SpecialRingType SpecialRingMgr::Ring::Type() const { return static_cast<SpecialRingType>(def->m_type); }
+int32_t SpecialRingMgr::Ring::MostLevels() const {
+    return static_cast<int32_t>(TableHelper::GetIntArray(def->m_skill).size());
+}
+const SkillDef* SpecialRingMgr::Ring::SkillAt(int32_t at) const {
+    const std::vector<int32_t> skills = TableHelper::GetIntArray(def->m_skill);
+    const auto index = static_cast<std::size_t>(at - 1);
+    return index < skills.size() ? SkillDefManager::instance().GetDataByID(skills[index]) : nullptr;
+}
 
+namespace {
 bool CanRise(const SpecialRingMgr::Ring& ring) {
     if (ring.level <= 0) return SpecialRingMgr::CanOpen(ring.def->m_unlock);
-    if (TypeOf(ring) != SpecialRingType::CanLvUp) return false;
-    const std::vector<int32_t> skills = TableHelper::GetIntArray(ring.def->m_skill);
-    const auto index = static_cast<std::size_t>(ring.level - 1);
-    const SkillDef* skill = index < skills.size() ? SkillDefManager::instance().GetDataByID(skills[index]) : nullptr;
+    const SkillDef* skill = ring.Type() == SpecialRingType::CanLvUp ? ring.SkillAt(ring.level) : nullptr;
     return skill && SpecialRingMgr::CanLvUp(skill->m_level_up);
 }
 }  // namespace
@@ -56,44 +61,69 @@ void SpecialRingMgr::RefSpecialRingRed(int32_t id) {
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::SpecialRingFun);
 }
 
+const SpecialRingMgr::Ring* SpecialRingMgr::Find(int32_t id) const {
+    const auto found = m_rings.find(id);
+    return found == m_rings.end() ? nullptr : &found->second;
+}
 bool SpecialRingMgr::HaveTransmit() const {
     return std::any_of(m_rings.begin(), m_rings.end(), [](const auto& each) {
-        return TypeOf(each.second) == SpecialRingType::Transmit && each.second.level > 0;
+        return each.second.Type() == SpecialRingType::Transmit && each.second.level > 0;
     });
 }
-bool SpecialRingMgr::HasReminder() const {
-    return std::any_of(m_rings.begin(), m_rings.end(), [](const auto& each) { return each.second.canRise; });
+bool SpecialRingMgr::HasReminder() const { return FirstToRise() != 0; }
+int32_t SpecialRingMgr::FirstToRise() const {
+    const auto found =
+        std::find_if(m_rings.begin(), m_rings.end(), [](const auto& each) { return each.second.canRise; });
+    return found == m_rings.end() ? 0 : found->first;
 }
-
-bool SpecialRingMgr::CanOpen(std::string_view unlock) {
-    const PlayerData& player = Helpers::playerData();
-    const auto conditions = TableHelper::GetListIntArray(unlock);
-    return std::any_of(conditions.begin(), conditions.end(), [&](const std::vector<int32_t>& condition) {
-        if (condition.size() < 2) return false;
-        switch (condition[0]) {
-            case 1: return true;
-            case 2: return GameGlobalData::instance().m_loginDays >= condition[1];
-            case 3: return player.m_vipLevel >= condition[1];
-            case 4: return player.m_gold >= condition[1];
-            default: return false;
-        }
-    });
-}
-
-bool SpecialRingMgr::CanLvUp(std::string_view cost) {
-    const PlayerData& player = Helpers::playerData();
-    bool isAnything = false;
-    for (const std::vector<int32_t>& entry : TableHelper::GetListIntArray(cost)) {
-        if (entry.size() < 3) return false;
-        int32_t owned = 0;
-        switch (entry[0]) {
-            case 2: owned = player.m_gold; break;
-            case 3: owned = player.m_bindCoin; break;
-            case 7: owned = player.m_items->GetPackageIDItemNum(entry[1]); break;
-            default: continue;
-        }
-        if (owned < entry[2]) return false;
-        isAnything = true;
+int32_t SpecialRingMgr::FirstToLevel() const {
+    int32_t unfinished = 0, finished = 0;
+    for (const auto& [id, ring] : m_rings) {
+        if (ring.Type() != SpecialRingType::CanLvUp) continue;
+        if (ring.canRise) return id;
+        int32_t& first = ring.level < ring.MostLevels() ? unfinished : finished;
+        if (first == 0) first = id;
     }
-    return isAnything;
+    return unfinished != 0 ? unfinished : finished;
+}
+
+// ---- What it takes
+
+int64_t SpecialRingMgr::Way::Reached() const {
+    switch (kind) {
+        case Days: return GameGlobalData::instance().m_loginDays;
+        case Vip: return Helpers::playerData().m_vipLevel;
+        case Gold: return Helpers::playerData().m_gold;
+        default: return 0;
+    }
+}
+bool SpecialRingMgr::Way::IsMet() const { return kind == Free || (kind >= Days && kind <= Gold && Reached() >= value); }
+std::string SpecialRingMgr::Way::Text() const {
+    constexpr int32_t kDays = 302702004;  // and the others behind it
+    return kind >= Days && kind <= Gold ? Helpers::Language(kDays + kind - Days, value) : "";
+}
+
+std::vector<SpecialRingMgr::Way> SpecialRingMgr::Ways(std::string_view unlock) {
+    std::vector<Way> ways;
+    for (const std::vector<int32_t>& way : TableHelper::GetListIntArray(unlock)) {
+        if (way.size() >= 2) ways.push_back({way[0], way[1]});
+    }
+    return ways;
+}
+bool SpecialRingMgr::CanOpen(std::string_view unlock) { return std::ranges::any_of(Ways(unlock), &Way::IsMet); }
+
+StepCost SpecialRingMgr::CostOf(std::string_view cost) {
+    enum : int32_t { kGold = 2, kCoins = 3, kItem = 7 };
+    StepCost sum;
+    for (const std::vector<int32_t>& entry : TableHelper::GetListIntArray(cost)) {
+        if (entry.size() < 3) continue;
+        if (entry[0] == kGold) sum = sum + StepCost::Of(Currency_Type::Shoe_Type, entry[2]);
+        if (entry[0] == kCoins) sum = sum + StepCost::Of(Currency_Type::BindGold_Type, entry[2]);
+        if (entry[0] == kItem) sum = sum + StepCost::Of(entry[1], entry[2]);
+    }
+    return sum;
+}
+bool SpecialRingMgr::CanLvUp(std::string_view cost) {
+    const StepCost sum = CostOf(cost);
+    return !sum.IsFree() && sum.IsCovered();
 }

@@ -2,7 +2,10 @@
 #include <string_view>
 
 #include "framework/core/singletons.h"
+#include "items/request_pause.h"
+#include "items/step_cost.h"
 
+struct SkillDef;
 struct SpecialRingDef;
 
 enum class SpecialRingType : int32_t { NoLvUp = 1, CanLvUp, Transmit };
@@ -14,23 +17,44 @@ public:
         const SpecialRingDef* def = nullptr;
         int32_t level = 0;     // 0 until it is activated
         bool canRise = false;  // can be activated or raised now
+
+        SpecialRingType Type() const;
+        int32_t MostLevels() const;
+        const SkillDef* SkillAt(int32_t level) const;  // null beyond its levels
     };
     const OrderedMap<int32_t, Ring>& Rings() const { return m_rings; }  // by id, in the table's order
-    bool HaveTransmit() const;                                          // the ring that opens teleports is active
+    const Ring* Find(int32_t id) const;
+    bool HaveTransmit() const;  // the ring that opens teleports is active
     bool HasReminder() const;
+    int32_t FirstToRise() const;   // 0 for none
+    int32_t FirstToLevel() const;  // of those with levels: one that can be raised now, else one that isn't at its end
 
     void ReqSRActivateData();  // the career's rings anew, and their levels from the server
     void SetLevel(int32_t id, int32_t level);
+    void RequestActivate(int32_t id);
+    void RequestLevelUp(int32_t id);
 
     // Looks at all rings again after a change of what they cost or need.
     void SetSpecialRingRed();
     void RefSpecialRingRed(int32_t id);
 
-    static bool CanOpen(std::string_view unlock);  // one of the conditions holds
-    static bool CanLvUp(std::string_view cost);    // everything can be paid
+    // One of several ways to activate a ring.
+    struct Way {
+        enum Kind : int32_t { Free = 1, Days, Vip, Gold };
+        int32_t kind = 0, value = 0;
+
+        int64_t Reached() const;
+        bool IsMet() const;
+        std::string Text() const;  // empty for a free one
+    };
+    static std::vector<Way> Ways(std::string_view unlock);
+    static bool CanOpen(std::string_view unlock);
+    static StepCost CostOf(std::string_view cost);  // as skills write it
+    static bool CanLvUp(std::string_view cost);     // everything can be paid
 
 private:
     void InitSpecialRingDef();
 
     OrderedMap<int32_t, Ring> m_rings;
+    RequestPause m_pause;
 };

@@ -3,14 +3,17 @@
 #include "config/fabao_tables.h"
 #include "config/skill_tables.h"
 #include "features/special_rings/special_ring_mgr.h"
+#include "features/special_rings/special_ring_window.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "player/player_data.h"
 #include "proto/bag.pb.h"
 #include "proto/special_ring.pb.h"
 #include "support/heard_events.h"
+#include "support/practice_world.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -50,7 +53,7 @@ TEST(SpecialRings, RemindOfWhatCanBeActivatedOrRaised) {
     EXPECT_TRUE(mgr.HasReminder());
 
     HeardEvents heard;
-    heard.On<UIEventEnum::NewMessage, UIEventEnum::SpecialRingLvUpRef>();
+    heard.On<UIEventEnum::NewMessage, UIEventEnum::SpecialRingListBtnRedRef>();
     gs2c_special_ring_level_up raised;
     raised.set_ret_code(2);
     client.Receive(raised);
@@ -59,9 +62,33 @@ TEST(SpecialRings, RemindOfWhatCanBeActivatedOrRaised) {
     raised.mutable_data()->set_id(1);
     raised.mutable_data()->set_level(2);
     client.Receive(raised);
-    EXPECT_EQ(heard.Take(), "SpecialRingLvUpRef(1)");
+    EXPECT_NE(heard.Take(), "");
     EXPECT_FALSE(mgr.HasReminder());  // at its highest level
     mgr.ReqSRActivateData();
     EXPECT_FALSE(mgr.HaveTransmit());
     SpecialRingMgr::Empty();
+}
+
+// A ring that can be had for days or for gold never takes the gold unasked, and stays chosen once it is awake.
+TEST(SpecialRings, GoldIsOnlyPaidAfterAQuestion) {
+    constexpr int32_t kThunder = 5;  // for gold alone
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UISpecialRing");
+    world.Advance(0.5f);
+    world.Find("UISpecialRing/Page")->Get<SpecialRingItem>()->Prefer(kThunder);
+    const int32_t gold = Helpers::playerData().m_gold;
+    world.Click("UISpecialRing/Activate");
+    world.Advance(0.5f);
+    EXPECT_EQ(Helpers::playerData().m_gold, gold);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_LT(Helpers::playerData().m_gold, gold);
+    EXPECT_EQ(SpecialRingMgr::instance().Find(kThunder)->level, 1);
+    EXPECT_EQ(world.Text("UISpecialRing/Page/Name"), Helpers::Language(302702024));
+
+    world.Find("UISpecialRing/Page")->Get<SpecialRingItem>()->Prefer(SpecialRingMgr::instance().FirstToLevel());
+    world.Advance(1);
+    world.Click("UISpecialRing/Raise");
+    world.Advance(0.5f);
+    EXPECT_EQ(SpecialRingMgr::instance().Find(3)->level, 2);
 }

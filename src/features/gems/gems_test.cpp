@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "features/forge/forge_list.h"
+#include "features/gems/gem_compound_page.h"
+#include "features/gems/gem_inlay_page.h"
+#include "features/gems/gem_stone_manager.h"
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
+#include "items/items_practice.h"
+#include "platform/widgets/button.h"
+#include "player/player_data.h"
+#include "support/practice_world.h"
+#include "ui/choice_list.h"
+#include "ui/picture_row.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t kRuby = 30010001, kBetterRuby = 30010002;
+
+struct GemsTest : testing::Test {
+    void Open(const char* page) {
+        UIManager::instance().OpenAlone("UIForge", page);
+        world.Advance(0.5f);
+    }
+    static int32_t Count(int32_t item) { return Helpers::GetPileNumber(item); }
+    PracticeWorld world;
+};
+}  // namespace
+
+// A closed hole opens with a tool, takes a gem, and gives it back for another one.
+TEST_F(GemsTest, GoIntoHolesAndOutAgain) {
+    Open("3");
+    auto& page = *world.Find("UIForge/GemInlayPage")->Get<GemInlayPage>();
+    std::shared_ptr<Item> piece;
+    for (const auto& each : ForgeList::Pieces(
+             [](const Item&item, bool isWorn) { return isWorn && item.GetStone_Item_Info().size() == 2; }))
+        piece = each;
+    ASSERT_TRUE(piece);
+    page.m_list->Choose(piece->ID());
+    page.OnHole(&page.m_holes[3]->Object());  // the third opens first
+    world.Advance(0.1f);
+    page.OnThing(&page.m_things[0]->Object());
+    world.Advance(0.5f);
+    ASSERT_EQ(piece->GetStone_Item_Info().size(), 3u);
+    const Stone_Item_Info hole = piece->GetStone_Item_Info().back();
+    EXPECT_EQ(hole.hole_id, 3);
+
+    const int32_t gem = 30000001 + hole.type * 10000;
+    GiveItem(world.link, gem, 2, 0);
+    world.Advance(0.5f);
+    const int32_t owned = Count(gem);
+    for (int32_t press = 0; press < 2; ++press) {  // the second one takes the first one's place
+        page.OnThing(&page.m_things[0]->Object());
+        world.Advance(0.3f);
+        if (world.IsShown("UICommonHint")) world.Click("UICommonHint/RightButton");
+        world.Advance(0.3f);
+        EXPECT_EQ(piece->GetStone_Item_Info().back().strone_data_id, gem);
+        EXPECT_EQ(Count(gem), owned - 1);
+    }
+    world.Click("UIForge/TakeOut");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.3f);
+    EXPECT_EQ(Count(gem), owned);
+}
+
+// What was asked for is fixed at the press; who leaves before the gems have met keeps them.
+TEST_F(GemsTest, OnlyTheConfirmedGemsAreComposed) {
+    Open("4");
+    auto& page = *world.Find("UIForge/GemCompoundPage")->Get<GemCompoundPage>();
+    const auto choose = [&](int32_t item) {
+        page.m_gems->Choose(Helpers::playerData().m_items->GetPackageItemByConID(item)->ID());
+        world.Advance(0.1f);
+    };
+    const int32_t rubies = Count(kRuby), better = Count(kBetterRuby), other = Count(30030001);
+    choose(kRuby);
+    world.Click("UIForge/GemCompoundPage/Compose");
+    choose(30030001);
+    world.Advance(2);
+    EXPECT_EQ(Count(kRuby), rubies - 3);
+    EXPECT_EQ(Count(kBetterRuby), better + 1);
+    EXPECT_EQ(Count(30030001), other);
+
+    world.Click("UIForge/GemCompoundPage/Compose");
+    world.Advance(0.3f);
+    UIManager::instance().CloseAllUI();
+    world.Advance(2);
+    EXPECT_EQ(Count(30030001), other);
+    Open("4");
+    choose(kRuby);
+    world.Click("UIForge/GemCompoundPage/Compose");  // it isn't stuck
+    world.Advance(2);
+    EXPECT_EQ(Count(kRuby), rubies - 6);
+}
+
+TEST_F(GemsTest, AperturesHoldAndComposeTheirOwn) {
+    constexpr int32_t kLeast = 59000001;
+    UIManager::instance().OpenAlone("UIGemStone");
+    world.Advance(0.5f);
+    const auto gemAt = [](int32_t slot) {
+        const auto& info = *GemStoneManager::instance().GetInfoByIndex(slot);
+        return info.mItem ? info.mItem->ItemID() : 0;
+    };
+    const int32_t former = gemAt(1);
+    const int32_t owned = Count(former);
+    world.Click("UIGemStone/TakeOff");
+    world.Advance(0.5f);
+    EXPECT_EQ(gemAt(1), 0);
+    EXPECT_EQ(Count(former), owned + 1);
+    world.Click("UIGemStone/ComposeTab");
+    world.Advance(0.3f);
+    const int32_t least = Count(kLeast), next = Count(kLeast + 1);
+    world.Click("UIGemStone/Compose");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIGemStone/ComposePage"));  // an answer doesn't turn the page
+    EXPECT_EQ(Count(kLeast), least - 3);
+    EXPECT_EQ(Count(kLeast + 1), next + 1);
+}

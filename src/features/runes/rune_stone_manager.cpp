@@ -1,0 +1,109 @@
+#include "features/runes/rune_stone_manager.h"
+
+#include "config/codes.h"
+#include "config/gem_tables.h"
+#include "config/settings.h"
+#include "features/get_stronger/strong_window.h"
+#include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
+#include "player/player_data.h"
+#include "ui/ui_common_hint.h"
+#include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
+#include "units/unit_records.h"
+
+static const RedDotRule s_reminder{XRedDotEnum::RuneStone, [] { return RuneStoneManager::instance().HasReminder(); }};
+
+const Soul_infoDef* RuneStoneManager::Find(rune_slot_type slot, int32_t type) const {
+    const auto runes = m_runes.find(slot);
+    if (runes == m_runes.end()) return nullptr;
+    const auto found = runes->second.find(type);
+    return found == runes->second.end() ? nullptr : Soul_infoDefManager::instance().GetDataByID(found->second);
+}
+const Soul_infoDef* RuneStoneManager::Lowest(rune_slot_type slot) const {
+    const Soul_infoDef* lowest = nullptr;
+    const auto runes = m_runes.find(slot);
+    for (const auto& [type, id] : runes == m_runes.end() ? Runes() : runes->second) {
+        const Soul_infoDef* rune = Soul_infoDefManager::instance().GetDataByID(id);
+        if (rune && (!lowest || rune->m_level < lowest->m_level)) lowest = rune;
+    }
+    return lowest;
+}
+
+const Soul_unlockDef* RuneStoneManager::SlotOf(rune_slot_type slot) {
+    return Soul_unlockDefManager::instance().GetDataByID(static_cast<int32_t>(slot));
+}
+bool RuneStoneManager::GetIsUnLock(rune_slot_type slot, bool show) {
+    constexpr int32_t kLevel = 302002006;
+    const Soul_unlockDef* def = SlotOf(slot);
+    if (!def) return false;
+    const bool isOpen = Helpers::level() >= def->m_level && Helpers::playerData().m_zsLevel >= def->m_zhuansheng;
+    if (!isOpen && show)
+        Helpers::Say(def->m_zhuansheng < 1 ? Helpers::Language(kLevel, def->m_level)
+                                           : Format("{0}转{1}级时解锁", def->m_zhuansheng, def->m_level));
+    return isOpen;
+}
+
+// ---- What a rune is
+
+StepCost RuneStoneManager::CostOf(const Soul_infoDef& rune) { return StepCost::Read(rune.m_consume); }
+
+void RuneStoneManager::OfferEssence(int32_t item) {
+    constexpr int32_t kNormal = 302002002, kSuperior = 302002003, kTooFew = 302002004, kRaise = 302001005, kNo = 70002,
+                      kWhere = 901091;
+    const std::string question = Helpers::Language(
+        kTooFew, Helpers::Language(item == kSuperiorEssence ? kSuperior : kNormal), Helpers::Language(kRaise));
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(
+        HintType::Question, Replace(question, "/n", "\n"), Helpers::Language(kNo), &UICommonHint::Close,
+        Helpers::Language(kWhere), [] {
+            UIManager::instance().CloseAllUI();
+            UICommonHint::Close();
+            UIManager::instance().OpenUI<UIStrong>()->SetType(mStrongType::Stone);
+        });
+}
+
+// The rarest first.
+bool RuneStoneManager::Check(const StepCost& cost) {
+    constexpr int32_t kBuyQuestion = 300001008, kCoins = 80000001;
+    for (const int32_t essence : {kSuperiorEssence, kNormalEssence}) {
+        if (StepCost::Held(essence) < cost.NumberOf(essence)) return OfferEssence(essence), false;
+    }
+    const auto coins = static_cast<int32_t>(cost.NumberOf(kCoins));
+    if (UIHelper::GetBindCoin() >= coins) return true;
+    UIHelper::QuickToBuy(ConstDefineDefManager::instance().GetConstInt(ConstDefine::CoinSupplement),
+                         Helpers::Language(kBuyQuestion, Helpers::Language(kCoins)), coins, UIHelper::GetBindCoin(),
+                         false);
+    return false;
+}
+std::string RuneStoneManager::NameOf(const Soul_infoDef& rune) { return Helpers::Language(rune.m_language); }
+
+AttributeValues RuneStoneManager::Sum() const {
+    AttributeValues sum;
+    for (const auto& [slot, runes] : m_runes) {
+        for (const auto& [type, id] : runes) {
+            const Soul_infoDef* rune = Soul_infoDefManager::instance().GetDataByID(id);
+            for (const auto& [attribute, value] : rune ? AttributesOf(*rune) : AttributeValues())
+                sum[attribute] += value;
+        }
+    }
+    return sum;
+}
+int32_t RuneStoneManager::Fight() const {
+    int32_t sum = 0;
+    for (const auto& [slot, runes] : m_runes) {
+        for (const auto& [type, id] : runes) {
+            const Soul_infoDef* rune = Soul_infoDefManager::instance().GetDataByID(id);
+            sum += rune ? rune->m_fight : 0;
+        }
+    }
+    return sum;
+}
+
+bool RuneStoneManager::CanRise(rune_slot_type slot) const {
+    const Soul_infoDef* lowest = Lowest(slot);
+    return lowest && lowest->m_next_id != 0 && !lowest->m_consume.empty() && GetIsUnLock(slot, false) &&
+           CostOf(*lowest).IsCovered();
+}
+bool RuneStoneManager::HasReminder() const {
+    return std::ranges::any_of(m_runes, [this](const auto& each) { return CanRise(each.first); });
+}
