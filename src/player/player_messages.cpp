@@ -5,7 +5,6 @@
 #include "features/achievements/cheng_jiu_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/guild/guild_info.h"
-#include "features/special_rings/special_ring_mgr.h"
 #include "features/vip/vip_helper.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
@@ -132,7 +131,6 @@ void PlayerData::MoneyChange(const gs2c_money_changed& message) {
         case Currency_Type::Shoe_Type:
             TellChange(kGoldText, m_gold, value);
             m_gold = value;
-            SpecialRingMgr::instance().SetSpecialRingRed();
             break;
         case Currency_Type::BindGold_Type: {
             const bool isGain = IsGain(m_bindCoin, value);

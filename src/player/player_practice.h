@@ -24,6 +24,7 @@ struct PracticeStanding {
     int32_t camp = 1;
     int64_t guild = 0;  // 0 for none
     std::string guildName;
+    int32_t sublimation = 0;
 };
 
 // Experience for the role; with enough of it the next level.

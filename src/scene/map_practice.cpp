@@ -100,6 +100,7 @@ void Show(PracticeLink& link, const Walker& walker) {
     look.set_level(guest.level);
     look.set_titleid(guest.level / 10);  // earned by level
     look.set_viplevel(guest.vip);
+    look.set_sublimation(guest.vip > 4 ? 2 : guest.vip > 1 ? 1 : 0);
     look.set_camp(guest.camp);
     look.set_fightingcapacity(guest.fight);
     look.set_weapon(guest.weapon);

@@ -140,7 +140,7 @@ TEST_F(MainCharacterTest, WhatTheServerChangesReachesTheRecordAndWhoeverCares) {
     heard.Take();
     Change(Property_Type::NormalEssence, 2050);
     Change(Property_Type::NormalEssence, 2050);  // nothing to tell
-    EXPECT_EQ(heard.Take(), "NewMessageWithType(获得普通精华 50,1)");
+    EXPECT_EQ(heard.Take(), "NewMessageWithType(获得灵韵 50,1)");
     EXPECT_EQ(Helpers::playerData().m_normalEssence, 2050);
 
     gs2c_player_single_property_sync other;  // of somebody else: the own guild stays

@@ -37,7 +37,8 @@ ItemList InBag() { return Helpers::playerData().m_items->GetPackageTypeItem(ITEM
 const RedDotRule s_wear{XRedDotEnum::FaBaoWear,
                         [] {
                             return IsSo([](FaBaoType type) {
-                                return !FaBaoManager::instance().GetWearFaBaoByType(type) &&
+                                return FaBaoManager::IsPlaceOpen(type) &&
+                                       !FaBaoManager::instance().GetWearFaBaoByType(type) &&
                                        std::ranges::any_of(InBag(), [type](const std::shared_ptr<Item>& item) {
                                            return item->detailtype() == static_cast<int32_t>(type);
                                        });
@@ -65,6 +66,15 @@ const RedDotRule s_wear{XRedDotEnum::FaBaoWear,
     s_all{XRedDotEnum::FaBao,
           {XRedDotEnum::FaBaoWear, XRedDotEnum::FaBaoCompose, XRedDotEnum::FaBaoUpgrade, XRedDotEnum::FaBaoAdvanced}};
 }  // namespace
+
+bool FaBaoManager::IsPlaceOpen(FaBaoType type) {
+    const auto isOpen = [](Function_Type feature) {
+        return UnlockFunctionManager::IsUnlockByFunctionType(feature, false);
+    };
+    return type == FaBaoType::Defense    ? isOpen(Function_Type::FaBao_Defense)
+           : type == FaBaoType::Recovery ? isOpen(Function_Type::FaBao_Recovery)
+                                         : true;
+}
 
 void FaBaoManager::LookAtDots() {
     XRedDotMgr::instance().UpdateRedDot(

@@ -36,6 +36,7 @@ public:
     static std::vector<std::string> GetFaBaoTargetAttByDef(const FaBao_targetDef& def, std::string_view color0,
                                                            std::string_view color1);
 
+    static bool IsPlaceOpen(FaBaoType type);  // some are worn from higher levels on
     static std::string GetFaBaoTypeName(FaBaoType type);
     static std::string GetFaBaoName(const std::string& name, Item_Quality quality);  // with its rank, in its colour
     static std::string GetColorFormatByQuality(int32_t quality);                     // how such a text begins

@@ -16,14 +16,7 @@ SCRIPT(FaBaoWear,
 
 // ---- A place
 
-bool FaBaoSlot::IsUnlock() const {
-    const auto isOpen = [](Function_Type feature) {
-        return UnlockFunctionManager::IsUnlockByFunctionType(feature, false);
-    };
-    return mType == FaBaoType::Defense    ? isOpen(Function_Type::FaBao_Defense)
-           : mType == FaBaoType::Recovery ? isOpen(Function_Type::FaBao_Recovery)
-                                          : true;
-}
+bool FaBaoSlot::IsUnlock() const { return FaBaoManager::IsPlaceOpen(mType); }
 
 void FaBaoSlot::Refresh() {
     const auto worn = FaBaoManager::instance().GetWearFaBaoByType(mType);

@@ -12,7 +12,7 @@ using namespace ProtoNetWorkMessage;
 // Bones are quenched without fail. The rich role stands before the end of the first picture.
 namespace {
 struct PracticeBones {
-    int32_t level = 0, rank = 0;
+    int32_t level = 0;
     bool isNew = true;
 };
 PracticeBones& BonesOf(PracticeRole& role) {
@@ -21,12 +21,13 @@ PracticeBones& BonesOf(PracticeRole& role) {
     if (std::exchange(bones.isNew, false)) bones.level = role.isRich ? kNearEnd : kFirst;
     return bones;
 }
+int32_t& RankOf(PracticeRole& role) { return role.Of<PracticeStanding>().sublimation; }
 
 void TellAll(PracticeLink& link, const c2gs_get_quenchingbone_info&) {
     if (!link.role) return;
     gs2c_get_quenchingbone_info reply;
     reply.set_level(BonesOf(*link.role).level);
-    reply.set_rank(BonesOf(*link.role).rank);
+    reply.set_rank(RankOf(*link.role));
     link.Send(reply);
 }
 
@@ -52,14 +53,14 @@ void LevelUp(PracticeLink& link, const c2gs_quenchingbone_levelup&) {
 
 void Sublimate(PracticeLink& link, const c2gs_sublimation_up&) {
     if (!link.role) return;
-    PracticeBones& bones = BonesOf(*link.role);
-    const Quenchingbone_qualityDef* def = Quenchingbone_qualityDefManager::instance().GetDataByID(bones.rank);
+    int32_t& rank = RankOf(*link.role);
+    const Quenchingbone_qualityDef* def = Quenchingbone_qualityDefManager::instance().GetDataByID(rank);
     gs2c_sublimation_up reply;
-    reply.set_retcode(!def || def->m_next_id == 0               ? kFailed
-                      : bones.level < def->m_need_quenchingbone ? kTooEarly
-                                                                : Take(link, *def));
-    if (reply.retcode() == kDone) bones.rank = def->m_next_id;
-    reply.set_rank(bones.rank);
+    reply.set_retcode(!def || def->m_next_id == 0                             ? kFailed
+                      : BonesOf(*link.role).level < def->m_need_quenchingbone ? kTooEarly
+                                                                              : Take(link, *def));
+    if (reply.retcode() == kDone) rank = def->m_next_id;
+    reply.set_rank(rank);
     link.Send(reply);
 }
 
@@ -92,10 +93,12 @@ AttributeValues WorthOf(PracticeRole& role) {
 const PracticeWorth kWorth{&WorthOf};
 const PracticeGoods kMarrow{{59200001, 200}, {59200002, 20}, {10042781, 1}};
 const PracticeKept kKept{"bones",
-                         [](PracticeRole& role) { return Format("{0},{1}", BonesOf(role).level, BonesOf(role).rank); },
+                         [](PracticeRole& role) { return Format("{0},{1}", BonesOf(role).level, RankOf(role)); },
                          [](PracticeRole& role, std::string text) {
                              const std::vector<int32_t> numbers = TableHelper::GetIntArray(text, ",");
-                             if (numbers.size() == 2) role.Of<PracticeBones>() = {numbers[0], numbers[1], false};
+                             if (numbers.size() != 2) return;
+                             role.Of<PracticeBones>() = {numbers[0], false};
+                             RankOf(role) = numbers[1];
                          }};
 const PracticeAnswers kBones{
     {GameCode::cmd_c2gs_get_quenchingbone_info, TellAll},

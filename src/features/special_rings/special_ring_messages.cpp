@@ -5,6 +5,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_changes.h"
 #include "proto/special_ring.pb.h"
 #include "ui/ui_message.h"
 
@@ -14,7 +15,7 @@ static const Step s_enterRole{EnterRole::SpecialRingMgr, [] { SpecialRingMgr::in
 
 void SpecialRingMgr::ReqSRActivateData() {
     InitSpecialRingDef();
-    SetSpecialRingRed();
+    PlayerChanges::Note();
     MapServer::instance().Send(c2gs_special_ring_infos());
 }
 
@@ -23,7 +24,6 @@ SpecialRingMgr& Rings() { return SpecialRingMgr::instance(); }
 
 void OnInfos(const gs2c_special_ring_infos& message) {
     for (const special_ring_info& ring : message.data()) Rings().SetLevel(ring.id(), ring.level());
-    Rings().SetSpecialRingRed();
 }
 
 void TellRefusal(int32_t code, std::initializer_list<int32_t> texts) {
@@ -45,7 +45,6 @@ void OnActivated(const gs2c_special_ring_activate& reply) {
     if (reply.ret_code() != 0) return TellRefusal(reply.ret_code(), {300003006, 300003008, 300003010});
     if (!HasRing(reply)) return;
     Rings().SetLevel(reply.data().id(), reply.data().level());
-    Rings().RefSpecialRingRed(reply.data().id());
     Raise(UIEventEnum::NewPopup, Popup{Helpers::Language(302702010)});
 }
 
@@ -55,7 +54,6 @@ void OnRaised(const gs2c_special_ring_level_up& reply) {
     if (!HasRing(reply)) return;
     const int32_t id = reply.data().id();
     Rings().SetLevel(id, reply.data().level());
-    Rings().SetSpecialRingRed();
     Raise(UIEventEnum::NewPopup, Popup{Helpers::Language(302702011)});
 }
 

@@ -2,20 +2,13 @@
 
 #include "config/fabao_tables.h"
 #include "config/skill_tables.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "game/red_dots.h"
-#include "items/item_count_watch.h"
-#include "items/item_manager.h"
+#include "player/player_changes.h"
 #include "player/player_data.h"
 #include "units/unit_records.h"
-
-static const ItemCountWatch s_essence{ItemCountWatch::SpecialRings, [](int32_t itemId, int32_t) {
-                                          constexpr int32_t kRingEssence = 50040006;
-                                          if (itemId == kRingEssence) SpecialRingMgr::instance().SetSpecialRingRed();
-                                      }};
 
 static const RedDotRule s_reminder{XRedDotEnum::SpecialRingFun,
                                    [] { return SpecialRingMgr::instance().HasReminder(); }};
@@ -30,13 +23,11 @@ const SkillDef* SpecialRingMgr::Ring::SkillAt(int32_t at) const {
     return index < skills.size() ? SkillDefManager::instance().GetDataByID(skills[index]) : nullptr;
 }
 
-namespace {
-bool CanRise(const SpecialRingMgr::Ring& ring) {
-    if (ring.level <= 0) return SpecialRingMgr::CanOpen(ring.def->m_unlock);
-    const SkillDef* skill = ring.Type() == SpecialRingType::CanLvUp ? ring.SkillAt(ring.level) : nullptr;
-    return skill && SpecialRingMgr::CanLvUp(skill->m_level_up);
+bool SpecialRingMgr::Ring::CanRise() const {
+    if (level <= 0) return CanOpen(def->m_unlock);
+    const SkillDef* skill = Type() == SpecialRingType::CanLvUp ? SkillAt(level) : nullptr;
+    return skill && CanLvUp(skill->m_level_up);
 }
-}  // namespace
 
 void SpecialRingMgr::InitSpecialRingDef() {
     m_rings.clear();
@@ -48,17 +39,7 @@ void SpecialRingMgr::InitSpecialRingDef() {
 void SpecialRingMgr::SetLevel(int32_t id, int32_t level) {
     auto ring = m_rings.find(id);
     if (ring != m_rings.end()) ring.value().level = level;
-}
-
-void SpecialRingMgr::SetSpecialRingRed() {
-    for (const auto& [id, ring] : m_rings) RefSpecialRingRed(id);
-}
-
-void SpecialRingMgr::RefSpecialRingRed(int32_t id) {
-    auto ring = m_rings.find(id);
-    if (ring != m_rings.end()) ring.value().canRise = CanRise(ring->second);
-    Raise(UIEventEnum::SpecialRingListBtnRedRef);
-    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::SpecialRingFun);
+    PlayerChanges::Note();
 }
 
 const SpecialRingMgr::Ring* SpecialRingMgr::Find(int32_t id) const {
@@ -73,14 +54,14 @@ bool SpecialRingMgr::HaveTransmit() const {
 bool SpecialRingMgr::HasReminder() const { return FirstToRise() != 0; }
 int32_t SpecialRingMgr::FirstToRise() const {
     const auto found =
-        std::find_if(m_rings.begin(), m_rings.end(), [](const auto& each) { return each.second.canRise; });
+        std::find_if(m_rings.begin(), m_rings.end(), [](const auto& each) { return each.second.CanRise(); });
     return found == m_rings.end() ? 0 : found->first;
 }
 int32_t SpecialRingMgr::FirstToLevel() const {
     int32_t unfinished = 0, finished = 0;
     for (const auto& [id, ring] : m_rings) {
         if (ring.Type() != SpecialRingType::CanLvUp) continue;
-        if (ring.canRise) return id;
+        if (ring.CanRise()) return id;
         int32_t& first = ring.level < ring.MostLevels() ? unfinished : finished;
         if (first == 0) first = id;
     }

@@ -15,9 +15,9 @@ class SpecialRingMgr : public SingleInstance<SpecialRingMgr> {
 public:
     struct Ring {
         const SpecialRingDef* def = nullptr;
-        int32_t level = 0;     // 0 until it is activated
-        bool canRise = false;  // can be activated or raised now
+        int32_t level = 0;  // 0 until it is activated
 
+        bool CanRise() const;  // can be activated or raised now
         SpecialRingType Type() const;
         int32_t MostLevels() const;
         const SkillDef* SkillAt(int32_t level) const;  // null beyond its levels
@@ -33,10 +33,6 @@ public:
     void SetLevel(int32_t id, int32_t level);
     void RequestActivate(int32_t id);
     void RequestLevelUp(int32_t id);
-
-    // Looks at all rings again after a change of what they cost or need.
-    void SetSpecialRingRed();
-    void RefSpecialRingRed(int32_t id);
 
     // One of several ways to activate a ring.
     struct Way {

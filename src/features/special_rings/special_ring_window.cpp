@@ -4,7 +4,6 @@
 #include "config/skill_tables.h"
 #include "features/item_card/goods_tips.h"
 #include "framework/core/report_events.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/attribute_lines.h"
 #include "items/item.h"
@@ -39,10 +38,7 @@ std::string LevelOf(const Ring& ring) {
 }
 }  // namespace
 
-void SpecialRingItem::Created() {
-    m_rings->onChosen = Callback(this, &SpecialRingItem::Later);
-    Listen(UIEventEnum::SpecialRingListBtnRedRef, this, &SpecialRingItem::Later);
-}
+void SpecialRingItem::Created() { m_rings->onChosen = Callback(this, &SpecialRingItem::Later); }
 void SpecialRingItem::Enabled() {
     FreshPage::Enabled();
     Prefer(Rings().FirstToRise());
@@ -60,7 +56,7 @@ void SpecialRingItem::Refresh() {
     m_rings->Show<PictureRow>(
         rings, [](const Ring* ring) { return ring->def->m_id; },
         [](PictureRow& row, const Ring* ring) {
-            row.Set(ring->def->m_button_icon, Helpers::Language(ring->def->m_name), LevelOf(*ring), ring->canRise);
+            row.Set(ring->def->m_button_icon, Helpers::Language(ring->def->m_name), LevelOf(*ring), ring->CanRise());
             row.SetOff(ring->level <= 0);
         });
     const Ring* ring = Chosen();

@@ -53,7 +53,7 @@ TEST(SpecialRings, RemindOfWhatCanBeActivatedOrRaised) {
     EXPECT_TRUE(mgr.HasReminder());
 
     HeardEvents heard;
-    heard.On<UIEventEnum::NewMessage, UIEventEnum::SpecialRingListBtnRedRef>();
+    heard.On<UIEventEnum::NewMessage>();
     gs2c_special_ring_level_up raised;
     raised.set_ret_code(2);
     client.Receive(raised);
@@ -62,7 +62,7 @@ TEST(SpecialRings, RemindOfWhatCanBeActivatedOrRaised) {
     raised.mutable_data()->set_id(1);
     raised.mutable_data()->set_level(2);
     client.Receive(raised);
-    EXPECT_NE(heard.Take(), "");
+    EXPECT_EQ(mgr.Find(1)->level, 2);
     EXPECT_FALSE(mgr.HasReminder());  // at its highest level
     mgr.ReqSRActivateData();
     EXPECT_FALSE(mgr.HaveTransmit());
