@@ -69,7 +69,7 @@ void AuctionRow::Show(const Auction_Info& listing, int64_t price) {
     m_name->SetText(item.ColoredName());
     m_level->SetText(item.UseLevel() > 0 || item.ZsLevel() > 0
                          ? Helpers::GetTransmigrationEquipLevel(item.UseLevel(), item.ZsLevel())
-                         : "");
+                         : item.GetItemTypeToString());
     m_time->SetText(Helpers::TimeShow(listing.Expire));
     m_price->SetText(ToText(price));
     m_icon->SetSprite(Money::Icon(listing.CostType));
