@@ -23,7 +23,6 @@ namespace {
 
 // What is still to come, with an empty line between those that come apart. Whoever builds one strikes it out.
 const std::set<std::string> kToCome = {
-    "FunctionList Wing",         "FunctionList ShiZhuang", "FunctionList Handbook", "FunctionList Achievement",
 
     "TopRightButtons Fight",     "UIStrong 7 1",
 

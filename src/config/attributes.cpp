@@ -34,10 +34,13 @@ const std::unordered_map<std::string_view, A> kColumns = {
     {"m_hit", A::Hit_Rate},
     {"m_miss", A::Lose_Rata},
     {"m_dodge", A::Lose_Rata},
+    {"m_miss_rate", A::Lose_Rata},
     {"m_aspeed", A::Attack_Speed},
     {"m_ren_xin", A::Tenacity},
     {"m_cancel_damage", A::Tenacity},
+    {"m_cancel_damage_percent", A::Tenacity},
     {"m_ignoredef", A::DefenOverLook},
+    {"m_ignore_def", A::DefenOverLook},
     {"m_rebound_damage", A::Refelect},
     {"m_rebounddamage", A::Refelect},
     {"m_suck_blood", A::SuckBlood},
@@ -50,6 +53,7 @@ const std::unordered_map<std::string_view, A> kColumns = {
     {"m_crit_dodge", A::Resist},
     {"m_critdodge", A::Resist},
     {"m_speed", A::MoveSpeed},
+    {"m_add_speed", A::MoveSpeed},
 };
 
 // The career that alone takes the column of a table with columns for each; 0 for all.

@@ -198,7 +198,7 @@ void OnProperty(const gs2c_player_property& message) {
     GuildInfo::instance().SetLeagueid(message.league_id());
     player.m_wingLevelValue = message.wing_value();
     GameGlobalData::instance().m_loginDays = message.login_days();
-    ChengJiuManager::instance().mCurrentMedalId = message.medal_id();
+    ChengJiuManager::instance().SetMedal(message.medal_id());
 }
 
 void OnOwnChange(const gs2c_player_single_property& message) {

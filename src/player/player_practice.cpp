@@ -8,6 +8,7 @@
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/practice_server.h"
+#include "units/looks_practice.h"
 #include "units/title_practice.h"
 
 using namespace ProtoNetWorkMessage;
@@ -88,10 +89,17 @@ void TellLook(PracticeLink& link) {
         skill.set_place(known.place);
     }
     if (role.isRich) {
-        property.set_wing(101);
         property.set_zs_level(1);
         property.set_login_days(30);
     }
+    const auto& looks = role.Of<PracticeLooks>();
+    property.set_wing(looks.wing);
+    property.set_wing_value(looks.wingProgress);
+    property.set_wing_view_id(looks.wingView);
+    property.set_medal_id(looks.medal);
+    property.set_fashion_equip_id(looks.costume);
+    property.set_fashion_weapon_id(looks.costumeWeapon);
+    property.set_fashion_ring_id(looks.costumeRing);
     const auto& standing = role.Of<PracticeStanding>();
     property.set_camp_id(standing.camp);
     property.set_sublimation(standing.sublimation);

@@ -110,6 +110,7 @@ void Show(PracticeLink& link, const Walker& walker) {
     look.set_value_flags(guest.career);
     look.set_sex(guest.sex);
     look.set_wing(guest.wings);
+    look.set_fashion_equip_id(guest.costume);
     look.set_move_speed(static_cast<int32_t>(walker.speed * 100));
     SetPlace(look, walker.place);
     if (walker.place != walker.target) SetPlace(*look.add_posinfos(), walker.target);

@@ -17,6 +17,8 @@ struct PracticePlayer {
     bool startsOnline;
     Vector3 walksAt;  // in town; zero for who is elsewhere
 
+    int32_t costume = 0;  // clothes
+
     bool IsInTown() const { return walksAt != Vector3(); }
 };
 std::span<const PracticePlayer> PracticePlayers();

@@ -72,7 +72,7 @@ void characterLeft::EquipChange(int32_t part) {
     PlayerEquipment& cell = *At(m_Goods, static_cast<std::size_t>(part));
     const auto place = static_cast<EquipPart>(part);
     if (place == EquipPart::Medal) {
-        return cell.SetMedal(HonourDefManager::instance().GetDataByID(ChengJiuManager::instance().mCurrentMedalId));
+        return cell.SetMedal(ChengJiuManager::instance().CurrentMedal());
     }
     const std::shared_ptr<Item> item = Worn().GetEquipMentItem(place);
     cell.SetData(item, !item && Bag().BagHaveEquipmentCanEquip(place));

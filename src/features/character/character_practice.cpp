@@ -109,7 +109,7 @@ void Look(PracticeLink& link, const c2gs_rank_look& request) {
         attr.set_hit(def->m_hit);
         attr.set_dodge(def->m_dodge);
     }
-    look->set_medal(attr.career() * 100 + 1);
+    look->set_medal(1001 + attr.career() * 100);
     for (int32_t type = 1; type <= 3; ++type) {
         cimelia_info& treasure = *look->add_cimelia_list();
         treasure.set_type(type);

@@ -98,7 +98,7 @@ struct PlayerInfoMessages : ItemsTest {};
 TEST_F(PlayerInfoMessages, NothingOfTheLastOneStays) {
     gs2c_rank_look look;
     look.set_name("[FF0000]first");
-    look.set_medal(101);
+    look.set_medal(1101);
     look.mutable_attr()->set_hit(5);
     look.mutable_attr()->set_career(1);
     cimelia_info& treasure = *look.add_cimelia_list();

@@ -10,6 +10,7 @@
 #include "features/character/rebirth_page.h"
 #include "features/compose/equip_compose_manager.h"
 #include "features/shop/shop_window.h"
+#include "features/wings/wing_view_page.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
@@ -23,9 +24,9 @@
 SCRIPT(UIMainCharacter, (), ())
 SCRIPT(MainCharacterControl, (m_left, m_right), ())
 SCRIPT(characterRight,
-       (m_equipPanel, m_attributePanel, m_birthPanel, m_warehouse, m_attributeBtn, m_birthBtn, m_titleValue,
-        m_sealValue, m_bagFoot, m_tabs),
-       (AttributeBtnChangeCallBack, RebirthBtnChangeCallBack, SkillBtnClick))
+       (m_equipPanel, m_attributePanel, m_birthPanel, m_wingPanel, m_warehouse, m_attributeBtn, m_birthBtn, m_wingBtn,
+        m_titleValue, m_sealValue, m_bagFoot, m_tabs),
+       (AttributeBtnChangeCallBack, RebirthBtnChangeCallBack, WingBtnChangeCallBack, SkillBtnClick))
 SCRIPT(characterTop, (m_BagNum), (ShopBtnCallBack, WHouseBtn, ResolveBtn, ComposeBtn, Introduce))
 
 namespace {
@@ -66,6 +67,7 @@ void characterRight::ShowPage(Component* page, Toggle* tab) {
     if (!isBag) m_equipPanel->OnHide();
     m_attributePanel->Object().SetActive(page == m_attributePanel.Get());
     m_birthPanel->Object().SetActive(page == m_birthPanel.Get());
+    m_wingPanel->Object().SetActive(page == m_wingPanel.Get());
     m_bagFoot->SetActive(isBag);
     m_tabs->SetActive(!isBag);
     m_titleValue->SetText(isBag ? "背包" : "角色信息");
@@ -86,6 +88,7 @@ void characterRight::RebirthBtnChangeCallBack() {
     if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::ZhuanSheng_Lv_Fun, true))
         ShowPage(m_birthPanel, m_birthBtn);
 }
+void characterRight::WingBtnChangeCallBack() { ShowPage(m_wingPanel, m_wingBtn); }
 
 // ---- What leads on from the bag
 

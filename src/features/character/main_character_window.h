@@ -7,6 +7,7 @@ class characterEquipPanel;
 class characterLeft;
 class characterReBirth;
 class characterWHousePanel;
+class characterWingPanel;
 class Label;
 class Toggle;
 
@@ -16,13 +17,15 @@ public:
     void EquipBtnChangeCallBack();  // the bag
     void AttributeBtnChangeCallBack();
     void RebirthBtnChangeCallBack();  // refused while it is locked
+    void WingBtnChangeCallBack();
     void SkillBtnClick();
 
     Ref<characterEquipPanel> m_equipPanel;
     Ref<characterAttributePanel> m_attributePanel;
     Ref<characterReBirth> m_birthPanel;
+    Ref<characterWingPanel> m_wingPanel;
     Ref<characterWHousePanel> m_warehouse;  // may take the figure's place beside the bag
-    Ref<Toggle> m_attributeBtn, m_birthBtn;
+    Ref<Toggle> m_attributeBtn, m_birthBtn, m_wingBtn;
     Ref<Label> m_titleValue, m_sealValue;
     Ref<SceneObject> m_bagFoot, m_tabs;
 

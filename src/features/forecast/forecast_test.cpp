@@ -43,6 +43,8 @@ TEST(Forecasts, AHeroIsWokenAndTheButtonThatSendsHimOutIsFramed) {
     UIManager::instance().CloseAllUI();  // what recharging gives is offered at such levels
     world.Advance(0.5f);
     ASSERT_EQ(ForecastDataMgr::instance().GetCurrentData()->def->m_id, kHero);
+    UIManager::instance().CloseUI(*UIManager::instance().GetUI("UITitle"));  // so high a level brings one
+    world.Advance(0.5f);
     world.Click("Forecast/ForecastBtn");
     world.Advance(0.5f);
     world.Click("UIForecastRewardPanel/ReciveBtn");

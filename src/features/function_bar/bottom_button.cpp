@@ -28,7 +28,7 @@ static const RedDotRule s_any{
     {XRedDotEnum::Skill, XRedDotEnum::EquipForge, XRedDotEnum::CimeliaFun, XRedDotEnum::Wing,
      XRedDotEnum::SpecialRingFun, XRedDotEnum::ChengJiuAndMedalAndHandBook, XRedDotEnum::RuneStone,
      XRedDotEnum::ShiZhuang, XRedDotEnum::XianQiao, XRedDotEnum::Guild, XRedDotEnum::MainMail, XRedDotEnum::MainFriend,
-     XRedDotEnum::RoleRebirth, XRedDotEnum::FaBao, XRedDotEnum::QuenchingBone}};
+     XRedDotEnum::RoleRebirth, XRedDotEnum::Achievement, XRedDotEnum::FaBao, XRedDotEnum::QuenchingBone}};
 
 namespace {
 constexpr int32_t kNotInArena = 800015;

@@ -10,7 +10,7 @@
 
 SCRIPT(StrongTypeNode, (m_name, m_button), ())
 SCRIPT(StrongInfoNode, (m_head, m_name, m_info, m_button), (Click))
-SCRIPT(UIStrongControl, (m_typeList, m_strongList), (OnType))
+SCRIPT(UIStrongControl, (m_waysTab, m_typeList, m_strongList), (OnType))
 SCRIPT(UIStrong, (), ())
 
 namespace {
@@ -51,6 +51,7 @@ void UIStrongControl::SetCommand(const std::string& command) { Select(ReadInt(co
 void UIStrongControl::OnType(SceneObject* node) { Select(node->Get<StrongTypeNode>()->m_index); }
 
 void UIStrongControl::Select(int32_t type) {
+    m_waysTab->SetValue(true);
     std::vector<const MakeStrongDef*> ways;
     for (const MakeStrongDef& row : Rows()) {
         if (row.m_index == type) ways.push_back(&row);

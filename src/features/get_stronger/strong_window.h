@@ -49,6 +49,7 @@ public:
     void SetCommand(const std::string& command) override;  // a mStrongType as a number
     void OnType(SceneObject* node);
 
+    Ref<Toggle> m_waysTab;  // beside it the gallery
     std::vector<Ref<StrongTypeNode>> m_typeList;
     std::vector<Ref<StrongInfoNode>> m_strongList;
 

@@ -13,6 +13,7 @@
 #include "player/player_practice.h"
 #include "proto/task.pb.h"
 #include "support/practice_server.h"
+#include "units/deeds_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -189,6 +190,7 @@ void CountKill(PracticeLink& link, int32_t monster) {
     if (DateTime::FromUnixMilliseconds(PracticeServer::Now()).Hour() == 23) CountGoal(link, PracticeGoalId::NightWatch);
     const MonsterPropertyDef* killed = MonsterPropertyDefManager::instance().GetDataByID(monster);
     if (!killed || !link.role) return;
+    ++link.role->Of<PracticeDeeds>().kills;
     for (const auto& [id, count] : std::map(TasksOf(link).accepted)) {
         const TaskDef* def = TaskDefManager::instance().GetDataByID(id);
         const auto kind = static_cast<Task_Detai_Type>(def->m_detailType);

@@ -6,6 +6,7 @@
 #include "proto/team.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
+#include "units/looks_practice.h"
 #include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
@@ -57,7 +58,7 @@ void SetSelf(PracticeLink& link, team_member_info& info) {
         info.set_weapon_id(item.item_id());
         info.set_weapon_strong_level(item.strong_level());
     }
-    if (role.isRich) info.set_wing_id(101);
+    info.set_wing_id(role.Of<PracticeLooks>().wing);
 }
 void SetOther(int64_t id, team_member_info& info) {
     const PracticePlayer& player = *FindPracticePlayer(id);

@@ -1,5 +1,7 @@
+#include "features/achievements/achievement_manager.h"
 #include "features/titles/title_data.h"
 #include "features/titles/title_panel.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/title.pb.h"
@@ -18,14 +20,16 @@ static const Processers s_titles{{GameCode::cmd_gs2c_open_title,
                                   [](const gs2c_get_title& message) {
                                       UTitleData::instance().NewHaveTitleID = message.title_id();
                                       UTitleData::RequestTitles();
+                                      AchievementManager::RequestAchievementInfo();  // chapters ask for titles
                                       UIManager::instance().OpenUI<UITitle>()->ShowType(2);
                                   }},
                                  {GameCode::cmd_gs2c_title_expired, [](const gs2c_title_expired& message) {
                                       UTitleData::RequestTitles();
+                                      AchievementManager::RequestAchievementInfo();
                                       UTitleData::ShowExpiredTips(message.title_id());
                                   }}};
 
-void UTitleData::RequestTitles() { MapServer::instance().Send(c2gs_open_title()); }
+void UTitleData::RequestTitles() { SendOnce(c2gs_open_title(), {GameCode::cmd_gs2c_open_title}); }
 
 void UTitleData::Wear(int32_t id) {
     c2gs_change_title request;

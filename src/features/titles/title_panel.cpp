@@ -7,9 +7,11 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/shown_rows.h"
 #include "game/game_global_data.h"
+#include "items/stats.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
+#include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
 #include "ui/ui_manager.h"
 #include "units/player_model.h"
@@ -17,7 +19,6 @@
 
 SCRIPT(TitleItemInfos,
        (m_head, m_title, m_equipped, m_groupName, m_count, m_titleName, m_gain, m_arrow, m_titleTypeSpr, m_select), ())
-SCRIPT(TitleAttribute, (m_caption, m_value), ())
 SCRIPT(CurrentTitle,
        (m_items, m_setAttribute, m_hero, m_detail, m_curIcon, m_upBtn, m_downBtn, m_curLabel, m_curName, m_curGain,
         m_fightNum, m_fightDiffer, m_pName),
@@ -75,6 +76,9 @@ void CurrentTitle::OnShow() {
     UTitleData::RequestTitles();
     ShowModel();
     Refresh();
+    const auto worn = std::ranges::find_if(m_items, [this](const auto& row) { return row->m_id == m_SelectID; });
+    auto* view = m_SelectID != 0 && worn != m_items.end() ? (*worn)->Object().GetAbove<ScrollView>() : nullptr;
+    if (view) view->Reveal((*worn)->Object());
 }
 
 void CurrentTitle::ShowModel() {
@@ -140,20 +144,19 @@ void CurrentTitle::SeleceTitleItem(int32_t id) {
     m_curName->SetText(Helpers::Language(def->m_name));
     m_curGain->SetText(UTitleData::GainText(*def));
     m_fightDiffer->SetText(def->m_fight == 0 ? "" : Format("+{0}", def->m_fight));
-    Helpers::ShowRows(m_setAttribute, UTitleData::AttributesOf(*def, Helpers::playerInfo().m_career),
-                      [](TitleAttribute& row, const UTitleData::Attribute& attribute) {
-                          row.m_caption->SetText(Helpers::GetAttributeStringByType(attribute.type));
-                          row.m_value->SetText("+" + attribute.value);
-                      });
+    AttributeLines::List lines;
+    for (const auto& [type, value] : UTitleData::AttributesOf(*def, Helpers::playerInfo().m_career))
+        lines.push_back({static_cast<Attribute_Type>(type), Helpers::GetAttributeStringByType(type), value});
+    m_setAttribute->Show(lines, "+");
 }
 
 void CurrentTitle::UpBtnCallBack() { UTitleData::Wear(m_SelectID); }
 void CurrentTitle::DownBtnCallBack() { UTitleData::Wear(0); }
 
 void CurrentTitle::Leave() {
+    const bool returns = GameGlobalData::instance().IsOpenMainCharacterPanel;
     UIManager::instance().CloseUI<UITitle>();
-    if (std::exchange(GameGlobalData::instance().IsOpenMainCharacterPanel, false))
-        UIManager::instance().OpenAlone("UIMainCharacter", "1");
+    if (returns) UIManager::instance().OpenAlone("UIMainCharacter", "1");
 }
 
 // ---- The new one
@@ -178,6 +181,11 @@ void TipsTitle::Close() { UIManager::instance().CloseUI<UITitle>(); }
 void TitleControl::Show() {
     UIPanelControl::Show();
     ShowType(1);
+}
+// Whoever comes another way next time isn't led back.
+void TitleControl::Hide() {
+    UIPanelControl::Hide();
+    GameGlobalData::instance().IsOpenMainCharacterPanel = false;
 }
 void TitleControl::SetCommand(const std::string& command) { ShowType(ReadInt(command).value_or(1)); }
 

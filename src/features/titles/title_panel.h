@@ -5,6 +5,7 @@ class Button;
 class Label;
 class PlayerModel;
 class Sprite;
+class Stats;
 class Toggle;
 struct TitleDef;
 
@@ -22,12 +23,6 @@ public:
     Ref<Toggle> m_select;
 };
 
-// A name and what the title adds there.
-class TitleAttribute : public Component {
-public:
-    Ref<Label> m_caption, m_value;
-};
-
 // All titles by group, and the player with the chosen one over his head.
 class CurrentTitle : public Component {
 public:
@@ -40,7 +35,7 @@ public:
     void Leave();  // back to the character window, if he came from there
 
     std::vector<Ref<TitleItemInfos>> m_items;
-    std::vector<Ref<TitleAttribute>> m_setAttribute;
+    Ref<Stats> m_setAttribute;
     Ref<PlayerModel> m_hero;
     Ref<SceneObject> m_detail;
     Ref<Sprite> m_curIcon;
@@ -70,6 +65,7 @@ public:
 class TitleControl : public UIPanelControl {
 public:
     void Show() override;
+    void Hide() override;
     void SetCommand(const std::string& command) override;
     void ShowType(int32_t type);  // 1: all titles, 2: the new one
 

@@ -13,21 +13,26 @@
 
 using namespace ProtoNetWorkMessage;
 
-// Whoever has the level owns its title. The rich one has more of them, one only for a while.
+// Levels earn titles. The rich one has more of them, one only for a while.
 namespace {
 struct PracticeTitles {
     std::map<int32_t, float> left;  // seconds, 0 for good
     bool isNew = true;
 };
 
+bool IsEarned(const PracticeRole& role, const TitleDef& def) {
+    constexpr int32_t kByLevel = 1;
+    return def.m_finish_type == kByLevel && role.level >= def.m_finish_value;
+}
+
 PracticeTitles& TitlesOf(PracticeRole& role) {
-    constexpr int32_t kLevel = 1;  // what earns it
     constexpr int32_t kArena = 12, kBlade = 13, kBell = 14, kCity = 15;
     PracticeTitles& titles = role.Of<PracticeTitles>();
+    if (!std::exchange(titles.isNew, false)) return titles;
     for (const TitleDef& def : TitleDefManager::instance().data()) {
-        if (def.m_finish_type == kLevel && role.level >= def.m_finish_value) titles.left[def.m_id] = 0;
+        if (IsEarned(role, def)) titles.left[def.m_id] = 0;
     }
-    if (!std::exchange(titles.isNew, false) || !role.isRich) return titles;
+    if (!role.isRich) return titles;
     for (const int32_t id : {kArena, kBlade, kBell}) titles.left[id] = 0;
     titles.left[kCity] = 7200;
     role.Of<PracticeTitle>().worn = kArena;
@@ -69,6 +74,9 @@ AttributeValues WorthOf(PracticeRole& role) {
 void Tick(PracticeLink& link, float seconds) {
     PracticeRole& role = *link.role;
     std::map<int32_t, float>& titles = TitlesOf(role).left;
+    for (const TitleDef& def : TitleDefManager::instance().data()) {
+        if (!titles.contains(def.m_id) && IsEarned(role, def)) GiveTitle(link, def.m_id);
+    }
     std::vector<int32_t> expired;
     for (auto& [id, left] : titles) {
         if (left > 0 && (left -= seconds) <= 0) expired.push_back(id);
@@ -117,6 +125,12 @@ const PracticeAnswers kAnswers{
      }},
 };
 }  // namespace
+
+std::vector<int32_t> TitlesHeld(PracticeRole& role) {
+    std::vector<int32_t> ids;
+    for (const auto& [id, left] : TitlesOf(role).left) ids.push_back(id);
+    return ids;
+}
 
 void GiveTitle(PracticeLink& link, int32_t id, float seconds) {
     TitlesOf(*link.role).left[id] = seconds;
