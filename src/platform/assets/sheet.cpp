@@ -20,6 +20,9 @@ struct Book {
 
     void Begin() {
         texture = std::make_shared<Texture>(kWidth, kHeight, std::vector<Color32>{}, density);
+        // Room for the whole sheet: the system gives memory only for what is written, and nothing moves as it grows.
+        texture->pixels.reserve(static_cast<std::size_t>(texture->Columns()) *
+                                static_cast<std::size_t>(kHeight * density));
         shelves.clear();
         ++version;
     }
