@@ -109,6 +109,18 @@ TEST_F(Activities, AnEventIsAnnouncedUntilItEnds) {
     EXPECT_FALSE(all.notice);
 }
 
+TEST_F(Activities, AHeavenChestOpensAsSoonAsItIsAnnounced) {
+    const TestRows<ActivityDefManager, ActivityDef> chest({{.m_iD = 3, .m_type = 3, .m_detailType = 3}});
+    ActivityManager::instance().SetOpenServerTime(2);
+    const auto event = ActivityManager::instance().GetActivity(3);
+    const auto later = static_cast<int32_t>(Helpers::serverTime()) + 60;
+    event->WillOpen(later, later + 60);
+    EXPECT_EQ(event->state(), ActivityState_Type::Open);
+    EXPECT_TRUE(event->reminder());
+    event->Close();
+    EXPECT_FALSE(event->reminder());
+}
+
 TEST_F(Activities, TheOpeningTimeToldAgainChangesNothing) {
     Tell(1, 16);
     PrizeStates::SetCount(Activity_Type::TotalExpend, 10);

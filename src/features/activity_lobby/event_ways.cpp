@@ -88,6 +88,9 @@ bool LobbyActivityManager::GoTo(const DailyActivityDataBase& event) {
         case NewBastion: return UIManager::instance().OpenUI("UINewBastion") != nullptr;
         case CarriageDoubleReward: Helpers::GotoNPC(HostOf(event)); return true;
         case EatChicken: return FlyThere(event);
+        case HeavenChest:  // its page says all there is
+            ActivityManager::SkipToDailyActivity(ActivityManager::instance().GetActivity(event.id()));
+            return true;
         default: return true;
     }
 }

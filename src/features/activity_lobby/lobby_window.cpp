@@ -84,7 +84,7 @@ void LobbyActivity::ShowChosen() {
     Prop::ShowAll(m_awards, activity.props());
     m_needsLevel->Set("等级", ToText(activity.level()), mayEnter);
     m_runs->Set("今日", StateText(*event), isRunning);
-    m_go->Show(isRunning);
+    m_go->Show(isRunning && mayEnter);
     m_dot->SetActive(isRunning && mayEnter);
 }
 

@@ -5,6 +5,7 @@
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/goal.pb.h"
+#include "scene/map_practice.h"
 #include "support/practice_server.h"
 
 using namespace ProtoNetWorkMessage;
@@ -54,6 +55,12 @@ void Claim(PracticeLink& link, const c2gs_get_liveness_award& request) {
     GiveRewards(link, chest->m_awardItems);
     TellPoints(link);
 }
+
+// Whoever has been in the bamboo has had his walk.
+const PracticeTick kWalk{[](PracticeLink& link, float) {
+    constexpr int32_t kBamboo = 1005;
+    if (PracticeTravel::Map(link) == kBamboo) CountGoal(link, PracticeGoalId::Walk);
+}};
 const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_liveness_award, Claim}};
 
 // "points,chests;goal,done,has;…".

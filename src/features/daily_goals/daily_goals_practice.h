@@ -9,7 +9,8 @@ enum class PracticeGoalId : int32_t {
     SignIn,
     Strengthening,
     DailyTask,
-    Feast = 6,
+    Walk,
+    Feast,
     Spending = 10,
     NightWatch = 12
 };

@@ -10,7 +10,7 @@
 #include "ui/goal_row.h"
 #include "ui/value_parts.h"
 
-SCRIPT(GoldRankingActivityPanel, (m_rank, m_own, m_claim, m_prizes), ())
+SCRIPT(GoldRankingActivityPanel, (m_rank, m_own, m_claim, m_over, m_prizes), ())
 static const ActivityPage s_page{"GoldRankingPage",
                                  {Activity_Type::TotalPayRanking, Activity_Type::TotalExpendRanking}};
 
@@ -42,6 +42,9 @@ void GoldRankingActivityPanel::Refresh() {
     const auto& ranking = data<GoldRankingActivityData>();
     m_rank->SetText(ranking.rank() < 1 ? Helpers::Language(kUnranked) : ToText(ranking.rank()));
     m_own->SetText(Helpers::Language(ranking.IsForCharging() ? 306300011 : 306300012, ranking.count()));
+    const bool isOver = Helpers::serverTime() > ranking.ClaimTime();
+    m_claim->Object().SetActive(!isOver);
+    m_over->SetActive(isOver);
     Helpers::ShowRows(m_prizes, ranking.prize(), [this](GoalRow& row, const PrizeData& prize) { Fill(row, prize); });
 }
 

@@ -12,7 +12,8 @@ public:
     void Frame() override;
 
     Ref<Label> m_rank, m_own;
-    Ref<Countdown> m_claim;
+    Ref<Countdown> m_claim;   // until the prizes can be taken
+    Ref<SceneObject> m_over;  // they can
     std::vector<Ref<GoalRow>> m_prizes;
 
 private:
