@@ -16,8 +16,8 @@ TEST(Exchange, GoesOnWhileThereIsSomethingToGive) {
     const auto state = [&] { return exchange->GetActivityPrizeData(1)->prizeState(); };
     UIManager::instance().OpenAlone("UIRewardActivity", "28");
     world.Advance(0.5f);
-    const int32_t owned = CountItems(*world.link.role, kSalve);
-    TakeItems(world.link, kSalve, owned - 10);
+    TakeItems(world.link, kSalve, CountItems(*world.link.role, kSalve));
+    GiveItem(world.link, kSalve, 10, 0);
     world.Advance(0.5f);
     EXPECT_EQ(state(), Can);
     for (const char* count : {"1/10", "2/10"}) {

@@ -67,6 +67,11 @@ std::string NameOf(std::size_t index, const std::vector<int32_t>& band) {
 }
 }  // namespace
 
+bool ResolveBand::Holds(const Item& item) const {
+    const int32_t level = item.UseLevel() + item.ZsLevel() * kRebirth;
+    return IsPlain(item) && level > m_above && level <= m_upTo;
+}
+
 void ResolveShopController::Created() {
     m_items->onTouch = {this, [this](const std::shared_ptr<Item>&) { SetPreviewUI(); }};
     auto bands = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::ResolveLvRange);
@@ -89,8 +94,16 @@ void ResolveShopController::Enabled() {
     SetPreviewUI();
 }
 
+// What has arrived since nobody has chosen, so its band isn't chosen as a whole any more.
 void ResolveShopController::Refresh() {
-    m_items->SetList(Candidates());
+    const ItemList items = Candidates();
+    for (const auto& band : m_bands) {
+        const auto isNew = [&](const auto& item) { return band->Holds(*item) && !m_listed.contains(item->ID()); };
+        if (std::ranges::any_of(items, isNew)) band->m_select->SetQuietly(false);
+    }
+    m_listed.clear();
+    for (const auto& item : items) m_listed.insert(item->ID());
+    m_items->SetList(items);
     SetPreviewUI();
 }
 
@@ -107,10 +120,7 @@ void ResolveShopController::OnKeyChose(SceneObject* band) {
 }
 
 void ResolveShopController::Apply(const ResolveBand& band) {
-    m_items->Tick(band.m_select->Value(), [&](const Item& item) {
-        const int32_t level = item.UseLevel() + item.ZsLevel() * kRebirth;
-        return IsPlain(item) && level > band.m_above && level <= band.m_upTo;
-    });
+    m_items->Tick(band.m_select->Value(), [&](const Item& item) { return band.Holds(item); });
 }
 
 void ResolveShopController::SetPreviewUI() {

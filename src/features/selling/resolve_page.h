@@ -14,6 +14,8 @@ class Toggle;
 // The choice of all plain equipment within some levels.
 class ResolveBand : public Component {
 public:
+    bool Holds(const Item& item) const;
+
     int32_t m_above = 0, m_upTo = 0;
     Ref<Toggle> m_select;
     Ref<Label> m_label;
@@ -43,5 +45,6 @@ private:
     void Apply(const ResolveBand& band);
     void SetPreviewUI();
 
+    std::set<int64_t> m_listed;     // ids
     std::set<int32_t> m_chosen{0};  // bands, as they are ticked at the next opening
 };
