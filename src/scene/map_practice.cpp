@@ -319,6 +319,15 @@ int32_t PracticeTravel::Map(PracticeLink& link) { return link.role->Of<PracticeM
 int64_t PracticeTravel::Visit(PracticeLink& link) { return link.role->Of<PracticeMap>().visit; }
 std::vector<PracticeUnit>& PracticeTravel::Units(PracticeLink& link) { return link.role->Of<PracticeMap>().all; }
 Vector3& PracticeTravel::Place(PracticeLink& link) { return link.role->Of<PracticeMap>().self; }
+PracticeUnit& PracticeTravel::Put(PracticeLink& link, int32_t row, const Vector3& at) {
+    constexpr float kForEver = 1e6f;
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(row);
+    PracticeUnit unit{link.server.NewId(), Kind::Monster, row, at, at, at};
+    unit.speed = static_cast<float>(def->m_speed);
+    unit.hp = def->m_hp;
+    unit.rests = kForEver;
+    return Units(link).emplace_back(unit);
+}
 void PracticeTravel::Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target) {
     unit.target = target;
     if (unit.isSeen) TellMove(link, unit);

@@ -53,6 +53,7 @@ void Prepare(PracticeLink& link, int32_t mapId, const Vector3& place);  // the c
 int64_t Visit(PracticeLink& link);  // another one: the client has forgotten whom it saw
 std::vector<PracticeUnit>& Units(PracticeLink& link);
 Vector3& Place(PracticeLink& link);                                        // the role's
+PracticeUnit& Put(PracticeLink& link, int32_t row, const Vector3& at);     // a monster that stays there
 void Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target);  // and tells it
 void Stop(PracticeLink& link, PracticeUnit& unit);
 void ComeBack(PracticeLink& link);                                   // to where the role reached the map

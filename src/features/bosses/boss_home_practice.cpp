@@ -16,6 +16,13 @@ struct PracticeHome {
     std::map<int32_t, int64_t> back;  // Unix seconds, of those who fell
     float left = 0;                   // of the stay, in seconds
     int32_t bought = 0;
+    int64_t ledOut = 0;  // the visit that has ended
+};
+struct PracticeFalls {
+    std::set<int64_t> told;
+};
+struct PracticeCall {
+    float next = 0;
 };
 PracticeHome& HomeOf(PracticeLink& link) { return link.role->Of<PracticeHome>(); }
 int64_t Now() { return PracticeServer::Now() / 1000; }
@@ -71,9 +78,9 @@ void Tick(PracticeLink& link, float seconds) {
         notice.set_monster_id(unit.row);
         link.Send(notice);
     }
-    if (home.left <= 0) return;
-    home.left -= seconds;
-    if (home.left <= 0) PracticeTravel::LeadOut(link);
+    if (home.left > 0 && (home.left -= seconds) > 0) return;
+    if (std::exchange(home.ledOut, PracticeTravel::Visit(link)) != PracticeTravel::Visit(link))
+        PracticeTravel::LeadOut(link);  // also who came in without a stay
 }
 
 // ---- Ancient bosses and elite monsters
@@ -110,17 +117,51 @@ void PlaceAncient(PracticeLink& link, float) {
     const int32_t row = std::ranges::begin(bosses)->m_id;
     auto& units = PracticeTravel::Units(link);
     if (std::ranges::any_of(units, [&](const PracticeUnit& unit) { return unit.row == row; })) return;
-    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(row);
-    const Vector3 at{static_cast<float>(places[0][1]), 0, static_cast<float>(places[0][2])};
-    PracticeUnit boss{link.server.NewId(), PracticeUnit::Kind::Monster, row, at, at, at};
-    boss.speed = static_cast<float>(def->m_speed);
-    boss.hp = def->m_hp;
-    units.push_back(boss);
+    PracticeTravel::Put(link, row, {static_cast<float>(places[0][1]), 0, static_cast<float>(places[0][2])});
+}
+
+// Who falls in the open is told to all: an ancient boss waits for his followers again, an elite monster for its time.
+void TellFalls(PracticeLink& link, float) {
+    auto& told = link.role->Of<PracticeFalls>().told;
+    for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
+        if (!unit.IsDead() || !told.insert(unit.id).second) continue;
+        const auto* monster = MonsterPropertyDefManager::instance().GetDataByID(unit.row);
+        if (const auto* ancient = WorldBossoldDefManager::instance().GetDataByID(unit.row)) {
+            gs2c_old_boss_info_update update;
+            Describe(*ancient, false, *update.mutable_old_boss_info());
+            link.Send(update);
+        } else if (monster && static_cast<Monster_Type>(monster->m_monster_type) == Monster_Type::BTMonster) {
+            gs2c_update_essence_refresh_info update;
+            update.mutable_essence_boss_info()->set_monster_data_id(unit.row);
+            update.mutable_essence_boss_info()->set_remain_time(
+                static_cast<int32_t>(Now() + static_cast<int64_t>(unit.returns)));
+            link.Send(update);
+        }
+    }
+}
+
+// Somebody calls a boss onto the hills, for five minutes in each hour.
+void CallBoss(PracticeLink& link, float seconds) {
+    constexpr int32_t kBoss = 2179, kMap = 1130, kForAll = 1, kLasts = 300;
+    constexpr float kEvery = 3600, kFirst = 120;
+    auto& next = link.role->Of<PracticeCall>().next;
+    if (!link.role->isRich || (next += seconds) < kFirst) return;
+    next -= kEvery;
+    gs2c_call_boss_info call;
+    call.set_monster_id(kBoss);
+    call.set_type(kForAll);
+    call.set_left_time(kLasts);
+    call.set_map_data_id(kMap);
+    call.set_line_id(1);
+    PracticeTravel::SetPlace(call, {46.9f, 0, 25.3f});
+    link.Send(call);
 }
 
 const PracticeWelcome kWelcome{22, Welcome};
 const PracticeTick kHome{&Tick};
 const PracticeTick kAncient{&PlaceAncient};
+const PracticeTick kCall{&CallBoss};
+const PracticeTick kFalls{&TellFalls};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_boss_home_info, TellInfo},
     {GameCode::cmd_c2gs_boss_home_status, TellStatus},

@@ -212,4 +212,34 @@ TEST_F(BossesTest, AfterTheLastPriceNothingIsOffered) {
     world.Advance(0.3f);
     EXPECT_FALSE(world.IsShown("UICommonHint"));
 }
+
+TEST_F(BossesTest, ACalledBossCanBeReachedForAWhile) {
+    const TestRows<SpecialRingDefManager, SpecialRingDef> rings({{.m_id = 1, .m_type = 3}});
+    SpecialRingMgr::instance().ReqSRActivateData();
+    SpecialRingMgr::instance().SetLevel(1, 1);
+    const auto call = [&](int32_t type, int32_t seconds) {
+        gs2c_call_boss_info message;
+        message.set_monster_id(2179);
+        message.set_type(type);
+        message.set_left_time(seconds);
+        message.set_map_data_id(kHills);
+        message.set_line_id(1);
+        PracticeTravel::SetPlace(message, {46.9f, 0, 25.3f});
+        world.link.Send(message);
+        world.Advance(0.3f);
+        return world.IsShown("SummonButton/Body");
+    };
+    EXPECT_FALSE(call(2, 60));  // not for everybody
+    EXPECT_TRUE(call(1, 60));
+    EXPECT_FALSE(call(0, 0));
+    EXPECT_TRUE(call(1, 3));
+    world.Advance(4);
+    EXPECT_FALSE(world.IsShown("SummonButton/Body"));
+    call(1, 60);
+    world.Click("SummonButton/Body");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(9);
+    EXPECT_EQ(Map(), kHills);
+}
 }  // namespace

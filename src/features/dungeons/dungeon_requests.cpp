@@ -2,13 +2,11 @@
 
 #include "config/boss_tables.h"
 #include "config/codes.h"
-#include "features/dungeons/trans_manager.h"
 #include "features/tower/endless_purgatory_manager.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
-#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -20,8 +18,6 @@
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
-
-static const Step s_leave{LeaveRole::TransManager, &TransManager::Renew};
 
 namespace {
 struct Finish {

@@ -12,6 +12,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "items/items_practice.h"
 #include "player/player_data.h"
 #include "proto/arena.pb.h"
 #include "proto/dungeon.pb.h"
@@ -162,6 +163,8 @@ TEST_F(DungeonRoadTest, TheWindowSaysWhyNot) {
     choose(1, 1221);
     EXPECT_EQ(heard.Take(), Format("NewMessage({0})", Helpers::Language(70062)));  // the level
 
+    constexpr int32_t kTicket = 20000203;
+    TakeItems(world.link, kTicket, CountItems(*world.link.role, kTicket));
     choose(2, 2031);  // no free entries, but some for sale
     EXPECT_NE(world.Text("UICommonHint/Text").find("50"), std::string::npos);
     const int32_t gold = UIHelper::GetGold();

@@ -74,14 +74,9 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_league& request) {
 
 void Enter(PracticeLink& link, const c2gs_enter_league&) {
     const int32_t row = link.role ? kFirstMonster + BossesOf(link).chosen - 1 : 0;
-    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(row);
-    if (!def) return;
+    if (!MonsterPropertyDefManager::instance().GetDataByID(row)) return;
     PracticeTravel::Go(link);
-    PracticeUnit boss{link.server.NewId(), PracticeUnit::Kind::Monster, row, kBossStands, kBossStands, kBossStands};
-    boss.speed = static_cast<float>(def->m_speed);
-    boss.hp = def->m_hp;
-    BossesOf(link).unit = boss.id;
-    PracticeTravel::Units(link).push_back(boss);
+    BossesOf(link).unit = PracticeTravel::Put(link, row, kBossStands).id;
 }
 
 void Watch(PracticeLink& link, float) {

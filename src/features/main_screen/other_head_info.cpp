@@ -62,6 +62,7 @@ void OtherHeadInfo::Started() { SeleteCharacter(GameGlobalData::instance().m_sel
 void OtherHeadInfo::SeleteCharacter(Ref<MessageCharacterController> unit) {
     constexpr float kDrains = 0.5f;
     ShowRing(unit);
+    m_unit = unit;
     m_fades = 0;
     if (unit && IsShown(*unit->Info())) return Show(*unit);
     if (unit || !Object().IsActiveSelf()) return Object().SetActive(false);
@@ -70,6 +71,7 @@ void OtherHeadInfo::SeleteCharacter(Ref<MessageCharacterController> unit) {
 }
 
 void OtherHeadInfo::Frame() {
+    if (m_fades <= 0 && !m_unit) return Object().SetActive(false);  // gone with the map
     if (m_fades <= 0) return;
     m_fades -= Clock::Delta();
     if (m_fades <= 0) Object().SetActive(false);

@@ -36,5 +36,6 @@ private:
 
     Ref<SceneObject> m_ring;
     int32_t m_barCount = 1, m_maxHp = 0;
-    float m_fades = 0;  // seconds until it hides
+    Ref<MessageCharacterController> m_unit;  // who is shown
+    float m_fades = 0;                       // seconds until it hides
 };

@@ -1,13 +1,10 @@
 #include "features/activities/activity_manager.h"
 #include "features/activities/daily_activity_data.h"
-#include "features/dungeons/trans_manager.h"
-#include "features/rebirth_trial/trans_result.h"
 #include "framework/core/ui_events.h"
 #include "net/processers.h"
 #include "net/variants.h"
 #include "proto/activity.pb.h"
 #include "proto/activity_map.pb.h"
-#include "proto/transmigrate.pb.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -87,19 +84,6 @@ const Processers kGoals{
      [](const gs2c_activity_map_award& message) { Award(message, UIEventEnum::ActivityAwardOpen); }},
     {GameCode::cmd_gs2c_activity_map_award_update,
      [](const gs2c_activity_map_award_update& message) { Award(message, UIEventEnum::ActivityAwardUpdate); }},
-    {GameCode::cmd_gs2c_transmigrate_progress,
-     [](const gs2c_transmigrate_progress& message) {
-         TransManager::instance().CurrentRound = message.round();
-         Raise(UIEventEnum::Transmigrate_Refresh_MissionUI);
-     }},
-    {GameCode::cmd_gs2c_transmigrate_result,
-     [](const gs2c_transmigrate_result& message) {
-         constexpr int32_t kLost = 0, kWon = 1;
-         if (message.ret_code() != kLost && message.ret_code() != kWon) return;
-         TransManager::instance().IsSuccess = message.ret_code() == kWon;
-         UIManager::instance().OpenUI<UITransResult>();
-         Raise(UIEventEnum::Transmigrate_Stop);
-     }},
 };
 
 const Variants kFeast{Variants::OfRole,

@@ -6,6 +6,7 @@
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
 #include "features/daily_goals/daily_goals_practice.h"
+#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/activity.pb.h"
@@ -94,29 +95,50 @@ void Arrive(PracticeLink& link, const PracticeGoal& goal) {
     }
 }
 
-void Fell(PracticeLink& link, const PracticeGoal& goal) {
+void Fell(PracticeLink& link, const PracticeGoal& goal, const PracticeUnit& victim) {
     const auto count = static_cast<int32_t>(goal.fallen.size());
     switch (KindOf(link)) {
         case Map_Type::KungFu: return TellContest(link, count);
         case Map_Type::ExorciseDemons: return TellCount<gs2c_update_exp_coin_map>(link, kDemons, count * 50);
         case Map_Type::BraveTrials: return TellCount<gs2c_update_exp_coin_map>(link, kTrial, count);
         case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award_update>(link, count);
+        case Map_Type::Transmigration_Map: {
+            gs2c_transcopy_monster_count left;
+            left.set_monster_data_id(victim.row);
+            left.set_count(
+                static_cast<int32_t>(std::ranges::count_if(PracticeTravel::Units(link), [&](const auto& unit) {
+                    return unit.row == victim.row && !unit.IsDead();
+                })));
+            return link.Send(left);
+        }
         default: return;
+    }
+}
+
+bool IsEnemy(const PracticeUnit& unit) {
+    return unit.kind == PracticeUnit::Kind::Monster && unit.row != kGoddess && !unit.IsDead();
+}
+void SendEnemies(PracticeLink& link, int32_t round, Vector3 goddess) {
+    constexpr Vector3 kGates[] = {{13.2f, 0, 25.6f}, {30.8f, 0, 25.6f}, {18.4f, 0, 30.8f}};
+    constexpr float kStopsBefore = 2;
+    const TransmigrateDef* def = TransmigrateDefManager::instance().GetDataByID(round);
+    std::size_t gate = 0;
+    for (const auto& entry : TableHelper::GetListIntArray(def ? def->m_monster_info : "")) {
+        const Vector3 from = kGates[gate++ % std::size(kGates)];
+        PracticeTravel::Walk(link, PracticeTravel::Put(link, entry[0], from),
+                             goddess + (from - goddess).Normalized() * kStopsBefore);
     }
 }
 
 // Five rounds of ten seconds. Whoever of the enemies lives hurts the goddess; she and the role have to outlast them.
 void Try(PracticeLink& link, PracticeGoal& goal, float seconds) {
     constexpr int32_t kRounds = 5, kLost = 0, kWon = 1, kHp = 6;
-    constexpr float kLasts = 10, kHurts = 25;  // a second, from each
+    constexpr float kLasts = 10, kHurts = 60;  // a second, from each
     if (goal.round < 0) return;
     auto& units = PracticeTravel::Units(link);
     const auto goddess = std::ranges::find(units, kGoddess, &PracticeUnit::row);
     if (goddess == units.end()) return;
-    const auto enemies = std::ranges::count_if(units, [](const PracticeUnit& unit) {
-        return unit.kind == PracticeUnit::Kind::Monster && unit.row != kGoddess && !unit.IsDead();
-    });
-    if (goal.round > 0) goal.hurt += kHurts * seconds * static_cast<float>(enemies);
+    goal.hurt += kHurts * seconds * static_cast<float>(std::ranges::count_if(units, IsEnemy));
     const auto end = [&](int32_t outcome) {
         goal.round = -1;
         gs2c_transmigrate_result result;
@@ -127,15 +149,16 @@ void Try(PracticeLink& link, PracticeGoal& goal, float seconds) {
     if ((goal.untilRound -= seconds) > 0) return;
     goal.untilRound = kLasts;
     if (++goal.round > kRounds) return end(kWon);
-    gs2c_transmigrate_progress progress;
-    progress.set_round(goal.round);
-    link.Send(progress);
     goddess->hp -= static_cast<int32_t>(std::exchange(goal.hurt, 0.0f));
     gs2c_player_single_property_sync life;
     life.set_player_id(goddess->id);
     life.set_type(kHp);
     life.set_value(goddess->hp);
     link.Send(life);
+    gs2c_transmigrate_progress progress;
+    progress.set_round(goal.round);
+    link.Send(progress);
+    SendEnemies(link, goal.round, goddess->place);
 }
 
 // Whoever sits there is paid by his level, as long as it lasts.
@@ -164,7 +187,7 @@ void Tick(PracticeLink& link, float seconds) {
     }
     if (KindOf(link) == Map_Type::World_Map) return;  // nothing counts there, for hours
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
-        if (unit.IsDead() && goal.fallen.insert(unit.id).second) Fell(link, goal);
+        if (unit.IsDead() && goal.fallen.insert(unit.id).second) Fell(link, goal, unit);
     }
     Try(link, goal, seconds);
     PayGuest(link, goal.feast, seconds);

@@ -22,6 +22,15 @@ struct MapGoalsTest : testing::Test {
         world.Advance(8);
         ASSERT_EQ(GameGlobalData::instance().mapData().m_mapID, map);
     }
+    // Whoever comes near the goddess falls, until it is over.
+    void Defend(int32_t seconds) {
+        for (; seconds > 0 && !world.IsShown("UITransResult"); --seconds) {
+            for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
+                if (unit.row != 300000 && !unit.IsDead()) unit.returns = 1000;
+            }
+            world.Advance(1);
+        }
+    }
     PracticeWorld world;
 };
 
@@ -102,10 +111,10 @@ TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
     world.Advance(14);
     EXPECT_NE(world.Text("MapGoals/Transmigration/RoundLabel").find("1/5"), std::string::npos);
     EXPECT_NE(world.Text("MapGoals/Transmigration/ProcessLabel"), "");
-    for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
-        if (unit.row != 300000) unit.returns = 1000;
-    }
-    world.Advance(48);
+    EXPECT_EQ(world.Text("MapGoals/Transmigration/Monsters"), "山魈 0/3");
+    Defend(2);
+    EXPECT_EQ(world.Text("MapGoals/Transmigration/Monsters"), "山魈 3/3");
+    Defend(50);
     EXPECT_TRUE(world.IsShown("UITransResult/Won"));
     world.Advance(15);  // leads back by itself
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
@@ -115,7 +124,7 @@ TEST_F(MapGoalsTest, ANeglectedGoddessFalls) {
     Helpers::playerData().m_zsLevel = 1;
     Go(1117);
     AutoRealize::instance().BeginAutoFight(false, 0);
-    world.Advance(54);
+    for (int32_t i = 0; i < 50 && !world.IsShown("UITransResult"); ++i) world.Advance(1);
     EXPECT_TRUE(world.IsShown("UITransResult/Lost"));
 }
 }  // namespace

@@ -11,7 +11,8 @@
 #include "scene/effect_manager.h"
 #include "units/monster_manager.h"
 
-SCRIPT(Transmigration, (m_map, m_isNeedLeaveButton, m_roundLabel, m_leftTimeLabel, m_processLabel, m_processSlider), ())
+SCRIPT(Transmigration,
+       (m_map, m_isNeedLeaveButton, m_roundLabel, m_leftTimeLabel, m_processLabel, m_processSlider, m_monsters), ())
 
 namespace {
 constexpr int32_t kSeconds = 303503002;
@@ -45,6 +46,10 @@ void Transmigration::ProgressUpdate() {
     constexpr int32_t kRound = 303503001, kRounds = 5;
     m_roundLabel->SetText(
         Format("{0}{1}/{2}", Helpers::Language(kRound), TransManager::instance().CurrentRound, kRounds));
+    std::vector<std::string> kinds;
+    for (const auto& [id, kind] : TransManager::instance().monsters)
+        kinds.push_back(Format("{0} {1}/{2}", kind.name, kind.fallen, kind.total));
+    m_monsters->SetText(Join(kinds, "  "));
 }
 
 void Transmigration::UpdateCountdown() {
@@ -73,5 +78,5 @@ void Transmigration::ShowGuarded() {
 
 void Transmigration::Stop() {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_countdown, nullptr));
-    TransManager::instance().CurrentRound = 0;
+    TransManager::instance().Clear();
 }

@@ -11,7 +11,7 @@ public:
     void Created() override;
     void Destroyed() override { Stop(); }
 
-    Ref<Label> m_roundLabel, m_leftTimeLabel, m_processLabel;
+    Ref<Label> m_roundLabel, m_leftTimeLabel, m_processLabel, m_monsters;
     Ref<Slider> m_processSlider;
 
 private:
