@@ -2,7 +2,7 @@
 
 #include "config/appearance_tables.h"
 #include "framework/helpers/helpers.h"
-#include "framework/helpers/table_helper.h"
+#include "framework/helpers/reward_texts.h"
 #include "items/gain.h"
 #include "items/item.h"
 #include "platform/widgets/button.h"
@@ -29,15 +29,12 @@ ChengJiuManager& Data() { return ChengJiuManager::instance(); }
 
 // Pairs of an item and its number; pieces for other classes are left out.
 PropList RewardsOf(const AchievementDef& def) {
-    PropList rewards;
-    for (const std::vector<int32_t>& pair : TableHelper::GetListIntArray(def.m_rewards)) {
-        if (pair.size() < 2) continue;
-        const auto reward = std::make_shared<PropData>(pair[0], pair[1]);
+    PropList rewards = Rewards::OfPairs(def.m_rewards);
+    std::erase_if(rewards, [](const auto& reward) {
         const std::shared_ptr<Item>& item = reward->prop();
-        const bool isForOthers =
-            item && item->GetItemType() == ITEM_TYPE::EQUIP_ITEM && !item->FitsCareer(Helpers::playerInfo().m_career);
-        if (!isForOthers) rewards.push_back(reward);
-    }
+        return item && item->GetItemType() == ITEM_TYPE::EQUIP_ITEM &&
+               !item->FitsCareer(Helpers::playerInfo().m_career);
+    });
     return rewards;
 }
 

@@ -189,13 +189,7 @@ const PracticeKept kKept{
     }};
 const PracticeWorth kWorth{&WorthOf};
 const PracticeWelcome kBefore{-2, &Begin};  // its look shows them
-// For a finished costume, and for one that is ready; nothing for the weapon.
-const PracticeWelcome kSilk{26, [](PracticeLink& link) {
-                                constexpr int32_t kLanterns = 49100011, kMoon = 49100012;
-                                if (!link.role->isRich || CountItems(*link.role, kMoon) > 0) return;
-                                GiveItem(link, kLanterns, 6, 1);
-                                GiveItem(link, kMoon, 12, 1);
-                            }};
+const PracticeGoods kSilk{{49100011, 6}, {49100012, 12}};  // for a finished costume, and for one that is ready
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_all_fashion_info,
      [](PracticeLink& link, const c2gs_all_fashion_info&) {

@@ -155,11 +155,7 @@ const PracticeKept kKept{"wings",
 const PracticeWorth kWorth{&WorthOf};
 const PracticeTick kTick{&Grow};
 const PracticeWelcome kBefore{-2, &Begin};  // its look shows them
-const PracticeWelcome kFeathers{25, [](PracticeLink& link) {
-                                    constexpr int32_t kFeather = 41000021;
-                                    if (link.role->isRich && CountItems(*link.role, kFeather) == 0)
-                                        GiveItem(link, kFeather, 99, 1);
-                                }};
+const PracticeGoods kFeathers{{41000021, 99}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_wing_train, Train},
     {GameCode::cmd_c2gs_wing_view_info, TellViews},
