@@ -188,7 +188,7 @@ const PracticeKept kKept{
         }
     }};
 const PracticeWorth kWorth{&WorthOf};
-const PracticeWelcome kBefore{-2, &Begin};  // its look shows them
+const PracticeWelcome kBefore{-2, &Begin};                 // its look shows them
 const PracticeGoods kSilk{{49100011, 6}, {49100012, 12}};  // for a finished costume, and for one that is ready
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_all_fashion_info,
