@@ -112,6 +112,26 @@ public:
     static void Read(PracticeRole& role, const std::map<std::string, std::string>& texts);
 };
 
+// The same for a set of ids, as many features keep one:
+//     struct Bought : std::set<int32_t> {};
+//     const PracticeKeptIds<Bought> kBundles{"bundles"};
+template <class Ids>
+struct PracticeKeptIds : PracticeKept {
+    explicit PracticeKeptIds(const char* name)
+        : PracticeKept(
+              name,
+              [](PracticeRole& role) {
+                  std::string text;
+                  for (const int32_t id : role.Of<Ids>()) text += ToText(id) + ";";
+                  return text;
+              },
+              [](PracticeRole& role, std::string text) {
+                  for (const std::string& id : Split(text, ';')) {
+                      if (const auto number = ReadInt(id)) role.Of<Ids>().insert(*number);
+                  }
+              }) {}
+};
+
 // What goes on by itself around a role that is in the game: ten times a second.
 //     static const PracticeTick kMap{[](PracticeLink& link, float seconds) { … }};
 class PracticeTick {

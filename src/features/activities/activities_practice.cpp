@@ -232,6 +232,8 @@ void Claim(PracticeLink& link, const c2gs_get_active_award& request) {
         claimed |= bit;
     }
     link.Send(reply);
+    constexpr int32_t kGifts = static_cast<int32_t>(Activity_Type::HighAward);
+    if (request.id() == kGifts) TellOfRole(link, {{46, claimed >> 1}});
 }
 
 // Where an activity has a map of its own, the player is led there while it runs.
@@ -279,13 +281,6 @@ const PracticeAnswers kAnswers{
      }},
 };
 }  // namespace
-
-int32_t OpenedAt(PracticeRole& role) {
-    struct Opening {
-        int64_t moment = PracticeServer::Now() / 1000 - 3 * kDay;
-    };
-    return static_cast<int32_t>(role.Of<Opening>().moment);
-}
 
 std::optional<ActivityPrizeDef> PracticePrize(int32_t prizeId) {
     const ServerRows<ActivityPrizeDef> rows;

@@ -27,16 +27,12 @@ void ActivityManager::SetActivity(const gs2c_active_info& message) {
 
 namespace {
 void OnAward(const gs2c_get_active_award& reply) {
-    constexpr int32_t kSound = 4022, kLastDay = 7;
+    constexpr int32_t kSound = 4022;
     if (reply.ret_code() >= 1 && reply.ret_code() <= 3)
         return Raise(UIEventEnum::ActivityRewardReceiveFail, reply.id(), reply.order());
     if (reply.ret_code() != 0) return;
     ActivityManager::instance().ChangeState(reply.id(), reply.order(), ActivityPrizeState_Type::Yet);
     Raise(UIEventEnum::ActivityRewardReceiveSuccess, reply.id(), reply.order());
-    if (reply.id() == static_cast<int32_t>(Activity_Type::HighAward)) {
-        Raise(UIEventEnum::HighAwards_RefreshInfo, std::min(reply.order() + 1, kLastDay));
-        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::HighAwardsReminder);
-    }
     AudioPlayHelper::PlaySFX(kSound);
 }
 

@@ -4,10 +4,19 @@
 
 // Days pass on the practice server, too.
 namespace {
+constexpr int32_t kDay = 86400;
+
 struct PracticeCalendar {
-    std::optional<DateTime> first, today;  // midnights
+    int64_t first = PracticeServer::Now() / 1000;  // when the role first came into the game, in Unix seconds
+    std::optional<DateTime> today;                 // its midnight
 };
 DateTime Today() { return DateTime::FromUnixMilliseconds(PracticeServer::Now()).Date(); }
+
+const PracticeKept kKept{"calendar", [](PracticeRole& role) { return ToText(role.Of<PracticeCalendar>().first); },
+                         [](PracticeRole& role, std::string text) {
+                             auto& first = role.Of<PracticeCalendar>().first;
+                             first = ReadLong(text).value_or(first);
+                         }};
 
 std::vector<PracticeNewDay::Tell>& Listeners() {
     static auto* all = new std::vector<PracticeNewDay::Tell>;
@@ -25,9 +34,9 @@ const PracticeTick kTick{[](PracticeLink& link, float) {
 }};
 }  // namespace
 
+int32_t OpenedAt(PracticeRole& role) { return static_cast<int32_t>(role.Of<PracticeCalendar>().first - 3 * kDay); }
 int32_t DaysSince(PracticeRole& role) {
-    auto& first = role.Of<PracticeCalendar>().first;
-    if (!first) first = Today();
-    return static_cast<int32_t>((Today() - *first).count() / (DateTime::kSecond * 86400));
+    const DateTime first = DateTime::FromUnixSeconds(role.Of<PracticeCalendar>().first).Date();
+    return static_cast<int32_t>((Today() - first).count() / (DateTime::kSecond * kDay));
 }
 PracticeNewDay::PracticeNewDay(Tell tell) { Listeners().push_back(tell); }

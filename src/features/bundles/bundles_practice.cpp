@@ -7,12 +7,9 @@
 using namespace ProtoNetWorkMessage;
 
 namespace {
-std::set<int32_t>& BoughtBy(PracticeRole& role) {
-    struct Bought {
-        std::set<int32_t> bundles;
-    };
-    return role.Of<Bought>().bundles;
-}
+struct BoughtBundles : std::set<int32_t> {};
+const PracticeKeptIds<BoughtBundles> kKept{"bundles"};
+BoughtBundles& BoughtBy(PracticeRole& role) { return role.Of<BoughtBundles>(); }
 
 std::string ContentsFor(const PracticeRole& role, const Special_bundleDef& def) {
     const std::string* own[] = {nullptr, &def.m_zhanshi_rewards, &def.m_fashi_rewards, &def.m_daoshi_rewards};

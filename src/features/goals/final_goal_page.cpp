@@ -10,6 +10,7 @@
 #include "ui/ui_manager.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
+#include "units/weapon.h"
 
 SCRIPT(FinalGoal, (m_head, m_thing, m_wings, m_hero, m_condition, m_fight, m_award, m_rewards, m_btn, m_taken), (Act))
 
@@ -52,7 +53,13 @@ void FinalGoal::ShowModel(const FinalGoalInfo& goal) {
     m_hero->Object().SetActive(isClothes);
     m_wings->Object().SetActive(isWing);
     m_thing->Object().SetActive(goal.modelType == FinalGoalInfo::Weapon);
-    if (!isClothes) return (isWing ? m_wings : m_thing)->Show(goal.model);
+    if (isWing) return m_wings->Show(goal.model);
+    if (!isClothes) {
+        return m_thing->Show(goal.model, {this, [](SceneObject* weapon) {  // strengthened as it can be
+                                 auto* look = weapon->GetOrAdd<WeaponControll>();
+                                 if (look->m_effect) look->m_effect->SetActive(true);
+                             }});
+    }
     const GamePlayerInfo& player = Helpers::playerInfo();
     m_hero->SetEquipment({.m_career = static_cast<Career_Type>(player.m_career),
                           .m_sex = static_cast<Sex_Type>(player.m_sex),

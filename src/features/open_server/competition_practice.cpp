@@ -52,11 +52,10 @@ const char* TextOf(Type type) {
 }
 
 // By place in the list. The rich one has claimed the first.
-std::set<std::size_t>& ClaimedBy(PracticeRole& role) {
-    struct Claimed {
-        std::set<std::size_t> goals;
-    };
-    auto& claimed = role.Of<Claimed>().goals;
+struct ClaimedGoals : std::set<int32_t> {};
+const PracticeKeptIds<ClaimedGoals> kKept{"competitions"};
+ClaimedGoals& ClaimedBy(PracticeRole& role) {
+    auto& claimed = role.Of<ClaimedGoals>();
     if (role.isRich) claimed.insert(0);
     return claimed;
 }
@@ -67,7 +66,7 @@ int32_t StateOf(PracticeRole& role, std::size_t place) {
                            : goal.type == Type::Type_Battle ? FightingPowerOf(role) >= condition[0]
                            : goal.type == Type::Type_Wing   ? role.isRich
                                                             : false;
-    if (ClaimedBy(role).contains(place)) return ServerCompetition::Taken;
+    if (ClaimedBy(role).contains(static_cast<int32_t>(place))) return ServerCompetition::Taken;
     return goal.prizes == 0 ? ServerCompetition::Gone : isReached ? ServerCompetition::Can : ServerCompetition::Open;
 }
 
@@ -82,7 +81,7 @@ void Tell(PracticeLink& link, const c2gs_openserver_activity&) {
         const Goal& goal = kGoals[i];
         server_competition_data& each = *reply.add_data();
         each.set_id(static_cast<int32_t>(i) + 1);
-        each.set_num(goal.prizes - static_cast<int32_t>(ClaimedBy(*link.role).contains(i)));
+        each.set_num(goal.prizes - static_cast<int32_t>(ClaimedBy(*link.role).contains(static_cast<int32_t>(i))));
         each.set_isfinish(StateOf(*link.role, i));
         each.set_condition(goal.condition);
         each.set_des(TextOf(goal.type));
@@ -102,7 +101,7 @@ void Claim(PracticeLink& link, const c2gs_complete_server_competition& request) 
     reply.set_ret_code(StateOf(*link.role, place) == ServerCompetition::Can ? 0 : 1);
     if (reply.ret_code() == 0) {
         GiveRewards(link, kGoals[place].rewards);
-        ClaimedBy(*link.role).insert(place);
+        ClaimedBy(*link.role).insert(static_cast<int32_t>(place));
     }
     link.Send(reply);
 }

@@ -11,22 +11,22 @@ using namespace ProtoNetWorkMessage;
 
 // The hunt lasts for six days from the server's opening. Whoever is killed counts at once.
 namespace {
-struct PracticeHunt {
-    std::set<int32_t> killed, claimed;  // monsters, groups
-};
+struct KilledBosses : std::set<int32_t> {};
+struct ClaimedGroups : std::set<int32_t> {};
+const PracticeKeptIds<KilledBosses> kKilled{"hunted"};
+const PracticeKeptIds<ClaimedGroups> kClaimed{"hunts"};
 
 std::vector<int32_t> BossesOf(const People_bossDef& def) { return TableHelper::GetIntArray(def.m_boss_ids, ";"); }
 
 // The rich one has hunted before.
-PracticeHunt& HuntOf(PracticeRole& role) {
-    auto& hunt = role.Of<PracticeHunt>();
-    if (role.isRich) hunt.killed.insert(2131);
-    return hunt;
+KilledBosses& KilledBy(PracticeRole& role) {
+    auto& killed = role.Of<KilledBosses>();
+    if (role.isRich) killed.insert(2131);
+    return killed;
 }
 int32_t StateOf(PracticeRole& role, const People_bossDef& def) {
-    const PracticeHunt& hunt = HuntOf(role);
-    if (hunt.claimed.contains(def.m_id)) return PeopleBossGroup::Claimed;
-    const bool isOver = std::ranges::all_of(BossesOf(def), [&](int32_t boss) { return hunt.killed.contains(boss); });
+    if (role.Of<ClaimedGroups>().contains(def.m_id)) return PeopleBossGroup::Claimed;
+    const bool isOver = std::ranges::all_of(BossesOf(def), [&](int32_t boss) { return KilledBy(role).contains(boss); });
     return isOver ? PeopleBossGroup::Earned : PeopleBossGroup::Hunting;
 }
 
@@ -45,7 +45,7 @@ void Tell(PracticeLink& link) {
         for (const int32_t id : BossesOf(def)) {
             people_boss_data& boss = *group.add_bossdata();
             boss.set_id(id);
-            boss.set_state(HuntOf(*link.role).killed.contains(id));
+            boss.set_state(KilledBy(*link.role).contains(id));
         }
     }
     link.Send(reply);
@@ -57,7 +57,7 @@ void Reward(PracticeLink& link, const c2gs_award_people_boss& request) {
     gs2c_award_people_boss reply;
     reply.set_ret_code(def && StateOf(*link.role, *def) == PeopleBossGroup::Earned ? 0 : 1);
     if (reply.ret_code() == 0) {
-        HuntOf(*link.role).claimed.insert(def->m_id);
+        link.role->Of<ClaimedGroups>().insert(def->m_id);
         for (const std::vector<int32_t>& each : TableHelper::GetListIntArray(def->m_rewards))
             GiveItem(link, each[0], each[1], each[2]);
     }
@@ -70,7 +70,7 @@ const PracticeDeed kKills{PracticeDeed::Kill, [](PracticeLink& link, int32_t mon
                                   const std::vector<int32_t> bosses = BossesOf(def);
                                   return std::ranges::find(bosses, monster) != bosses.end();
                               });
-                              if (isHunted && HuntOf(*link.role).killed.insert(monster).second) Tell(link);
+                              if (isHunted && KilledBy(*link.role).insert(monster).second) Tell(link);
                           }};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_people_boss, [](PracticeLink& link, const c2gs_people_boss&) { Tell(link); }},
