@@ -56,9 +56,9 @@ void FinalGoal::ShowModel(const FinalGoalInfo& goal) {
     if (isWing) return m_wings->Show(goal.model);
     if (!isClothes) {
         return m_thing->Show(goal.model, {this, [](SceneObject* weapon) {  // strengthened as it can be
-                                 auto* look = weapon->GetOrAdd<WeaponControll>();
-                                 if (look->m_effect) look->m_effect->SetActive(true);
-                             }});
+                                              auto* look = weapon->GetOrAdd<WeaponControll>();
+                                              if (look->m_effect) look->m_effect->SetActive(true);
+                                          }});
     }
     const GamePlayerInfo& player = Helpers::playerInfo();
     m_hero->SetEquipment({.m_career = static_cast<Career_Type>(player.m_career),
