@@ -9,6 +9,7 @@
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "items/items_practice.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "support/practice_world.h"
@@ -142,6 +143,7 @@ TEST(TaskShortcutsTest, LeadWhereTheySay) {
                                                             {7, "UIMainCharacter"},  {9, "UIOnhookReward"},
                                                             {10, "UIMainCharacter"}, {11, "UIMall"}};
     PracticeWorld world;
+    GiveItem(world.link, 47100006, 1, 0);  // way 7 leads to its use
     const auto take = [&](const std::string& ways) {
         static TaskDef def;
         def.m_equipBtnType = ways;
