@@ -5,6 +5,7 @@
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/dungeons/dungeon_tip.h"
+#include "features/function_bar/flight.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
@@ -71,11 +72,11 @@ void UIPersonBoss::Buy() {
 }
 
 bool UIPersonBoss::MayEnter(const CopyMap& boss) {
-    constexpr int32_t kLevelTooLow = 70062, kNoEntries = 70355;
+    constexpr int32_t kLevelTooLow = 70062, kNoEntries = 70355, kNotFromHere = 70814;
     if (Helpers::level() < boss.m_info->m_enterLevel) return Helpers::Say(kLevelTooLow), false;
     if (boss.m_remainCount < 1) return Helpers::Say(kNoEntries), false;
     if (boss.SecondsUntilBack() > 0) return Helpers::Say("首领尚未归来"), false;
-    return boss.checkCurItemCost() && DungeonRequests::MayGo() &&
+    return boss.checkCurItemCost() && Flight::MayLeave(kNotFromHere) &&
            Helpers::CanTransferToCopyMap(boss.m_mapID, Helpers::level(), Helpers::playerData().m_zsLevel, true);
 }
 

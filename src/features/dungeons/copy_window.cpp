@@ -2,56 +2,47 @@
 
 #include "config/boss_tables.h"
 #include "config/codes.h"
+#include "features/bosses/boss_page.h"
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/dungeons/dungeon_tip.h"
+#include "features/function_bar/flight.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "framework/helpers/shown_rows.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
-#include "platform/widgets/sprite.h"
 #include "player/player_data.h"
+#include "ui/choice_list.h"
 #include "ui/figure.h"
 #include "ui/ui_helper.h"
 
-SCRIPT(UISeleteButton, (m_name, m_level, m_state, m_icon, m_select), ())
 SCRIPT(UICopyControl,
-       (m_pages, m_buttons, m_tip, m_bossName, m_level, m_info, m_bossBgTex, m_bossTex, m_modes, m_normal, m_hard,
-        m_enter, m_buy),
-       (OnPage, OnSelete, NormalButtonOnClick, HardButtonOnClick, Enter, Buy))
+       (m_pages, m_list, m_tip, m_bossName, m_level, m_info, m_bossBgTex, m_bossTex, m_modes, m_normal, m_hard, m_enter,
+        m_buy),
+       (OnPage, NormalButtonOnClick, HardButtonOnClick, Enter, Buy))
 SCRIPT(UICopy, (), ())
 
 namespace {
 CopyMapManager& Dungeons() { return CopyMapManager::instance(); }
 bool IsHard(const CopyMap& dungeon) { return dungeon.m_info->m_difficulty == 1; }
 bool IsTooHigh(const CopyMap& dungeon) { return Helpers::level() < dungeon.m_info->m_enterLevel; }
-std::string InColor(const char* color, const std::string& text) { return Format("[{0}]{1}[-]", color, text); }
+
+std::string StateOf(const CopyMap& dungeon) {
+    const auto shut = [](const char* why) { return Format("[8A7B72]{0}[-]", why); };
+    return IsTooHigh(dungeon)           ? shut("未开启")
+           : !dungeon.IsOpenToday()     ? shut("今日未开放")
+           : dungeon.m_remainCount <= 0 ? shut("已用完")
+                                        : Format("[7BE08A]剩余 {0} 次[-]", dungeon.m_remainCount);
+}
 }  // namespace
 
 // ---- The list
 
-void UISeleteButton::SetInfo(const std::shared_ptr<CopyMap>& dungeon) {
-    m_info = dungeon;
-    const Copy_infoDef& def = *dungeon->m_info;
-    m_name->SetText(Helpers::Language(def.m_name));
-    m_level->SetText(Format("{0}级", def.m_enterLevel));
-    m_icon->SetSprite(def.m_showmonster);
-    m_icon->SetGray(IsTooHigh(*dungeon));
-    ShowState();
-}
-void UISeleteButton::ShowState() {
-    constexpr const char *kOpen = "7BE08A", *kShut = "8A7B72";
-    m_state->SetText(IsTooHigh(*m_info)           ? InColor(kShut, "未开启")
-                     : !m_info->IsOpenToday()     ? InColor(kShut, "今日未开放")
-                     : m_info->m_remainCount <= 0 ? InColor(kShut, "已用完")
-                                                  : InColor(kOpen, Format("剩余 {0} 次", m_info->m_remainCount)));
-}
-
 void UICopyControl::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::CopyMap_RefreshSelete, this, &UICopyControl::RefreshSelete);
+    m_list->onChosen = Callback(this, &UICopyControl::NormalButtonOnClick);
+    Listen(UIEventEnum::CopyMap_RefreshSelete, this, &UICopyControl::Refresh);
 }
 void UICopyControl::Show() {
     UIPanelControl::Show();
@@ -65,60 +56,53 @@ void UICopyControl::OnPage(SceneObject* tab) {
     }
 }
 void UICopyControl::OpenPage(int32_t page) {
+    m_page = page;
     for (std::size_t i = 0; i < m_pages.size(); ++i) m_pages[i]->SetQuietly(static_cast<int32_t>(i) + 1 == page);
-    CopyMapManager::List list = Dungeons().GetList(static_cast<int16_t>(page));
+    m_list->Forget();
+    NormalButtonOnClick();
+}
+
+void UICopyControl::Refresh() {
+    if (!IsActive()) return;
+    CopyMapManager::List list = Dungeons().GetList(static_cast<int16_t>(m_page));
     std::erase_if(list, [](const auto& dungeon) { return IsHard(*dungeon); });
-    Helpers::ShowRows(m_buttons, list, [](UISeleteButton& row, const auto& dungeon) { row.SetInfo(dungeon); });
+    m_list->Show<BossLine>(
+        list, [](const CopyMap& dungeon) { return dungeon.m_mapID; },
+        [](BossLine& row, const std::shared_ptr<CopyMap>& dungeon) {
+            const Copy_infoDef& def = *dungeon->m_info;
+            row.Set({.name = Helpers::Language(def.m_name),
+                     .level = Format("{0}级", def.m_enterLevel),
+                     .state = StateOf(*dungeon),
+                     .icon = def.m_showmonster,
+                     .from = def.m_enterLevel});
+        });
     m_bossBgTex->Object().Parent()->SetActive(!list.empty());
-    if (!list.empty()) Select(list.front());
+    const auto chosen = static_cast<int32_t>(m_list->Chosen());
+    m_map = Dungeons().Get(chosen);
+    if (!m_map) return;
+    // The hard one stands next in the table.
+    const auto next = Dungeons().Get(chosen + 1), hard = next && IsHard(*next) ? next : nullptr;
+    const bool isHard = hard && Dungeons().difficulty == 1;
+    Dungeons().infoId = chosen;
+    m_modes->SetActive(hard != nullptr);
+    m_normal->SetQuietly(!isHard);
+    m_hard->SetQuietly(isHard);
+    if (isHard) m_map = hard;
+    SetInfo();
 }
-
-// What was chosen stays chosen when the server tells all entries anew.
-void UICopyControl::RefreshSelete() {
-    if (!IsActive() || !m_chosen) return;
-    for (const auto& row : ShownRows(m_buttons)) {
-        const auto dungeon = row->Dungeon() ? Dungeons().Get(row->Dungeon()->m_mapID) : nullptr;
-        if (dungeon) row->SetInfo(dungeon);
-    }
-    m_chosen = Dungeons().Get(m_chosen->m_mapID);
-    m_map = m_map ? Dungeons().Get(m_map->m_mapID) : nullptr;
-    if (m_map) SetInfo();
-}
-
 void UICopyControl::Frame() {
-    if (m_seen.IsOld()) RefreshSelete();
+    if (m_seen.IsOld()) Refresh();
 }
 
 // ---- The chosen one
 
-void UICopyControl::OnSelete(SceneObject* row) { Select(row->Get<UISeleteButton>()->Dungeon()); }
-
-void UICopyControl::Select(const std::shared_ptr<CopyMap>& dungeon) {
-    m_chosen = dungeon;
-    for (const auto& row : ShownRows(m_buttons)) row->m_select->SetQuietly(row->Dungeon() == dungeon);
-    Dungeons().infoId = dungeon->m_mapID;
-    m_modes->SetActive(HardOne() != nullptr);
-    NormalButtonOnClick();
-}
-
-std::shared_ptr<CopyMap> UICopyControl::HardOne() const {
-    const auto next = Dungeons().Get(m_chosen->m_mapID + 1);
-    return next && IsHard(*next) ? next : nullptr;
-}
 void UICopyControl::NormalButtonOnClick() {
     Dungeons().difficulty = 0;
-    m_normal->SetQuietly(true);
-    m_hard->SetQuietly(false);
-    m_map = m_chosen;
-    SetInfo();
+    Refresh();
 }
 void UICopyControl::HardButtonOnClick() {
-    if (!HardOne()) return;
     Dungeons().difficulty = 1;
-    m_normal->SetQuietly(false);
-    m_hard->SetQuietly(true);
-    m_map = HardOne();
-    SetInfo();
+    Refresh();
 }
 
 void UICopyControl::SetInfo() {
@@ -140,13 +124,13 @@ void UICopyControl::SetInfo() {
 // ---- Entering, and entries for sale
 
 void UICopyControl::Enter() {
-    constexpr int32_t kLevelTooLow = 70062, kClosedToday = 901119, kDream = 5, kPlain = 1;
+    constexpr int32_t kLevelTooLow = 70062, kClosedToday = 901119, kNotFromHere = 70814, kDream = 5, kPlain = 1;
     if (!m_map) return;
     const Copy_infoDef& def = *m_map->m_info;
     if (!m_map->IsOpenToday()) return UIHelper::ShowHintOnlyOK(Helpers::Language(kClosedToday));
     if (IsTooHigh(*m_map)) return Helpers::Say(kLevelTooLow);
     if (m_map->m_remainCount <= 0) return DungeonTip::OfferEntry(*m_map);
-    if (!DungeonRequests::MayGo()) return;
+    if (!Flight::MayLeave(kNotFromHere)) return;
     if (!Helpers::CanTransferToCopyMap(def.m_id, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
     const bool isDream = static_cast<Map_Type>(def.m_mapType) == Map_Type::Dreamland_Map;
     DungeonRequests::Enter(def.m_id, isDream ? kDream : kPlain);

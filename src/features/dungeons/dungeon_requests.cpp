@@ -14,8 +14,6 @@
 #include "proto/dungeon.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/transmigrate.pb.h"
-#include "scene/red_village.h"
-#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -67,14 +65,6 @@ void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, in
     request.set_npc_id(npcId);
     request.set_npc_data_id(npcDataId);
     MapServer::instance().Send(request);
-}
-
-bool DungeonRequests::MayGo() {
-    constexpr int32_t kNotFromHere = 70814;
-    const GamePlayerInfo& player = Helpers::playerInfo();
-    const bool isHiding = player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos);
-    if (isHiding) Helpers::Say(kNotFromHere);
-    return !isHiding;
 }
 
 void DungeonRequests::BuyEntry(int32_t copyId) {

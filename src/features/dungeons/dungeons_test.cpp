@@ -23,6 +23,7 @@
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "support/sample_world.h"
+#include "ui/choice_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -151,11 +152,7 @@ TEST_F(DungeonRoadTest, TheWindowSaysWhyNot) {
         const auto panel = UIManager::instance().OpenUI<UICopy>();
         panel->SetCommand(ToText(page));
         world.Advance(0.4f);
-        const auto& rows = panel->MeshController()->m_buttons;
-        const auto row = std::ranges::find_if(
-            rows, [&](const auto& each) { return each->IsActive() && each->Dungeon()->m_mapID == dungeon; });
-        ASSERT_NE(row, rows.end()) << dungeon;
-        panel->MeshController()->OnSelete(&(*row)->Object());
+        panel->MeshController()->m_list->Choose(dungeon);
         heard.Take();
         world.Click("UICopy/Enter");
         world.Advance(0.4f);

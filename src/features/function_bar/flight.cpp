@@ -23,11 +23,10 @@ bool Flight::HasRing() {
     return false;
 }
 
-bool Flight::MayLeave() {
-    constexpr int32_t kNotFromHere = 70813;
+bool Flight::MayLeave(int32_t refusal) {
     const GamePlayerInfo& player = Helpers::playerInfo();
     const bool isHiding = player.IsRedPlayer() && RedVillageHelper::IsInRedVillage(player.m_pos);
-    if (isHiding) Helpers::Say(kNotFromHere);
+    if (isHiding) Helpers::Say(refusal);
     return !isHiding;
 }
 

@@ -3,6 +3,7 @@
 #include "config/boss_tables.h"
 #include "config/monster_tables.h"
 #include "features/bosses/boss_drops.h"
+#include "features/bosses/boss_page.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/function_bar/flight.h"
 #include "features/tower/endless_purgatory_manager.h"
@@ -11,7 +12,6 @@
 #include "framework/helpers/table_helper.h"
 #include "game/unlock_functions.h"
 #include "platform/widgets/label.h"
-#include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "ui/choice_list.h"
 #include "ui/figure.h"
@@ -21,7 +21,6 @@
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
 
-SCRIPT(EndlessTowerItemInfos, (m_name, m_level, m_state, m_icon), ())
 SCRIPT(EndlessPurgatory,
        (m_list, m_bossBgTex, m_bossTex, m_bossName, m_floor, m_layerNumber, m_props, m_dailyProp, m_daily,
         m_dailyButton, m_none, m_fight),
@@ -51,17 +50,18 @@ std::vector<const Kilo_towerDef*> FloorsInView() {
     }
     return floors;
 }
-}  // namespace
 
-void EndlessTowerItemInfos::SetData(const Kilo_towerDef& floor) {
+BossFacts FactsOf(const Kilo_towerDef& floor) {
     const MonsterPropertyDef* keeper = KeeperOf(floor);
     const int32_t next = Tower().m_currentLayer;
-    m_name->SetText(keeper ? keeper->m_name : "");
-    m_level->SetText(Helpers::Language(kFloor, floor.m_layer));
-    m_state->SetText(floor.m_layer < next ? "[8A7B72]已通关[-]" : floor.m_layer == next ? "[7BE08A]可挑战[-]" : "");
-    m_icon->SetSprite(keeper ? keeper->m_head : "");
-    m_icon->SetGray(floor.m_layer > next);
+    return {.name = keeper ? keeper->m_name : "",
+            .level = Helpers::Language(kFloor, floor.m_layer),
+            .state = floor.m_layer < next    ? "[8A7B72]已通关[-]"
+                     : floor.m_layer == next ? "[7BE08A]可挑战[-]"
+                                             : "",
+            .icon = keeper ? keeper->m_head : ""};
 }
+}  // namespace
 
 void EndlessPurgatory::Created() {
     UIPanelControl::Created();
@@ -78,9 +78,9 @@ void EndlessPurgatory::Refresh() {
     constexpr int32_t kLevel = 10035;
     if (!IsActive()) return;
     m_seen.Renew();
-    m_list->Show<EndlessTowerItemInfos>(
+    m_list->Show<BossLine>(
         FloorsInView(), &Kilo_towerDef::m_layer,
-        [](EndlessTowerItemInfos& row, const Kilo_towerDef* floor) { row.SetData(*floor); },
+        [](BossLine& row, const Kilo_towerDef* floor) { row.Set(FactsOf(*floor)); },
         std::min(Tower().m_currentLayer, Tower().layers()));
     const auto layer = static_cast<int32_t>(m_list->Chosen());
     const Kilo_towerDef* floor = Tower().Get(layer);

@@ -8,18 +8,8 @@ class Condition;
 class Figure;
 class Label;
 class Prop;
-class Sprite;
 class TextureWidget;
 struct Kilo_towerDef;
-
-// A floor: who keeps it, and whether he has been beaten.
-class EndlessTowerItemInfos : public Component {
-public:
-    void SetData(const Kilo_towerDef& floor);
-
-    Ref<Label> m_name, m_level, m_state;
-    Ref<Sprite> m_icon;
-};
 
 // The tower, five floors above the last one that was reached. Beside the chosen floor stands what the one below it
 // gives: its reward, and each day a gift for whoever has come so far.
