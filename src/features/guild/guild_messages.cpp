@@ -230,5 +230,5 @@ void GuildRequests::BastionApplicants() { MapServer::instance().Send(c2gs_bastio
 void GuildRequests::TakeBastionAward(int32_t type) {
     c2gs_get_bastion_war_award request;
     request.set_type(type);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_get_bastion_war_award});
 }

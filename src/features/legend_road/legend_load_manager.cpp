@@ -60,8 +60,7 @@ void LegendLoadManager::SetTargetInfo(const std::vector<Progress>& progress) {
 }
 
 void LegendLoadManager::RequestGetLegendLoadReward(int32_t id, bool isChapter) {
-    m_asked.Ask(isChapter ? id : 0);
-    LegendLoadRequests::TakeReward(id, isChapter);
+    if (m_asked.AskOnce(isChapter ? id : -id)) LegendLoadRequests::TakeReward(id, isChapter);
 }
 
 // It doesn't say what it answers; a goal's change comes by itself.
@@ -70,7 +69,7 @@ void LegendLoadManager::ReceiveReward(int32_t result) {
     const int32_t id = m_asked.Answered().value_or(0);
     if (result == 1 || result == 2) return Helpers::Say(kNotYet);
     if (result == 3) return Helpers::Say(kTaken);
-    if (result != 0 || id == 0) return;
+    if (result != 0 || id <= 0) return;
     for (LegendLoadChapterInfo& chapter : mChapterInfo) {
         if (chapter.mDef->m_id == id) chapter.mState = LegendLoadState::Have;
     }

@@ -40,5 +40,5 @@ public:
 
 private:
     std::vector<LegendLoadChapterInfo> mChapterInfo;  // of the player's career
-    PendingRequests<int32_t> m_asked;                 // chapters; 0 for a goal
+    PendingRequests<int32_t> m_asked;                 // chapters; below 0 goals
 };
