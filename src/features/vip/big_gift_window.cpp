@@ -14,6 +14,7 @@
 #include "ui/ui_manager.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
+#include "units/weapon.h"
 
 SCRIPT(BigGiftTab, (m_toggle, m_name, m_dot), ())
 SCRIPT(BigGift,
@@ -115,7 +116,9 @@ void BigGift::ShowFashion(const std::string& args) {
         if (power == 0 && gift->param2() == 0) power = gift->param1();
     }
     m_fashionPower->SetText(power > 0 ? Format("战力 +{0}", power) : "");
-    m_weapon->Show(kind == kWeapon ? model : "");
+    m_weapon->Show(kind == kWeapon ? model : "", [](SceneObject* weapon) {
+        if (const auto& glow = weapon->GetOrAdd<WeaponControll>()->m_effect) glow->SetActive(true);  // as one of +12
+    });
     m_costume->Object().SetActive(kind == kCostume);
     if (kind != kCostume) return;
     const GamePlayerInfo& player = Helpers::playerInfo();
