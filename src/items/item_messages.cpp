@@ -1,3 +1,4 @@
+#include "config/item_tables.h"
 #include "features/item_card/goods_tips.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
 #include "features/magic_treasures/fabao_tips.h"
@@ -13,6 +14,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "platform/assets/prepare.h"
 #include "player/player_changes.h"
 #include "player/player_data.h"
 #include "proto/bag.pb.h"
@@ -83,7 +85,9 @@ void ItemManager::PackageListInit(const gs2c_bag_items& message) {
         if (container.contains(info.index())) {
             DebugHelper::LogError(DebugTypeEnum::MsgLog, Format("two items in slot {0}", info.index()));
         }
-        container[info.index()] = std::make_shared<Item>(info);
+        const auto item = std::make_shared<Item>(info);
+        container[info.index()] = item;
+        if (item->info()) PrepareSprite(item->info()->m_bagicon);
     }
     Raise(message.type() == InBag ? UIEventEnum::MainPlayerBagList : UIEventEnum::WHouseBagList);
 }

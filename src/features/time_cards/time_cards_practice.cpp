@@ -45,6 +45,7 @@ void Take(PracticeLink& link, const c2gs_get_time_card_daily_gold& request) {
     reply.set_ret_code(!isFine);
     link.Send(reply);
     if (isFine && PayOf(request.type())) GiveCoins(link, PayOf(request.type())->m_extraAward, PriceType::Gold);
+    TellStates(link);
 }
 const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_time_card_daily_gold, Take}};
 }  // namespace

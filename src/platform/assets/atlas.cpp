@@ -1,10 +1,13 @@
 #include <SDL_image.h>
 
 #include <cstring>
+#include <deque>
 
+#include "platform/assets/prepare.h"
 #include "platform/assets/sheet.h"
 #include "platform/device/files.h"
 #include "platform/draw/font.h"
+#include "platform/objects/loop.h"
 
 namespace {
 
@@ -353,3 +356,19 @@ std::shared_ptr<Atlas> MainAtlas() {
     static const std::shared_ptr<Atlas>& atlas = *new std::shared_ptr<Atlas>(std::make_shared<PartsAtlas>());
     return atlas;
 }
+
+// ---- Pictures ahead of their window
+
+namespace {
+std::deque<std::string>& Waiting() {
+    static auto* names = new std::deque<std::string>;
+    return *names;
+}
+const FrameHook kPrepare(FrameMoment::Answers, [] {
+    if (Waiting().empty()) return;
+    MainAtlas()->Find(Waiting().front());
+    Waiting().pop_front();
+});
+}  // namespace
+
+void PrepareSprite(std::string name) { Waiting().push_back(std::move(name)); }
