@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "config/fabao_tables.h"
+#include "features/character/rebirth_page.h"
 #include "features/cimelia/cimelia_data_mgr.h"
 #include "features/gems/gem_stone_manager.h"
 #include "features/quenching_bone/quenching_bone_mgr.h"
 #include "features/runes/rune_stone_manager.h"
 #include "features/special_rings/special_ring_mgr.h"
 #include "framework/helpers/helpers.h"
+#include "player/player_data.h"
+#include "player/player_practice.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
@@ -44,8 +47,16 @@ TEST(GrowthRoad, EveryStepStrengthensForGood) {
         EXPECT_GT(Helpers::playerInfo().m_fightingCapacity, power) << window;
         EXPECT_NE(Reached(), before) << window;
     }
+    const int32_t power = Helpers::playerInfo().m_fightingCapacity;
+    RebirthOf(*world.link.role).experience = 1000;
+    RebirthRequests::LevelUp();
+    world.Advance(0.5f);
+    EXPECT_GT(Helpers::playerInfo().m_fightingCapacity, power);
+
     const std::string reached = Reached();
     world.LogOut();
     world.Advance(1);
     EXPECT_EQ(Reached(), reached);
+    EXPECT_EQ(Helpers::playerData().m_zsLevel, 2);
+    EXPECT_EQ(Helpers::playerData().m_zsExp, 200);
 }

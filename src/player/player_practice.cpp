@@ -88,10 +88,9 @@ void TellLook(PracticeLink& link) {
         skill.set_skill_id(known.id);
         skill.set_place(known.place);
     }
-    if (role.isRich) {
-        property.set_zs_level(1);
-        property.set_login_days(30);
-    }
+    property.set_zs_level(RebirthOf(role).level);
+    property.set_zs_exp(RebirthOf(role).experience);
+    if (role.isRich) property.set_login_days(30);
     const auto& looks = role.Of<PracticeLooks>();
     property.set_wing(looks.wing);
     property.set_wing_value(looks.wingProgress);
@@ -243,6 +242,12 @@ void TellFight(PracticeLink& link) {
     gs2c_player_fight_property fight;
     SetAttributes(fight, *def, role);
     link.Send(fight);
+}
+
+PracticeRebirth& RebirthOf(PracticeRole& role) {
+    auto& rebirth = role.Of<PracticeRebirth>();
+    if (std::exchange(rebirth.isNew, false)) rebirth.level = role.isRich ? 1 : 0;
+    return rebirth;
 }
 
 PracticeFighter& FighterOf(PracticeRole& role) {

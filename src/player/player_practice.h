@@ -27,6 +27,14 @@ struct PracticeStanding {
     int32_t sublimation = 0;
 };
 
+struct PracticeRebirth {
+    int32_t level = 0;
+    int64_t experience = 0;
+    int32_t atLevel = 0, total = 0;  // exchanges for it
+    bool isNew = true;
+};
+PracticeRebirth& RebirthOf(PracticeRole& role);
+
 // Experience for the role; with enough of it the next level.
 void GiveExperience(PracticeLink& link, int64_t amount);
 void TellFight(PracticeLink& link);  // after a change of what the role wears

@@ -2,8 +2,11 @@
 #include "config/settings.h"
 #include "config/skill_tables.h"
 #include "features/ranking/ranking_practice.h"
+#include "framework/helpers/table_helper.h"
 #include "items/equip_ments.h"
 #include "items/items_practice.h"
+#include "items/values_practice.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/ranking.pb.h"
 #include "proto/rebirth.pb.h"
@@ -16,16 +19,6 @@ using namespace ProtoNetWorkMessage;
 // Rebirths, evil deeds, and looks at other players.
 namespace {
 constexpr int32_t kMost = 10;  // exchanges
-
-struct PracticeRebirth {
-    int32_t atLevel = 0, total = 0, level = -1;
-    int64_t experience = 0;
-};
-PracticeRebirth& RebirthOf(PracticeRole& role) {
-    PracticeRebirth& rebirth = role.Of<PracticeRebirth>();
-    if (rebirth.level < 0) rebirth.level = role.isRich;
-    return rebirth;
-}
 
 void TellProperty(PracticeLink& link, Property_Type type, int64_t value) {
     gs2c_player_single_property change;
@@ -69,9 +62,30 @@ void Rise(PracticeLink& link, const c2gs_zs_level_up&) {
         rebirth.experience -= next->m_useZSExp;
         TellProperty(link, Property_Type::ZSLevel, ++rebirth.level);
         TellProperty(link, Property_Type::ZSExp, rebirth.experience);
+        TellFight(link);
     }
     link.Send(reply);
 }
+
+const PracticeWorth kWorth{[](PracticeRole& role) {
+    AttributeValues values;
+    const auto* def = ZhuanshengAttDefManager::instance().GetDataByID(RebirthOf(role).level);
+    for (const std::vector<int32_t>& pair : TableHelper::GetListIntArray(def ? def->m_prop : "")) {
+        if (pair.size() == 2) values[static_cast<Attribute_Type>(pair[0])] += pair[1];
+    }
+    return values;
+}};
+const PracticeKept kKept{"rebirth",
+                         [](PracticeRole& role) {
+                             const PracticeRebirth& rebirth = RebirthOf(role);
+                             return Format("{0},{1},{2},{3}", rebirth.level, rebirth.experience, rebirth.atLevel,
+                                           rebirth.total);
+                         },
+                         [](PracticeRole& role, std::string text) {
+                             const std::vector<int32_t> numbers = TableHelper::GetIntArray(text, ",");
+                             if (numbers.size() == 4)
+                                 role.Of<PracticeRebirth>() = {numbers[0], numbers[1], numbers[2], numbers[3], false};
+                         }};
 
 // A guest wears what one sees, and some more of its level.
 void Look(PracticeLink& link, const c2gs_rank_look& request) {

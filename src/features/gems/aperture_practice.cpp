@@ -48,8 +48,8 @@ void Work(PracticeLink& link, const c2gs_jingpo_action& request) {
     const auto found = bag.find(request.index());
     const int32_t gem = request.action() == kInlay && found != bag.end() ? found->second.item_id() : 0;
     const int32_t former = gems.contains(request.pos()) ? gems[request.pos()] : 0;
-    const int32_t rebirths = link.role->isRich ? 1 : 0;
-    const bool isOpen = XianQiaoDefManager::instance().GetUnlockZSLevelByIndex(request.pos()) <= rebirths;
+    const bool isOpen =
+        XianQiaoDefManager::instance().GetUnlockZSLevelByIndex(request.pos()) <= RebirthOf(*link.role).level;
     gs2c_jingpo_action reply;
     reply.set_errcode(!isOpen                                                                ? kLocked
                       : request.action() == kInlay && !RowOf(*link.role, request.pos(), gem) ? kNotFound

@@ -5,6 +5,7 @@
 #include "config/settings.h"
 #include "features/get_stronger/strong_window.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
 #include "game/red_dots.h"
 #include "player/player_data.h"
 #include "ui/ui_common_hint.h"
@@ -77,9 +78,24 @@ bool RuneStoneManager::Check(const StepCost& cost) {
 }
 std::string RuneStoneManager::NameOf(const Soul_infoDef& rune) { return Helpers::Language(rune.m_language); }
 
+std::vector<RuneStoneManager::Bonus> RuneStoneManager::BonusesOf(const Soul_unlockDef& slot, int32_t career) {
+    const std::string& rewards = career == 1   ? slot.m_zhanshi_bonus_reward
+                                 : career == 2 ? slot.m_fashi_bonus_reward
+                                               : slot.m_daoshi_bonus_reward;
+    const std::vector<int32_t> levels = TableHelper::GetIntArray(slot.m_bonus_conditions),
+                               ids = TableHelper::GetIntArray(rewards);
+    std::vector<Bonus> bonuses;
+    for (std::size_t i = 0; i < std::min(levels.size(), ids.size()); ++i) {
+        if (const Soul_bonusDef* bonus = Soul_bonusDefManager::instance().GetDataByID(ids[i]))
+            bonuses.push_back({levels[i], AttributesOf(*bonus)});
+    }
+    return bonuses;
+}
+
 AttributeValues RuneStoneManager::Sum() const {
     AttributeValues sum;
     for (const auto& [slot, runes] : m_runes) {
+        if (!GetIsUnLock(slot, false)) continue;
         for (const auto& [type, id] : runes) {
             const Soul_infoDef* rune = Soul_infoDefManager::instance().GetDataByID(id);
             for (const auto& [attribute, value] : rune ? AttributesOf(*rune) : AttributeValues())
@@ -91,6 +107,7 @@ AttributeValues RuneStoneManager::Sum() const {
 int32_t RuneStoneManager::Fight() const {
     int32_t sum = 0;
     for (const auto& [slot, runes] : m_runes) {
+        if (!GetIsUnLock(slot, false)) continue;
         for (const auto& [type, id] : runes) {
             const Soul_infoDef* rune = Soul_infoDefManager::instance().GetDataByID(id);
             sum += rune ? rune->m_fight : 0;

@@ -26,7 +26,13 @@ public:
     static bool Check(const StepCost& cost);           // else tells what lacks, and where it is to be had
     static void OfferEssence(int32_t item);
     static std::string NameOf(const Soul_infoDef& rune);
-    AttributeValues Sum() const;  // of all runes
+    struct Bonus {
+        int32_t level = 0;
+        AttributeValues gives;
+    };
+    // What a slot gives besides once each of its runes has a level, in its rows' order.
+    static std::vector<Bonus> BonusesOf(const Soul_unlockDef& slot, int32_t career);
+    AttributeValues Sum() const;  // of all runes in open slots
     int32_t Fight() const;
 
     bool CanRise(rune_slot_type slot) const;  // its lowest rune

@@ -127,18 +127,12 @@ void UIRuneControl::ShowBonuses() {
     const Soul_unlockDef* slot = RuneStoneManager::SlotOf(m_slot);
     const Soul_infoDef* lowest = Runes().Lowest(m_slot);
     if (!slot) return m_bonuses->SetText("");
-    const std::string* rewards[] = {nullptr, &slot->m_zhanshi_bonus_reward, &slot->m_fashi_bonus_reward,
-                                    &slot->m_daoshi_bonus_reward};
-    const int32_t career = std::clamp(static_cast<int32_t>(Helpers::playerInfo().m_career), 1, 3);
-    const std::vector<int32_t> levels = TableHelper::GetIntArray(slot->m_bonus_conditions),
-                               bonuses = TableHelper::GetIntArray(*rewards[career]);
     std::string text;
-    for (std::size_t i = 0; i < std::min(levels.size(), bonuses.size()); ++i) {
-        const Soul_bonusDef* bonus = Soul_bonusDefManager::instance().GetDataByID(bonuses[i]);
-        const AttributeLines::List lines = AttributeLines::Of(bonus ? AttributesOf(*bonus) : AttributeValues());
-        const bool isReached = lowest && lowest->m_level >= levels[i];
+    for (const auto& [level, gives] : RuneStoneManager::BonusesOf(*slot, Helpers::playerInfo().m_career)) {
+        const AttributeLines::List lines = AttributeLines::Of(gives);
+        const bool isReached = lowest && lowest->m_level >= level && RuneStoneManager::GetIsUnLock(m_slot, false);
         if (!lines.empty())
-            text += Format("[{0}]全部{1}级  {2} +{3}[-]\n", isReached ? "7BE08A" : "8A7B72", levels[i], lines[0].name,
+            text += Format("[{0}]全部{1}级  {2} +{3}[-]\n", isReached ? "7BE08A" : "8A7B72", level, lines[0].name,
                            lines[0].value);
     }
     m_bonuses->SetText(text);

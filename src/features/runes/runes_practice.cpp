@@ -30,6 +30,10 @@ PracticeRunes& RunesOf(PracticeRole& role) {
     return runes;
 }
 
+bool IsOpen(PracticeRole& role, const Soul_unlockDef& slot) {
+    return role.level >= slot.m_level && RebirthOf(role).level >= slot.m_zhuansheng;
+}
+
 void TellAll(PracticeLink& link, const c2gs_get_all_runes&) {
     if (!link.role) return;
     gs2c_get_all_runes reply;
@@ -56,7 +60,7 @@ void Upgrade(PracticeLink& link, const c2gs_upgrade_rune& request) {
         return MoneyOf(*link.role, money) < cost.NumberOf(item);
     };
     const auto work = [&]() -> int32_t {
-        if (!rune || !slot || link.role->level < slot->m_level) return kClosed;
+        if (!rune || !slot || !IsOpen(*link.role, *slot)) return kClosed;
         if (rune->m_next_id == 0) return kHighest;
         if (lacks(RuneStoneManager::kSuperiorEssence, Currency_Type::SuperiorEssence)) return kNoSuperior;
         if (lacks(RuneStoneManager::kNormalEssence, Currency_Type::NormalEssence)) return kNoNormal;
@@ -71,12 +75,20 @@ void Upgrade(PracticeLink& link, const c2gs_upgrade_rune& request) {
 
 AttributeValues WorthOf(PracticeRole& role) {
     AttributeValues sum;
-    for (const auto& [slot, runes] : RunesOf(role).bySlot) {
-        const Soul_unlockDef* open = Soul_unlockDefManager::instance().GetDataByID(slot);
-        for (const auto& [type, id] : runes) {
-            const Soul_infoDef* rune = Soul_infoDefManager::instance().GetDataByID(id);
-            if (!rune || !open || role.level < open->m_level) continue;
-            for (const auto& [attribute, value] : AttributesOf(*rune)) sum[attribute] += value;
+    const auto add = [&](const AttributeValues& values) {
+        for (const auto& [attribute, value] : values) sum[attribute] += value;
+    };
+    for (const auto& [id, runes] : RunesOf(role).bySlot) {
+        const Soul_unlockDef* slot = Soul_unlockDefManager::instance().GetDataByID(id);
+        if (!slot || !IsOpen(role, *slot)) continue;
+        int32_t lowest = std::numeric_limits<int32_t>::max();
+        for (const auto& [type, row] : runes) {
+            const Soul_infoDef* rune = Soul_infoDefManager::instance().GetDataByID(row);
+            lowest = std::min(lowest, rune ? rune->m_level : 0);
+            if (rune) add(AttributesOf(*rune));
+        }
+        for (const auto& [level, gives] : RuneStoneManager::BonusesOf(*slot, role.career)) {
+            if (lowest >= level) add(gives);
         }
     }
     return sum;
