@@ -42,8 +42,8 @@ void WingRow::Show(const WingDef& first, const WingDef& own) {
     m_cell->m_quality->SetSprite(isReached ? Helpers::GetQualityIconName(first.m_quality) : "");
     m_name->SetText(Helpers::Language(first.m_name));
     m_note->SetText(first.m_quality == own.m_quality ? "[5FE0B8]" + Wings::LevelText(own) + "[-]"
-                    : isReached                      ? "已满阶"
-                                                     : Helpers::GetNumChinese(first.m_quality) + "阶开启");
+                    : isReached                      ? "已圆满"
+                                                     : Helpers::GetNumChinese(first.m_quality) + "品开启");
 }
 
 void UIWingLeft::Created() {

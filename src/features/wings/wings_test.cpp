@@ -30,7 +30,7 @@ TEST(Wings, TrainingFillsTheStepAndBringsTheNext) {
     world.Advance(0.5f);
     EXPECT_EQ(self.m_wings, 105);
     EXPECT_GT(self.m_fightingCapacity, fight);
-    EXPECT_EQ(world.Text("UIWing/Wing/Level"), "三阶 1级");
+    EXPECT_EQ(world.Text("UIWing/Wing/Level"), "三品 1阶");
     world.Click("UIWing/OneKeyLvUpBtn");  // four at once
     world.Advance(0.5f);
     EXPECT_EQ(self.m_wings, 106);
