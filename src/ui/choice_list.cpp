@@ -24,7 +24,8 @@ void ChoiceList::Mark(Toggle& row, int64_t id) const {
 void ChoiceList::MarkAll() const {
     for (const Ref<Toggle>& row : m_rows) {
         const auto* mark = row->Object().Get<ChoiceRow>();
-        if (mark) row->SetQuietly(mark->m_id == m_chosen);
+        // A hidden row may know the same id, and of a group one is on.
+        if (mark) row->SetQuietly(row->Object().IsActiveSelf() && mark->m_id == m_chosen);
     }
 }
 
