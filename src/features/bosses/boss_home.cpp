@@ -3,6 +3,7 @@
 #include "config/codes.h"
 #include "config/monster_tables.h"
 #include "config/settings.h"
+#include "features/dungeons/dungeon_requests.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -10,6 +11,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_data.h"
 #include "proto/boss.pb.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
@@ -71,23 +73,36 @@ std::optional<int32_t> BossHomeData::Price() const {
     return next < prices.size() ? ReadInt(prices[next]) : std::nullopt;
 }
 
-void BossHomeData::BuyBossHome(Callback<void()> enter) {
+void BossHomeData::Go(Callback<void()> leaving) {
+    constexpr int64_t kShort = 600;
+    m_leaving = std::move(leaving);
+    if (BossHomeTime() < kShort && (m_buynum < BuyLimit() || BossHomeTime() <= 0)) return BuyBossHome();
+    Enter();
+}
+
+void BossHomeData::Enter() {
+    constexpr int32_t kDungeon = 1234;
+    if (!Helpers::CanTransferToCopyMap(kDungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
+    std::exchange(m_leaving, {})();
+    DungeonRequests::Enter(kDungeon, static_cast<int32_t>(Map_Type::BossHome));
+}
+
+// More of a stay may also be left out.
+void BossHomeData::BuyBossHome() {
     constexpr int32_t kMore = 300900010, kGoIn = 300900009, kNew = 300900003, kLater = 70002, kBuy = 300014,
                       kUsedUp = 300900013;
     const std::optional<int32_t> price = Price();
     if (!price) return Helpers::Say(kUsedUp);
-    m_enter = std::move(enter);
     const bool hasTime = BossHomeTime() > 0;
     const std::string text = hasTime
                                  ? Helpers::Language(kMore, *price, Need(Helpers::globalVariable()).m_bosshome_per_time)
                                  : Helpers::Language(kNew, *price, 1, BuyLimit(), BuyLimit() - m_buynum);
+    const auto refuse = [this, hasTime] {
+        UICommonHint::Close();
+        if (hasTime) Enter();
+    };
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Replace(text, "/n", "\n"),
-                                                          Helpers::Language(hasTime ? kGoIn : kLater),
-                                                          {this,
-                                                           [this, hasTime] {
-                                                               UICommonHint::Close();
-                                                               if (hasTime) m_enter();
-                                                           }},
+                                                          Helpers::Language(hasTime ? kGoIn : kLater), {this, refuse},
                                                           Helpers::Language(kBuy), {this, &BossHomeData::OnBuy});
 }
 
@@ -106,8 +121,7 @@ void BossHomeData::BuySuccess() {
     ++m_buynum;
     Helpers::Say(kBought, m_buynum);
     RequestMonsterState();
-    const Callback<void()> enter = std::exchange(m_enter, {});
-    if (SceneHelper::s_currentMapType() != Map_Type::BossHome) enter();
+    if (SceneHelper::s_currentMapType() != Map_Type::BossHome) Enter();
 }
 
 static const Processers s_home{

@@ -26,15 +26,18 @@ public:
     std::optional<int32_t> Price() const;  // of the next one; none after the last
     bool IsTimeUseOut() const { return BossHomeTime() <= 0 && m_buynum >= BuyLimit(); }
 
-    // Offers a stay, or more of it; who asked enters once it is bought, unless he is there already.
-    void BuyBossHome(Callback<void()> enter);
+    // In, with a stay; where little is left of it or none, another is offered first. `leaving` runs before the player
+    // goes.
+    void Go(Callback<void()> leaving = {});
 
 private:
+    void BuyBossHome();
     void OnBuy();
+    void Enter();
 
     std::set<int32_t> liveMonsterList;
     OrderedMap<int32_t, int64_t> boss_time;  // when they are back, in Unix seconds
     int32_t m_buynum = 0;
     int64_t m_stayEnds = 0;  // likewise
-    Callback<void()> m_enter;
+    Callback<void()> m_leaving;
 };

@@ -1,16 +1,13 @@
 #include "features/bosses/boss_home_page.h"
 
 #include "config/boss_tables.h"
-#include "config/codes.h"
 #include "config/monster_tables.h"
 #include "features/bosses/boss_drops.h"
 #include "features/bosses/boss_home.h"
-#include "features/dungeons/dungeon_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
-#include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
@@ -20,8 +17,6 @@ SCRIPT(EliteBossControl, (m_listRewards, m_fight, m_leftCount, m_leftTime, m_Tim
        (GoOnClick))
 
 namespace {
-constexpr int32_t kDungeon = 1234;
-constexpr int64_t kShort = 600;  // seconds: more is offered then
 BossHomeData& Home() { return BossHomeData::instance(); }
 }  // namespace
 
@@ -66,6 +61,7 @@ void EliteBossControl::ShowChosen(int32_t id) {
 void EliteBossControl::SetBossHomeCount() {
     constexpr int32_t kLeft = 400006, kTime = 30052, kMinutes = 30053, kNone = 760019, kBuy = 300900008, kEnter = 30087;
     const int32_t limit = Home().BuyLimit(), left = limit - Home().Buynum();
+    constexpr int64_t kShort = 600;
     const int64_t time = Home().BossHomeTime();
     m_leftCount->SetText(Format("{0}{1}/{2}", Helpers::Language(kLeft), left, limit));
     const std::string text =
@@ -77,16 +73,10 @@ void EliteBossControl::SetBossHomeCount() {
     m_goPKButton->m_label->SetText(Helpers::Language(left > 0 && time <= 0 ? kBuy : kEnter));
 }
 
+// The window begins with the first of its pages again.
 void EliteBossControl::GoOnClick() {
-    if (Home().IsTimeUseOut()) return;
-    const bool mayBuy = Home().Buynum() < Home().BuyLimit();
-    if (mayBuy && Home().BossHomeTime() < kShort) return Home().BuyBossHome({this, &EliteBossControl::EnterBossHome});
-    EnterBossHome();
-}
-
-void EliteBossControl::EnterBossHome() {
-    if (!Helpers::CanTransferToCopyMap(kDungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
-    if (const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>(); window && window->IsActive())
-        window->MeshController()->Exit();
-    DungeonRequests::Enter(kDungeon, static_cast<int32_t>(Map_Type::BossHome));
+    Home().Go({this, [] {
+                   if (const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>())
+                       window->MeshController()->Exit();
+               }});
 }

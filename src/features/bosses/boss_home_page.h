@@ -23,5 +23,4 @@ protected:
 
 private:
     void SetBossHomeCount();
-    void EnterBossHome();
 };

@@ -208,7 +208,7 @@ TEST_F(BossesTest, AfterTheLastPriceNothingIsOffered) {
     BossHomeData& home = BossHomeData::instance();
     for (int32_t i = 0; i < 3; ++i) home.BuySuccess();
     EXPECT_FALSE(home.Price());
-    home.BuyBossHome({});
+    home.Go();
     world.Advance(0.3f);
     EXPECT_FALSE(world.IsShown("UICommonHint"));
 }

@@ -12,6 +12,8 @@
 #include "scene/map_practice.h"
 #include "scene/scene_requests.h"
 #include "support/practice_world.h"
+#include "units/npc_manager.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -105,6 +107,7 @@ TEST_F(MapGoalsTest, TheFeastPaysBetweenTheServersReports) {
 }
 
 TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
+    Helpers::instance().InitHelpers();  // as the start does
     Helpers::playerData().m_zsLevel = 1;
     Go(1117);
     EXPECT_NE(world.Text("MapGoals/Transmigration/RoundLabel").find("0/5"), std::string::npos);
@@ -116,8 +119,11 @@ TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
     EXPECT_EQ(world.Text("MapGoals/Transmigration/Monsters"), "山魈 3/3");
     Defend(50);
     EXPECT_TRUE(world.IsShown("UITransResult/Won"));
-    world.Advance(15);  // leads back by itself
+    world.Advance(18);  // leads back by itself, and to her who keeps the reward
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
+    const Ref<NPCBase> priestess = NpcManager::instance().Find(Helpers::instance().ReliveWangCopyNpcID());
+    ASSERT_TRUE(priestess);
+    EXPECT_LT(Distance(priestess->Object().Position(), Helpers::playerInfo().m_pos), 4);
 }
 
 TEST_F(MapGoalsTest, ANeglectedGoddessFalls) {

@@ -5,6 +5,7 @@
 #include "config/item_tables.h"
 #include "config/map_tables.h"
 #include "features/activities/activity_manager.h"
+#include "features/bosses/boss_home.h"
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/dungeons/trans_manager.h"
@@ -122,6 +123,8 @@ void NpcFunc::Enter() {
         return Close();
     }
     if (m_service == S::Npc_Guard && TransManager::instance().guardexp != 0) return Claim();
+    if (m_service == S::Npc_BossHome)
+        return BossHomeData::instance().Go({this, &NpcFunc::Close});  // a stay is paid for
     if (m_service != S::Npc_Mat) return EnterDungeon();
     if (!CanEnterMaterial()) return;
     DungeonRequests::Enter(m_enterMap->m_info->m_id, m_enterMap->m_info->m_mapType);

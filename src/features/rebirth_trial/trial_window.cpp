@@ -68,6 +68,7 @@ void Transmigrate::CloseBtn() {
 }
 void Transmigrate::Go() {
     Close();
-    const Ref<NPCBase> priestess = NpcManager::instance().Find(Helpers::instance().ReliveWangCopyNpcID());
-    if (priestess) priestess->OnClick();
+    const int32_t id = Helpers::instance().ReliveWangCopyNpcID();
+    const Ref<NPCBase> priestess = NpcManager::instance().Find(id);
+    priestess ? priestess->OnClick() : Helpers::GotoNPC(id);
 }
