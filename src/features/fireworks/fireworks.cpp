@@ -100,7 +100,10 @@ void FireworksBuy::Show(const FireworksMgr::Batch& batch) {
     m_btn->m_label->SetText(Helpers::Language(kLight, batch.times));
     m_price->Set(static_cast<Currency_Type>(batch.currency), batch.cost);
 }
-void FireworksBuy::Frame() { m_btn->SetEnabled(!FireworksMgr::instance().IsBusy()); }
+void FireworksBuy::Frame() {
+    const bool isBusy = FireworksMgr::instance().IsBusy();
+    if (std::exchange(m_isBusy, isBusy) != isBusy) m_btn->SetEnabled(!isBusy);
+}
 
 void Fireworks::Created() { Listen(UIEventEnum::ReceiveFireWorks, this, &Fireworks::ReceiveTimes); }
 

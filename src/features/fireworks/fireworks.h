@@ -41,6 +41,7 @@ public:
 
 private:
     FireworksMgr::Batch m_batch;
+    bool m_isBusy = false;
 };
 
 // What they may bring, and how many to light.

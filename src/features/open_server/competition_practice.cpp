@@ -19,6 +19,7 @@ struct Goal {
     const char* condition;
     int32_t prizes;
     const char* rewards;
+    bool isReachedByRich = false;  // where the client shows how far the player is
 };
 constexpr Goal kGoals[] = {
     {Type::Type_Level, 1, "10;0", 88, "41000010,5,1,2;50000000,20,1,2"},
@@ -27,14 +28,14 @@ constexpr Goal kGoals[] = {
     {Type::Type_Level, 4, "90;1", 5, "47100008,1,1,2;43000006,3,1,2"},
     {Type::Type_Battle, 1, "5000", 30, "45000002,3,1,2;80000004,5000,1,2"},
     {Type::Type_Battle, 2, "9000000", 3, "70000022,1,1,2;43000006,5,1,2;80000011,300,1,2"},
-    {Type::Type_Wing, 1, "1", 20, "41000010,5,1,2;43000006,1,1,2"},
+    {Type::Type_Wing, 1, "1", 20, "41000010,5,1,2;43000006,1,1,2", true},
     {Type::Type_Medal, 1, "2", 16, "47000000,20,1,2;80000004,3000,1,2"},
     {Type::Type_EndLess, 1, "10", 25, "45000001,2,1,2;41000011,5,1,2"},
     {Type::Type_EndLess, 2, "30", 8, "47100008,1,1,2;43000006,3,1,2"},
-    {Type::Type_Office, 1, "5", 30, "45000001,2,1,2;80000004,3000,1,2"},
+    {Type::Type_Office, 1, "5", 30, "45000001,2,1,2;80000004,3000,1,2", true},
     {Type::Type_Office, 2, "20", 10, "43000006,3,1,2;80000011,100,1,2"},
     {Type::Type_Dragon, 1, "11", 10, "43000006,3,1,2;80000011,100,1,2"},
-    {Type::Type_Strength, 1, "20", 40, "41000010,10,1,2;45000001,1,1,2"},
+    {Type::Type_Strength, 1, "20", 40, "41000010,10,1,2;45000001,1,1,2", true},
     {Type::Type_Strength, 2, "60", 6, "70000022,1,1,2;43000006,3,1,2"},
 };
 
@@ -64,8 +65,7 @@ int32_t StateOf(PracticeRole& role, std::size_t place) {
     const std::vector<int32_t> condition = TableHelper::GetIntArray(goal.condition, ";");
     const bool isReached = goal.type == Type::Type_Level    ? role.level >= condition[0] && condition[1] == 0
                            : goal.type == Type::Type_Battle ? FightingPowerOf(role) >= condition[0]
-                           : goal.type == Type::Type_Wing   ? role.isRich
-                                                            : false;
+                                                            : role.isRich && goal.isReachedByRich;
     if (ClaimedBy(role).contains(static_cast<int32_t>(place))) return ServerCompetition::Taken;
     return goal.prizes == 0 ? ServerCompetition::Gone : isReached ? ServerCompetition::Can : ServerCompetition::Open;
 }
