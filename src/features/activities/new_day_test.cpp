@@ -58,7 +58,13 @@ TEST(NewDay, OneMoreDayCanBeSigned) {
 }
 
 TEST(UseItem, ChestsOpenByHowMuchWasUsed) {
-    PracticeWorld world;
+    PracticeWorld world(PracticeWorld::Who::New);
+    const auto isReminded = [] { return ActivityManager::instance().GetActivity(1001)->reminder(); };
+    EXPECT_TRUE(isReminded());  // it is new
+    UIManager::instance().OpenAlone("UIOpenServerActivity", "1001");
+    world.Advance(0.5f);
+    EXPECT_FALSE(isReminded());
+    PracticeDeed::Tell(PracticeDeed::Use, world.link, 50000000, 25);
     UIManager::instance().OpenAlone("UIOpenServerActivity", "1001");
     world.Advance(0.5f);
     const std::string page = "UIOpenServerActivity/UseItemPage/";

@@ -4,7 +4,6 @@
 #include "features/activities/activity_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/red_dots.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -20,19 +19,6 @@ const ActivityRecord<UseItemActivityData> kRecord{Activity_Type::TotalUseItem};
 auto Find(int32_t activityId) {
     return std::dynamic_pointer_cast<UseItemActivityData>(ActivityManager::instance().GetActivity(activityId));
 }
-
-// Their reminders go by their ids.
-constexpr int32_t kFirst = static_cast<int32_t>(XRedDotEnum::TotalUseItem0);
-template <int32_t kId>
-bool Waits() {
-    const auto activity = Find(kId);
-    return activity && activity->isShow() && (activity->isNew || activity->reminder());
-}
-template <int32_t... kPlaces>
-auto Rules(std::integer_sequence<int32_t, kPlaces...>) {
-    return std::array{RedDotRule{static_cast<XRedDotEnum>(kFirst + kPlaces), &Waits<kFirst + kPlaces>}...};
-}
-const auto kRules = Rules(std::make_integer_sequence<int32_t, 10>());
 
 struct Claimed {
     int32_t activity, prize;
@@ -67,16 +53,19 @@ void UseItemActivityData::SetData(int32_t used, const std::vector<int32_t>& clai
         return prize.prizeState() == Not && prize.condition() <= used ? Can : prize.prizeState();
     });
     RefreshPanel();
-    Raise(UIEventEnum::RefreshUseItemRewardPanel);
+}
+void UseItemActivityData::Open() {
+    CountingActivityData::Open();
+    LookAtPrizes();
 }
 void UseItemActivityData::LookAtPrizes() {
     CountingActivityData::LookAtPrizes();
-    XRedDotMgr::instance().UpdateRedDot(static_cast<XRedDotEnum>(id()));
+    if (m_isNew && isShow()) SetReminder(true);
 }
 
 void UseItemActivityData::RequestData() {
-    isNew = false;
-    XRedDotMgr::instance().UpdateRedDot(static_cast<XRedDotEnum>(id()));
+    m_isNew = false;
+    LookAtPrizes();
     c2gs_use_item_progress request;
     request.set_act_id(id());
     MapServer::instance().Send(request);

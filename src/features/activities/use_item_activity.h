@@ -7,11 +7,13 @@ public:
     using CountingActivityData::CountingActivityData;
     int32_t ItemId() const;                                           // 0 where the row names none
     void SetData(int32_t used, const std::vector<int32_t>& claimed);  // the latter by the prizes' ids
+    void Open() override;
     void RequestData() override;
     bool Claim(const PrizeData& prize) override;
 
-    bool isNew = true;  // the player hasn't seen its page yet
-
 protected:
     void LookAtPrizes() override;
+
+private:
+    bool m_isNew = true;  // the player hasn't seen its page yet
 };

@@ -62,9 +62,7 @@ bool IsListed(const ActivityDataBase& activity) {
 void AddActivities(std::vector<OpenServerButton>& all) {
     for (const auto& activity : ActivityManager::instance().GetTabActivity(ActivityTab_Type::RankingActivity)) {
         if (!IsListed(*activity)) continue;
-        const bool hasOwnDot = activity->type() == Activity_Type::TotalUseItem;
-        all.push_back({Type::Type_ServerCompetition_None, activity->name(),
-                       hasOwnDot ? static_cast<XRedDotEnum>(activity->id()) : XRedDotEnum::RewardActivityReminder,
+        all.push_back({Type::Type_ServerCompetition_None, activity->name(), XRedDotEnum::RewardActivityReminder,
                        activity->id()});
     }
 }
