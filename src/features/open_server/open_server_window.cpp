@@ -62,8 +62,8 @@ bool IsListed(const ActivityDataBase& activity) {
 void AddActivities(std::vector<OpenServerButton>& all) {
     for (const auto& activity : ActivityManager::instance().GetTabActivity(ActivityTab_Type::RankingActivity)) {
         if (!IsListed(*activity)) continue;
-        all.push_back({Type::Type_ServerCompetition_None, activity->name(), XRedDotEnum::RewardActivityReminder,
-                       activity->id()});
+        all.push_back(
+            {Type::Type_ServerCompetition_None, activity->name(), XRedDotEnum::RewardActivityReminder, activity->id()});
     }
 }
 }  // namespace
