@@ -9,17 +9,25 @@
 namespace {
 constexpr int32_t kDays = static_cast<int32_t>(Activity_Type::NewServiceLogin);
 
-int32_t DaysOf(const PracticeRole& role) { return role.isRich ? 0b11010 : 0b10; }
+constexpr int32_t kLast = 7;
 
-const PracticeWelcome kWelcome{4, [](PracticeLink& link) {
-                                   int32_t& claimed = ClaimedPrizes(*link.role, kDays);
-                                   if (link.role->isRich) claimed |= 0b10;
-                                   TellOfRole(link, {{22, DaysOf(*link.role)}, {23, claimed}});
-                               }};
+// Bit i for day i; each midnight that he stays adds one.
+int32_t DaysOf(PracticeRole& role) {
+    int32_t days = role.isRich ? 0b11010 : 0b10;
+    const int32_t first = role.isRich ? 4 : 1;
+    for (int32_t day = first + 1; day <= std::min(first + DaysSince(role), kLast); ++day) days |= 1 << day;
+    return days;
+}
+
+const PracticeNewDay kLogins{[](PracticeLink& link, bool) {
+    int32_t& claimed = ClaimedPrizes(*link.role, kDays);
+    if (link.role->isRich) claimed |= 0b10;
+    TellOfRole(link, {{22, DaysOf(*link.role)}, {23, claimed}});
+}};
 
 // The gifts go by the role's own days; the rich one is here since the fourth.
 const PracticeNewDay kGifts{[](PracticeLink& link, bool) {
-    constexpr int32_t kKind = static_cast<int32_t>(Activity_Type::HighAward), kLast = 7;
+    constexpr int32_t kKind = static_cast<int32_t>(Activity_Type::HighAward);
     int32_t& claimed = ClaimedPrizes(*link.role, kKind);
     if (link.role->isRich) claimed |= 0b110;
     const int32_t day = DaysSince(*link.role) + (link.role->isRich ? 4 : 1);
