@@ -56,7 +56,9 @@ void CimeliaItem::OnChosen() {
 
 void CimeliaItem::ChangePage() {
     const CimeliaDef* def = Treasures().Find(m_type);
-    m_step = def ? UICimeliaDataMgr::StepOf(def->m_level) : 0;
+    m_step = 0;  // the first that is still ahead
+    for (const CimeliaDef* step : def ? UICimeliaDataMgr::StepsOf(*def) : std::vector<const CimeliaDef*>())
+        m_step += step->m_level <= def->m_level;
     Now();
 }
 

@@ -7,6 +7,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -72,9 +73,14 @@ void PushManager::Add(PushNotice notice) {
 // Another question is never replaced: the next look finds its answer given.
 void PushManager::Execute() {
     const auto dialog = UIManager::instance().GetUI<UICommonHint>();
-    if (m_current || m_waiting.empty() || (dialog && dialog->IsShow())) return;
-    m_current = std::move(m_waiting.back());
-    m_waiting.pop_back();
+    if (m_current || (dialog && dialog->IsShow())) return;
+    // Nobody is called away from a dungeon; the offer with a tick leads nowhere.
+    const bool isFree = SceneHelper::s_currentMapType() <= Map_Type::World_Map;
+    const auto next = std::ranges::find_if(m_waiting.rbegin(), m_waiting.rend(),
+                                           [&](const Push& push) { return isFree || push.hasTick; });
+    if (next == m_waiting.rend()) return;
+    m_current = std::move(*next);
+    m_waiting.erase(std::prev(next.base()));
     m_isTicked = m_current->hasTick;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
         m_current->hasTick ? HintType::RememberQuestion : HintType::Question, m_current->text,
