@@ -127,7 +127,7 @@ void Look(PracticeLink& link, const c2gs_rank_look& request) {
     for (int32_t type = 1; type <= 3; ++type) {
         cimelia_info& treasure = *look->add_cimelia_list();
         treasure.set_type(type);
-        treasure.set_id(type * 1000 + 25);
+        treasure.set_id(type * 1000 + (attr.career() - 1) * 100 + 25);
     }
     link.Send(*look);
 }
