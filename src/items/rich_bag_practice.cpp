@@ -70,7 +70,17 @@ bool IsSpare(const PracticeRole& role, const Item& item) {
     return !item.FitsCareer(role.career);
 }
 
-// Beyond what features enter, as far as there is room: the forge's pieces for him, something of everything, the rest.
+// What nobody in particular owns: gems, sand, scrolls, books, spoils, keys, potions.
+const PracticeGoods kCommon{{30010001, 99, true},  {30020001, 99, false}, {30030001, 99, true},  {30040001, 99, false},
+                            {30050001, 99, true},  {30060001, 99, false}, {40000001, 99, true},  {40000004, 99, false},
+                            {40000005, 99, true},  {40000034, 99, false}, {41000010, 99, false}, {41000011, 99, true},
+                            {41000101, 20, true},  {42000001, 99, true},  {43000001, 99, true},  {43000002, 99, false},
+                            {43000003, 99, true},  {43000006, 99, false}, {43000007, 99, true},  {44000000, 99, false},
+                            {44000001, 99, true},  {45000001, 99, true},  {45000002, 99, false}, {46000000, 20, false},
+                            {47000000, 99, false}, {50000000, 99, false}, {50010001, 99, true},  {50020001, 99, true},
+                            {50020003, 99, true},  {70000013, 1, true},   {70000021, 99, true}};
+
+// As far as there is room beside what features enter: the forge's pieces for him, something of everything, the rest.
 std::vector<const ItemDef*> Samples(const PracticeRole& role) {
     constexpr int32_t kForged = 10;
     const auto rank = [&](const ItemDef* def) {

@@ -2,6 +2,7 @@
 
 #include "config/cells.h"
 #include "config/forging_tables.h"
+#include "items/attribute_lines.h"
 #include "items/bag_practice.h"
 #include "items/equip_ments.h"
 #include "proto/bag.pb.h"
@@ -93,15 +94,9 @@ AttributeValues WornAttributes(PracticeRole& role) {
         for (const auto& [type, value] : values) sum[type] += value;
     };
     for (const auto& [part, piece] : BagOf(role).worn) {
-        for (const auto* list : {&piece.base(), &piece.base_strong(), &piece.rand()}) {
-            for (const properity& each : *list) sum[static_cast<Attribute_Type>(each.id())] += each.value();
-        }
-        if (const auto* star = Equip_starDefManager::instance().GetDataByID(piece.rise_star()))
-            add(AttributesOf(*star));
-        const ItemDef* def = ItemDefManager::instance().GetDataByID(piece.item_id());
-        const auto* firm = ConsolidateDefManager::instance().GetDataByID(
-            JoinedKey({{def ? def->m_uselevel : 0, 2}, {def ? def->m_zhuanshengLv : 0, 2}, {piece.endure(), 2}}));
-        if (firm) add(firm->mDicAttributeValueDic);
+        const Item item(piece);
+        add(AttributeLines::SumOf(item));
+        add(item.StarAttribute());
     }
     for (const auto of : Worths()) add(of(role));
     return sum;

@@ -4,6 +4,7 @@
 #include "config/skill_tables.h"
 #include "features/recharge/recharge_practice.h"
 #include "framework/helpers/table_helper.h"
+#include "items/attribute_lines.h"
 #include "items/items_practice.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
@@ -43,25 +44,35 @@ PracticeSkills& SkillsOf(PracticeRole& role) {
     return skills;
 }
 
+// All that strengthens him. What everybody is born with of the rarer values weighs nothing.
 template <class Message>
 void SetAttributes(Message& message, const PlayerPropertyDef& def, PracticeRole& role) {
     using enum Attribute_Type;
-    AttributeValues worn = WornAttributes(role);
-    message.set_phy_attack_bottom(def.m_phy_attack_bottom + worn[Min_PhyAttack]);
-    message.set_phy_attack_top(def.m_phy_attack_top + worn[Max_PhyAttack]);
-    message.set_magic_attack_bottom(def.m_magic_attack_bottom + worn[Min_MagAttack]);
-    message.set_magic_attack_top(def.m_magic_attack_top + worn[Max_MagAttack]);
-    message.set_dow_attack_bottom(def.m_dow_attack_bottom + worn[Min_TasAttack]);
-    message.set_dow_attack_top(def.m_dow_attack_top + worn[Max_TasAttack]);
-    message.set_phy_defence(def.m_phy_defence + worn[Phy_Defen]);
-    message.set_magic_defence(def.m_magic_defence + worn[Mag_Defen]);
-    message.set_hit(def.m_hit);
-    message.set_dodge(def.m_dodge);
-    message.set_crit(def.m_critrate);
-    message.set_crit_damage(def.m_critdamage);
+    AttributeValues all = WornAttributes(role);
+    for (const auto& [type, value] : {std::pair{Min_PhyAttack, def.m_phy_attack_bottom},
+                                      {Max_PhyAttack, def.m_phy_attack_top},
+                                      {Min_MagAttack, def.m_magic_attack_bottom},
+                                      {Max_MagAttack, def.m_magic_attack_top},
+                                      {Min_TasAttack, def.m_dow_attack_bottom},
+                                      {Max_TasAttack, def.m_dow_attack_top},
+                                      {Phy_Defen, def.m_phy_defence},
+                                      {Mag_Defen, def.m_magic_defence},
+                                      {Max_HP, def.m_hp}})
+        all[type] += value;
+    message.set_phy_attack_bottom(all[Min_PhyAttack]);
+    message.set_phy_attack_top(all[Max_PhyAttack]);
+    message.set_magic_attack_bottom(all[Min_MagAttack]);
+    message.set_magic_attack_top(all[Max_MagAttack]);
+    message.set_dow_attack_bottom(all[Min_TasAttack]);
+    message.set_dow_attack_top(all[Max_TasAttack]);
+    message.set_phy_defence(all[Phy_Defen]);
+    message.set_magic_defence(all[Mag_Defen]);
+    message.set_hit(def.m_hit + all[Hit_Rate]);
+    message.set_dodge(def.m_dodge + all[Lose_Rata]);
+    message.set_crit(def.m_critrate + all[CRI]);
+    message.set_crit_damage(def.m_critdamage + all[CriticalHit]);
     message.set_attack_speed(def.m_attack_speed);
-    message.set_fight(message.phy_attack_top() + message.magic_attack_top() + message.dow_attack_top() +
-                      message.phy_defence() + message.magic_defence() + (def.m_hp + worn[Max_HP]) / 10);
+    message.set_fight(AttributeLines::PowerOf(all, role.career));
 }
 
 void TellLook(PracticeLink& link) {

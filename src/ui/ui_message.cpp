@@ -8,6 +8,7 @@ namespace {
 constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, false, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
 constexpr FloatingStyle kLeft{"UIMessageNode", {-350, -240, 0}, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
 constexpr FloatingStyle kPopup{"UImessagePopup", {0, 150, 0}, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
+constexpr const char* kTimes = " ×";
 constexpr float kFadeOut = 0.5f, kQuiet = 1;
 }  // namespace
 
@@ -62,15 +63,29 @@ void FloatingLane::Add(const std::string& text, UIPanelBase<>& panel) {
     if (panel.IsLoaded() && m_list.empty() && m_count.GetPassTime() >= kQuiet) {
         m_count.ResetCounter();
         Show(text, panel.MeshController()->Object());
-    } else {
-        m_list.push_back(text);
+        return;
     }
+    const Waiting added = Read(text);
+    const auto equal = std::ranges::find_if(
+        m_list, [&](const Waiting& each) { return each.text == added.text && each.isCounted == added.isCounted; });
+    if (equal == m_list.end())
+        m_list.push_back(added);
+    else
+        equal->count += added.count;
+}
+
+FloatingLane::Waiting FloatingLane::Read(const std::string& text) {
+    const std::size_t sign = text.rfind(kTimes);
+    const auto count = sign == std::string::npos ? std::nullopt : ReadLong(text.substr(sign + std::strlen(kTimes)));
+    return count ? Waiting{text.substr(0, sign), *count, true} : Waiting{text, 1, false};
 }
 
 void FloatingLane::Drain(UIPanelBase<>& panel) {
     if (!panel.IsLoaded() || m_list.empty() || m_count.GetPassTime() < m_style.pause) return;
     m_count.AddStartTime(m_style.pause);
-    Show(m_list.front(), panel.MeshController()->Object());
+    const Waiting& next = m_list.front();
+    const bool tellsCount = next.isCounted || next.count > 1;
+    Show(next.text + (tellsCount ? kTimes + ToText(next.count) : ""), panel.MeshController()->Object());
     m_list.pop_front();
 }
 

@@ -56,7 +56,8 @@ private:
     Vector3 m_pos;
 };
 
-// Notices that push each other up. One after a quiet second comes at once, the others in turn.
+// Notices that push each other up. One after a quiet second comes at once, the others in turn; equal ones that wait are
+// added up.
 class FloatingLane : public Tracked {
 public:
     explicit FloatingLane(const FloatingStyle& style) : m_style(style) {}
@@ -69,7 +70,14 @@ private:
     void Return(Ref<UIMessageNode> node);
 
     const FloatingStyle& m_style;
-    std::deque<std::string> m_list;
+    struct Waiting {
+        std::string text;
+        int64_t count;  // "获得 止血草膏 ×2" ends with it
+        bool isCounted;
+    };
+    static Waiting Read(const std::string& text);
+
+    std::deque<Waiting> m_list;
     TimeCounter m_count;
     std::unique_ptr<GameUnitBasePool<UIMessageNode>> m_pool;
     std::vector<Ref<UIMessageNode>> m_shown;

@@ -62,6 +62,16 @@ TEST_F(MessageTest, ABurstComesOneByOne) {
     EXPECT_EQ(Lines(panel).size(), 5);
 }
 
+TEST_F(MessageTest, EqualOnesThatWaitAreAddedUp) {
+    UIMessage* panel = manager.OpenUI<UIMessage>();
+    client.Advance(2);
+    for (const char* text : {"first", "herb ×2", "full", "herb ×1", "herb ×2", "full", "herbs"}) Say(text);
+    client.Advance(0.5f);
+    std::vector<std::string> texts;
+    for (const auto& [text, place] : Lines(panel)) texts.push_back(text);
+    EXPECT_THAT(texts, testing::UnorderedElementsAre("first", "herb ×5", "full ×2", "herbs"));
+}
+
 TEST_F(MessageTest, AHiddenPanelHearsNothingAndAShownOneOnce) {
     UIPopup* panel = manager.OpenUI<UIPopup>();
     const auto raise = [&] {

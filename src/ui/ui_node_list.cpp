@@ -2,7 +2,14 @@
 
 SCRIPT(UINodeListBase, (m_isNeedDragOver, m_autoRef, m_height, m_width, m_row), ())
 
-void UINodeListBase::Created() { m_view = Object().GetAbove<ScrollView>(); }
+// A list in another one's row moves with that one.
+void UINodeListBase::Created() {
+    m_view = Object().GetAbove<ScrollView>();
+    for (const SceneObject* above = Object().Parent(); m_view && above; above = above->Parent()) {
+        if (above->Get<ScrollView>()) break;
+        if (above->Get<UINodeListBase>()) m_view = nullptr;
+    }
+}
 
 void UINodeListBase::Started() {
     if (m_isNeedDragOver && m_view) m_view->onDragFinished = Callback(this, &UINodeListBase::DragFinish);

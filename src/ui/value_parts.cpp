@@ -17,7 +17,7 @@ SCRIPT(Stars, (m_star), ())
 SCRIPT(Cost, (m_cell, m_name, m_have), ())
 SCRIPT(Price, (m_icon, m_amount), ())
 SCRIPT(Condition, (m_caption, m_value, m_tick), ())
-SCRIPT(Countdown, (m_pattern), ())
+SCRIPT(Countdown, (m_pattern, m_minutes), ())
 
 void PurseMoney::Refresh() {
     m_seen.Renew();
@@ -113,7 +113,8 @@ std::string Countdown::TextOf(int64_t left) const {
         return Format(m_pattern, TimeUtility::TimeToString(static_cast<int32_t>(left), hasHours, true, true, ':'));
     }
     std::vector<std::string> values;
-    for (std::size_t i = holes; i > 0; --i) {
+    const std::size_t last = m_minutes;
+    for (std::size_t i = std::min(holes + last, std::size(kUnits)); i > last; --i) {
         values.push_back(ToText(left / kUnits[i - 1]));
         left %= kUnits[i - 1];
     }

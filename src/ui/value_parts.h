@@ -99,6 +99,7 @@ public:
     void Frame() override;
 
     std::string m_pattern = "{0}";  // {0} alone is a clock; more of them are days, hours, minutes and seconds
+    bool m_minutes = false;         // the last of them are minutes
 
 private:
     std::string TextOf(int64_t left) const;

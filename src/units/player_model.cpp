@@ -3,6 +3,7 @@
 #include "config/appearance_tables.h"
 #include "config/item_tables.h"
 #include "framework/helpers/helpers.h"
+#include "platform/world/mesh.h"
 #include "units/player_manager.h"
 #include "units/player_mesh_control.h"
 #include "units/unit_records.h"
@@ -110,6 +111,7 @@ void PlayerModel::Dress() {
     if (m_next) m_next->Destroy();
     m_isDressed = true;
     m_open = 0;
+    m_nextAcross = 0;
     m_next = SceneObject::Create("Player", &Stage());
     m_next->SetActive(false);
     Load(ClothesMesh(m_look), m_next, &PlayerModel::ClothesOver);
@@ -143,15 +145,19 @@ void PlayerModel::WeaponOver(bool complete, SceneObject* model) {
 }
 
 void PlayerModel::WingOver(bool complete, SceneObject* model) {
-    if (complete) model->SetLocalEuler({90, 0, 0});
+    constexpr float kSpread = 0.7f;  // of their width at rest, as they are held
+    if (complete) {
+        model->SetLocalEuler({90, 0, 0});
+        for (const MeshRenderer* part : model->AllBelow<MeshRenderer>())
+            if (part->mesh) m_nextAcross = std::max(m_nextAcross, part->mesh->bounds.Size().x * kSpread);
+    }
     PieceOver();
 }
 
 void PlayerModel::PieceOver() {
-    constexpr float kWings = 2.95f;
     if (--m_open > 0) return;
     m_pieces.clear();
-    m_across = WingMesh(m_look).empty() ? 0 : kWings;
+    m_across = m_nextAcross;
     m_next->SetActive(true);
     Take(std::exchange(m_next, nullptr));
 }

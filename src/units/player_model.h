@@ -47,4 +47,5 @@ private:
     Ref<SceneObject> m_next;  // out of sight until the last piece is there
     std::vector<std::shared_ptr<CreaterBase>> m_pieces;
     std::size_t m_open = 0;
+    float m_nextAcross = 0;  // the wings of the next one
 };

@@ -31,5 +31,6 @@ void LevelUp(PracticeLink& link, const c2gs_medal_level_up& request) {
     if (reply.ret_code() == 0) TellFight(link);
 }
 
+const PracticeGoods kGoods{{10102101, 1, true}, {10102201, 1, true}};
 const PracticeAnswers kMedal{{GameCode::cmd_c2gs_medal_level_up, LevelUp}};
 }  // namespace

@@ -68,6 +68,7 @@ void Buy(PracticeLink& link, const c2gs_discount_shop_buy& request) {
     link.Send(reply);
 }
 
+const PracticeGoods kGoods{{kScroll, 99, true}};
 const PracticeAnswers kMerchant{{GameCode::cmd_c2gs_discount_shop_op, Show},
                                 {GameCode::cmd_c2gs_discount_shop_buy, Buy}};
 }  // namespace

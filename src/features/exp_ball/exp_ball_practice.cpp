@@ -31,11 +31,11 @@ const PracticeUse kBalls{&IsBall, [](PracticeLink& link, const PracticeUse::Used
                          }};
 
 // The rich role begins with a full one.
+const PracticeGoods kGoods{{47100021, 1, true}};
 const PracticeWelcome kWelcome{
     24, [](PracticeLink& link) {
-        constexpr int32_t kBall = 47100021, kFull = 2000;
+        constexpr int32_t kFull = 2000;
         if (!link.role->isRich || std::exchange(link.role->Of<PracticeBalls>().hasBegun, true)) return;
-        if (CountItems(*link.role, kBall) == 0) GiveItem(link, kBall, 1, 1);
         FillExpBall(link, kFull);
     }};
 }  // namespace

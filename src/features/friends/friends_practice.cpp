@@ -183,12 +183,8 @@ void Tick(PracticeLink& link, float seconds) {
     if (PracticeFriends::Has(all.enemies, player.id)) tell(gs2c_army_update());
 }
 
-void Welcome(PracticeLink& link) {
-    if (link.role->isRich && CountItems(*link.role, kRevengeOrder) == 0) GiveItem(link, kRevengeOrder, 3, 0);
-}
-
-const PracticeWelcome kWelcome{32, Welcome};
 const PracticeTick kTick{&Tick};
+const PracticeGoods kGoods{{kRevengeOrder, 99, true}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_friend_list, TellLists},
     {GameCode::cmd_c2gs_add_friend, Add},

@@ -87,6 +87,7 @@ void Grow(PracticeLink& link, float seconds) {
 }
 
 const PracticeTick kTick{&Grow};
+const PracticeGoods kGoods{{40000022, 1, false}, {43000101, 99, true}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_pre_mine,
      [](PracticeLink& link, const c2gs_pre_mine& request) {

@@ -31,7 +31,7 @@ rank_info Stranger(int32_t number) {
     info.set_name(std::string(kFirst[index % std::size(kFirst)]) + kLast[index % std::size(kLast)]);
     info.set_career(1 + number % 3);
     info.set_level(79 - number);
-    info.set_fight(88'000 - number * 2'350);
+    info.set_fight(500'000 - number * 13'000);
     return info;
 }
 
@@ -72,7 +72,7 @@ std::vector<rank_info> Guilds(PracticeRole& role) {
         guild.set_level(level);
         guild.set_num(members);
         guild.set_max_num(50);
-        guild.set_fight(level * members * 9'000);
+        guild.set_fight(level * members * 45'000);
     }
     const PracticeGuild& own = GuildOf(role);
     if (own.id != 0 && std::ranges::find(guilds, own.name, &rank_info::name) == guilds.end()) {

@@ -34,9 +34,9 @@ void TellApplicants(PracticeLink& link, const c2gs_bastion_war_apply_list&) {
         guild.set_count(count);
         guild.set_max_count(level * 10);
     };
-    add("半山堂", 5, 1'286'400, 50);
-    add("白鹿书院", 5, 1'104'000, 48);
-    add("剑在匣中", 5, 987'650, 49);
+    add("半山堂", 5, 6'432'000, 50);
+    add("白鹿书院", 5, 5'520'000, 48);
+    add("剑在匣中", 5, 4'938'250, 49);
     link.Send(reply);
 }
 

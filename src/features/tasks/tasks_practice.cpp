@@ -176,6 +176,7 @@ void Read(PracticeRole& role, std::string text) {
 
 const PracticeKept kKept{"tasks", Write, Read};
 const PracticeWelcome kWelcome{2, Welcome, true};
+const PracticeGoods kGoods{{47100006, 99, false}, {47100007, 99, true}, {47100008, 99, false}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_accept_task, Accept},
     {GameCode::cmd_c2gs_complete_task, Complete},

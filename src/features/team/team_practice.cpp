@@ -49,7 +49,7 @@ void SetSelf(PracticeLink& link, team_member_info& info) {
     info.set_sex(role.sex);
     info.set_hp(fighter.hp);
     info.set_max_hp(fighter.mostHp);
-    info.set_fight(role.isRich ? 128'640 : 40 * role.level);
+    info.set_fight(fighter.fight);
     gs2c_player_property worn;
     ListWorn(link, worn);
     for (const item_info& item : worn.equips()) {
