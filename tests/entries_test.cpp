@@ -28,12 +28,6 @@ const std::set<std::string> kToCome = {
 
     "TopRightButtons Bastion",
 
-    "TopRightButtons ExpRefine",
-
-    "TopRightButtons Pray",
-
-    "TopRightButtons Lottery",
-
     "TopRightButtons Gambling",
 };
 

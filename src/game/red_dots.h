@@ -115,7 +115,12 @@ enum class XRedDotEnum : int32_t {
     Wing,
     TopRightButtons,  // the arrow that unfolds them
     DailyFirstPay,
-    DiscountShop
+    DiscountShop,
+    LuckyTurntable = 2100,
+    LuckyTurntableDepot,
+    LuckyTurntableCount,
+    LuckyTurntableRanking,
+    ScoreTurntable
 };
 
 // Says when there is something to do. It stands beside the manager that knows:

@@ -1,18 +1,48 @@
 #pragma once
 #include "framework/core/singletons.h"
 #include "items/item_manager.h"
+#include "ui/prop_data.h"
 
-// What the lucky turntable gave lies in a store of its own until the player takes it.
+enum class TurntableRecordType : int32_t { Personal, Anybody };
+
+// The lucky wheel as the server runs it: what can be won next, who won what, and the store in which the winnings lie
+// until the player takes them.
 class LuckyTurntableManager : public SingleInstance<LuckyTurntableManager> {
 public:
-    const ItemManager::Container& depot() const { return m_depot; }
+    static constexpr int32_t kRoom = 400;  // of the store
 
+    const PropList& items() const { return m_items; }  // in the order of the wheel's sectors
+    const ItemManager::Container& depot() const { return m_depot; }
+    const std::vector<std::string>& Records(TurntableRecordType type) const {
+        return type == TurntableRecordType::Personal ? m_personalRecords : m_anybodyRecords;
+    }
+    int32_t reelPrice() const { return m_reelPrice; }
+    int32_t shopId() const { return m_shopId; }
+
+    static void RequestWheel();
+    // One turn for so many tickets. False while another one is on its way or not yet shown to its end.
+    bool Start(int32_t times);
+    // Whoever shows the turn tells its end: only then does the server pay. A turn that nobody shows ends at once.
+    void TakeUp() { m_isShown = true; }
+    void End();
+
+    // By the server's word.
+    void SetWheel(PropList items);
+    void SetShop(int32_t shopId, int32_t price);
+    void HasTurned(int32_t itemId, int32_t number, bool isSuccess);
+    void AddRecord(TurntableRecordType type, const std::string& player, const ItemDef& item, int32_t number);
+    void ForgetRecords();
+    void SetDepot(ItemManager::Container depot) { m_depot = std::move(depot); }
     void AddToDepot(int32_t itemId, int32_t number, bool binding, int32_t point);
     void ChangeDepot(int32_t point, int32_t number);
-    void RemoveFromDepot(int32_t point) { m_depot.erase(point); }
+    void RemoveFromDepot(int32_t point);
 
 private:
     void Put(int32_t itemId, int32_t number, bool binding, int32_t point, const std::string& gain);
 
+    PropList m_items;
     ItemManager::Container m_depot;
+    std::vector<std::string> m_personalRecords, m_anybodyRecords;
+    int32_t m_reelPrice = 0, m_shopId = 0;
+    bool m_isOpen = false, m_isShown = false;  // a turn that the server hasn't paid yet
 };

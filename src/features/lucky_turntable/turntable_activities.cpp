@@ -1,14 +1,27 @@
 #include "features/lucky_turntable/turntable_activities.h"
 
 #include "config/settings.h"
+#include "features/activities/activity_manager.h"
+#include "features/lucky_turntable/lucky_turntable_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
 
 namespace {
 using enum Activity_Type;
 const ActivityRecord<LuckyTurntableActivityData> kTurntable{LuckyTurntable};
 const ActivityRecord<LuckyTurntableCountActivityData> kTurns{LuckyTurntableCount};
 const ActivityRecord<LuckyTurntableRankingActivityData> kPlaces{LuckyTurntableRanking};
+
+// Something to claim, or to turn for.
+template <Activity_Type kType>
+bool Reminds() {
+    const auto activity = ActivityManager::instance().GetActivity(kType);
+    return activity && activity->reminder();
+}
+const RedDotRule kTurnsDot{XRedDotEnum::LuckyTurntableCount, &Reminds<LuckyTurntableCount>};
+const RedDotRule kPlacesDot{XRedDotEnum::LuckyTurntableRanking, &Reminds<LuckyTurntableRanking>};
+const RedDotRule kDot{XRedDotEnum::LuckyTurntable, [] { return LuckyTurntableActivityData::surplus() > 0; }};
 
 template <class Data>
 std::shared_ptr<Data> Self(Data& activity) {
@@ -39,6 +52,7 @@ void LuckyTurntableCountActivityData::SetExpend(int32_t count) {
 }
 void LuckyTurntableCountActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntableCount);
     Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
 }
 
@@ -50,11 +64,19 @@ void LuckyTurntableRankingActivityData::SetRanking(int32_t ranking) {
     SetTotal(ranking);
     Look();
 }
+void LuckyTurntableRankingActivityData::RequestData() { LuckyTurntableManager::RequestWheel(); }
+bool LuckyTurntableRankingActivityData::Claim(const PrizeData& prize) {
+    constexpr int32_t kNotYet = 904064;
+    if (endTime() <= Helpers::serverTime()) return OwnGoalActivityData::Claim(prize);
+    Helpers::Say(kNotYet);
+    return false;
+}
 bool LuckyTurntableRankingActivityData::IsMet(const PrizeData& prize) const {
     return prize.param1() <= m_total && m_total <= prize.condition();
 }
 void LuckyTurntableRankingActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();
     if (endTime() > Helpers::serverTime()) SetReminder(false);
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntableRanking);
     Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
 }

@@ -5,7 +5,8 @@
 class LuckyTurntableActivityData : public TimedActivityData {
 public:
     using TimedActivityData::TimedActivityData;
-    static int32_t surplus();  // tickets in the bag
+    static int32_t surplus();                               // tickets in the bag
+    int32_t expend() const { return m_total.value_or(0); }  // and used
     void Open() override;
     void Close() override;
 };
@@ -23,7 +24,10 @@ protected:
 class LuckyTurntableRankingActivityData : public OwnGoalActivityData {
 public:
     explicit LuckyTurntableRankingActivityData(const ActivityDef& def);
+    int32_t ranking() const { return m_total.value_or(0); }  // 0 for none
     void SetRanking(int32_t ranking);
+    void RequestData() override;
+    bool Claim(const PrizeData& prize) override;  // not before its end
     std::optional<int32_t> Reached() const override { return std::nullopt; }
 
 protected:

@@ -32,7 +32,7 @@ static const RedDotRule s_any{
     {XRedDotEnum::OpenServerActivityReminder, XRedDotEnum::AllPlayActivity, XRedDotEnum::RechargeVipReward,
      XRedDotEnum::RechargeDailyPay, XRedDotEnum::DailyFirstPay, XRedDotEnum::Pray, XRedDotEnum::Gambling,
      XRedDotEnum::LevelUpBigGift, XRedDotEnum::OnceRechargeBigGift, XRedDotEnum::LegendLoad, XRedDotEnum::RoundTask,
-     XRedDotEnum::DiscountShop}};
+     XRedDotEnum::DiscountShop, XRedDotEnum::LuckyTurntable, XRedDotEnum::ScoreTurntable}};
 
 namespace {
 constexpr int32_t kNotOpen = 70426;
@@ -113,6 +113,7 @@ const Entry kEntries[] = {
     {"ExpRefine", "UIExpRefine"},
     {"Pray", "UIQifu", "", QiFu},
     {"Lottery", "UINewLottery"},
+    {"LuckyWheel", "UISuperLuckyBigTurntable", "", {}, [] { return IsRunning(Activity_Type::LuckyTurntable); }},
     {"Gambling", "UIGamblingTurnTable", "", {}, [] { return IsRunning(Activity_Type::Gambling); }},
     {"Download", "UIDownload", "", XiaZaiYouLi, [] { return !Helpers::HasDownload; }},
     {"Report", "UITrubleMaker"},
