@@ -94,13 +94,13 @@ private:
         m_world.Advance(1.2f);
         const View before(panel);
         m_world.Advance(1);  // any clock has gone on since
-        const View again(panel = Open(window, tab));
+        const View later(panel), again(panel = Open(window, tab));
         m_fortune.Turn();
         m_world.Advance(0.5f);
         const View after(panel), anew(Open(window, tab));
         if (after.choices != anew.choices) return;
         for (const auto& [path, texts] : anew.texts) {
-            const bool isSteady = before.At(path) == again.At(path);
+            const bool isSteady = before.At(path) == again.At(path) && before.At(path) == later.At(path);
             EXPECT_EQ(isSteady ? after.At(path) : texts, texts) << path;
         }
     }
