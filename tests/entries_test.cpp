@@ -28,7 +28,6 @@ const std::set<std::string> kToCome = {
 
     "TopRightButtons Bastion",
 
-    "TopRightButtons Gambling",
 };
 
 struct EntriesTest : testing::Test {
@@ -48,6 +47,8 @@ struct EntriesTest : testing::Test {
         AutoRealize::instance().StopFindWay();
         while (IsUnderWay()) world.Advance(1);
         UIManager::instance().CloseAllUI();
+        const Ref<IUIPanel> stays = UIManager::instance().GetUI("UIIntegralturntable");
+        if (stays && stays->IsShow()) UIManager::instance().CloseUI(*stays);
         UIManager::instance().OpenUI("UIMain");
         world.Advance(0.3f);
     }

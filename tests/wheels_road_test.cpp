@@ -2,8 +2,13 @@
 
 #include "config/settings.h"
 #include "features/activities/activity_manager.h"
+#include "features/exp_refine/exp_refine_manager.h"
+#include "features/gambling_turntable/gambling_turntable_mgr.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
 #include "features/lucky_turntable/turntable_activities.h"
+#include "features/points_turntable/integral_data_mgr.h"
+#include "features/prayer/pray_data_mgr.h"
+#include "features/treasure_hunt/lottery_manager.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "items/items_practice.h"
@@ -97,4 +102,87 @@ TEST_F(WheelsRoad, TheLuckyWheelSaysWhyItStandsStill) {
     ActivityManager::instance().GetActivity(Activity_Type::LuckyTurntable)->WillOpen(1, 2);  // long over
     Press("UISuperLuckyBigTurntable/One", kTurn);
     EXPECT_EQ(Tickets(), 60);
+}
+
+TEST_F(WheelsRoad, TheTreasureHuntGoesOnOnceTheKeysAreBought) {
+    const std::string once = "UINewLottery/Draws_1/Button";
+    Open("UINewLottery");
+    TakeItems(world.link, LotteryManager::KeyId(), LotteryManager::Keys() - 3);
+    world.Advance(0.3f);
+    Press(once);
+    EXPECT_TRUE(world.IsShown("UIQuickBuy"));
+    GiveItem(world.link, LotteryManager::KeyId(), 6, 0);  // bought
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UILotteryAward"));
+    EXPECT_EQ(LotteryManager::Keys(), 0);
+    GiveItem(world.link, LotteryManager::KeyId(), 100, 0);  // for nothing that was asked
+    world.Advance(4);
+    EXPECT_EQ(LotteryManager::Keys(), 100);
+
+    Press("UILotteryAward/Again", 1);  // the draw whose prizes are shown
+    EXPECT_EQ(LotteryManager::Keys(), 91);
+    UIManager::instance().CloseAllUI();
+    Open("UINewLottery");
+    Press("UINewLottery/InventoryTab");
+    const int32_t stored = CountOf(LotteryManager::instance().Store()), bag = Bag();
+    Press("UINewLottery/PickAll", 1);
+    EXPECT_LT(CountOf(LotteryManager::instance().Store()), stored);
+    EXPECT_GT(Bag(), bag);
+}
+
+TEST_F(WheelsRoad, ThePointsWheelsTellNothingBeforeTheyRest) {
+    const auto& points = IntegralDataMgr::instance();
+    Open("UIIntegralturntable");
+    const int32_t gold = Helpers::playerData().m_gold;
+    Press("UIIntegralturntable/Wheels_3/Turn", 1);
+    EXPECT_NE(points.GetData(IntegralType::pay)->get_score, 0);
+    EXPECT_EQ(world.Text("UIIntegralturntable/Wheels_3/Score"), "–");
+    EXPECT_EQ(Helpers::playerData().m_gold, gold);  // the first one is free
+    world.Advance(kTurn);
+    EXPECT_EQ(world.Text("UIIntegralturntable/Wheels_3/Score"), ToText(points.GetData(IntegralType::pay)->get_score));
+    world.Click("UIIntegralturntable/Wheels_3/Turn");
+    Press("UIIntegralturntable/Wheels_3/Turn", kTurn);  // pressed twice, paid once
+    EXPECT_EQ(points.GetData(IntegralType::pay)->use_num, 2);
+    EXPECT_EQ(Helpers::playerData().m_gold, gold - 50);
+
+    Press("UIIntegralturntable/ShopTab");
+    const int32_t owned = points.shopingAllScore();
+    Press("UIIntegralturntable/Info/Buy");
+    EXPECT_EQ(points.shopingAllScore(), owned - 120);
+}
+
+TEST_F(WheelsRoad, EachStepOfTheWheelOfRichesIsPaidOnce) {
+    using State = GamblingTurnTableMgr::GamblingState;
+    const auto& wheel = GamblingTurnTableMgr::instance();
+    Open("UIGamblingTurnTable");
+    int32_t gold = Helpers::playerData().m_gold;
+    Press("UIGamblingTurnTable/Turn", 1);
+    EXPECT_EQ(Helpers::playerData().m_gold, gold - 100);
+    world.Click("UIGamblingTurnTable/(Exit)Button");  // in the middle of it
+    world.Advance(0.5f);
+    EXPECT_GT(Helpers::playerData().m_gold, gold);
+    Open("UIGamblingTurnTable");
+    Press("UIGamblingTurnTable/Turn", kTurn + 1);
+    EXPECT_EQ(wheel.State(), State::NotRich);
+    gold = Helpers::playerData().m_gold;
+    Press("UIGamblingTurnTable/Turn");
+    EXPECT_EQ(Helpers::playerData().m_gold, gold);
+}
+
+TEST_F(WheelsRoad, PrayersAndRefiningGiveWhatTheyShow) {
+    Open("UIQifu");
+    const PrayData prayer = *UIPrayDataMgr::instance().Find(PrayType::GoldPray);
+    EXPECT_LT(prayer.needTimes, 2);
+    const int32_t bound = Helpers::playerData().m_bindGold;
+    Press("UIQifu/Ingot/PrayBtn", 1.5f);
+    EXPECT_EQ(Helpers::playerData().m_bindGold, bound + prayer.number * prayer.multiple);
+
+    Open("UIExpRefine");
+    const auto& refining = ExpRefineManager::instance();
+    const int32_t gold = Helpers::playerData().m_gold, price = refining.Price(), left = refining.LeftBuyTimes();
+    Press("UIExpRefine/Buy");
+    EXPECT_EQ(Helpers::playerData().m_gold, gold - price);
+    EXPECT_EQ(refining.LeftBuyTimes(), left - 1);
+    Press("UIExpRefine/Claims_1/Take");
+    EXPECT_EQ(Helpers::playerData().m_gold, gold - price + refining.Claims()[0].Ingots(refining.Spent()));
 }

@@ -114,6 +114,7 @@ const Entry kEntries[] = {
     {"Pray", "UIQifu", "", QiFu},
     {"Lottery", "UINewLottery"},
     {"LuckyWheel", "UISuperLuckyBigTurntable", "", {}, [] { return IsRunning(Activity_Type::LuckyTurntable); }},
+    {"ScoreWheels", "UIIntegralturntable", "", {}, [] { return IsRunning(Activity_Type::IntegralScore); }},
     {"Gambling", "UIGamblingTurnTable", "", {}, [] { return IsRunning(Activity_Type::Gambling); }},
     {"Download", "UIDownload", "", XiaZaiYouLi, [] { return !Helpers::HasDownload; }},
     {"Report", "UITrubleMaker"},
