@@ -250,6 +250,7 @@ void TellFight(PracticeLink& link) {
     PracticeRole& role = *link.role;
     const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
     if (!def) return;
+    role.Of<PracticeFighter>().level = 0;
     gs2c_player_fight_property fight;
     SetAttributes(fight, *def, role);
     link.Send(fight);
@@ -263,8 +264,10 @@ PracticeRebirth& RebirthOf(PracticeRole& role) {
 
 PracticeFighter& FighterOf(PracticeRole& role) {
     auto& fighter = role.Of<PracticeFighter>();
+    if (fighter.level == role.level && fighter.hp >= 0 && fighter.mp >= 0) return fighter;
     const PlayerPropertyDef* def = PlayerPropertyDefManager::instance().GetDataByID(role.career * 1000 + role.level);
     if (!def) return fighter;
+    fighter.level = role.level;
     gs2c_player_fight_property values;
     SetAttributes(values, *def, role);
     const int32_t bottoms[] = {values.phy_attack_bottom(), values.magic_attack_bottom(), values.dow_attack_bottom()};

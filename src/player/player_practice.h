@@ -11,6 +11,7 @@ struct PracticeFighter {
     int32_t attackBottom = 0, attackTop = 0, defence = 0, mostHp = 0, mostMp = 0;
     int32_t fight = 0;
     int32_t hp = -1, mp = -1;        // -1: not hurt yet
+    int32_t level = 0;               // that the values are of; 0 after a change of what he wears
     std::map<int32_t, float> buffs;  // with the seconds that are left
 };
 PracticeFighter& FighterOf(PracticeRole& role);
