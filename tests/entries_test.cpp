@@ -24,7 +24,8 @@ namespace {
 // What is still to come, with an empty line between those that come apart. Whoever builds one strikes it out.
 const std::set<std::string> kToCome = {
 
-    "TopRightButtons Fight",    "UIStrong 7 1",
+    "TopRightButtons Fight",
+    "UIStrong 7 1",
 
     "TopRightButtons Bastion",
 
