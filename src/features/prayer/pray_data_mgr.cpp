@@ -35,6 +35,7 @@ void Read(const google::protobuf::RepeatedPtrField<pray_data_info>& list) {
                                                                            .needTimes = each.need_times(),
                                                                            .multiple = each.crit_num()});
     }
+    UIPrayDataMgr::instance().ShowAmongRewards();
     Raise(UIEventEnum::PrayShow);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Pray);
 }

@@ -23,6 +23,7 @@ public:
     static void Request();
     static void Pray(PrayType type, int32_t cost);
 
+    void ShowAmongRewards() const;
     void Set(PrayType type, const PrayData& data) { m_data[type] = data; }
 
 private:
