@@ -17,7 +17,7 @@ void BossLine::Set(const BossFacts& boss) {
     m_level->SetText(boss.level);
     m_state->SetText(boss.state);
     m_icon->SetSprite(boss.icon);
-    m_icon->SetGray(Helpers::level() < boss.from);
+    m_icon->SetGray(boss.isClosed || Helpers::level() < boss.from);
 }
 
 namespace {

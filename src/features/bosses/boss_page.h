@@ -14,6 +14,7 @@ struct BossFacts {
     std::string name, level, state, icon;  // in the list
     std::string model, picture, about;     // in the view
     int32_t from = 0;                      // the level for which he is meant
+    bool isClosed = false;                 // for another reason than the player's level
 };
 
 class BossLine : public Component {

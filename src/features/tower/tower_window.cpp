@@ -59,7 +59,8 @@ BossFacts FactsOf(const Kilo_towerDef& floor) {
             .state = floor.m_layer < next    ? "[8A7B72]已通关[-]"
                      : floor.m_layer == next ? "[7BE08A]可挑战[-]"
                                              : "",
-            .icon = keeper ? keeper->m_head : ""};
+            .icon = keeper ? keeper->m_head : "",
+            .isClosed = floor.m_layer > next};
 }
 }  // namespace
 
