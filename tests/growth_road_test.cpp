@@ -18,7 +18,10 @@ namespace {
 std::string Reached() {
     std::string text;
     for (const auto& [id, ring] : SpecialRingMgr::instance().Rings()) text += Format("{0}:{1} ", id, ring.level);
-    for (const auto& [type, def] : UICimeliaDataMgr::instance().CurCimeliaData()) text += Format("{0} ", def->m_id);
+    for (const auto& [type, def] : UICimeliaDataMgr::instance().CurCimeliaData()) {
+        const auto* purity = UICimeliaDataMgr::instance().PurityOf(type);
+        text += Format("{0}+{1} ", def->m_id, purity ? purity->def->m_id : 0);
+    }
     for (const auto& [slot, runes] : RuneStoneManager::instance().MyRunes()) {
         for (const auto& [type, rune] : runes) text += Format("{0} ", rune);
     }
@@ -32,18 +35,18 @@ std::string Reached() {
 // One step in each line is felt at once, and is there after the next log-in.
 TEST(GrowthRoad, EveryStepStrengthensForGood) {
     PracticeWorld world;
-    const std::pair<const char*, const char*> kSteps[] = {{"UISpecialRing", "Activate"},
-                                                          {"UICimelia", "LevelUp"},
-                                                          {"UIRuneStone", "Upgrade"},
-                                                          {"UIGemStone", "List/Gems"},
-                                                          {"UIQuenchingBone", "LevelUp"}};
+    const std::pair<const char*, const char*> kSteps[] = {
+        {"UISpecialRing", "Activate"}, {"UICimelia", "LevelUp"},    {"UICimelia", "Pure_;Purify"},
+        {"UIRuneStone", "Upgrade"},    {"UIGemStone", "List/Gems"}, {"UIQuenchingBone", "LevelUp"}};
     for (const auto& [window, button] : kSteps) {
         UIManager::instance().OpenAlone(window);
         world.Advance(0.5f);
         const int32_t power = Helpers::playerInfo().m_fightingCapacity;
         const std::string before = Reached();
-        world.Click(Format("{0}/{1}", window, button));
-        world.Advance(1);
+        for (const std::string& each : Split(button, ';')) {
+            world.Click(Format("{0}/{1}", window, each));
+            world.Advance(1);
+        }
         EXPECT_GT(Helpers::playerInfo().m_fightingCapacity, power) << window;
         EXPECT_NE(Reached(), before) << window;
     }

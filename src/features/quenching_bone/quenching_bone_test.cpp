@@ -47,6 +47,10 @@ TEST(QuenchingBone, LeadsThroughPicturesAndRanks) {
         world.Advance(4);
         EXPECT_EQ(Bones().Now()->m_id, reached);
     }
+    world.LogOut();
+    world.Advance(1);
+    EXPECT_EQ(Helpers::playerInfo().mSublimation, 1);
+    EXPECT_EQ(Bones().GetSkillAddLv(), 4);
 }
 
 TEST(QuenchingBone, OldEquipmentBecomesWhatBonesAskFor) {
