@@ -91,7 +91,8 @@ AttributeValues WorthOf(PracticeRole& role) {
 }
 
 const PracticeWorth kWorth{&WorthOf};
-const PracticeGoods kMarrow{{59200001, 200}, {59200002, 20}, {10042781, 1}, {10052581, 1}, {10062681, 1}, {10082481, 1}};
+const PracticeGoods kMarrow{{59200001, 200}, {59200002, 20}, {10042781, 1},
+                            {10052581, 1},   {10062681, 1},  {10082481, 1}};
 const PracticeKept kKept{"bones",
                          [](PracticeRole& role) { return Format("{0},{1}", BonesOf(role).level, RankOf(role)); },
                          [](PracticeRole& role, std::string text) {
