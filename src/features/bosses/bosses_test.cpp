@@ -2,11 +2,9 @@
 
 #include "combat/auto_realize.h"
 #include "config/boss_tables.h"
-#include "config/fabao_tables.h"
 #include "features/bosses/blood_boss.h"
 #include "features/bosses/boss_home.h"
 #include "features/bosses/elite_page.h"
-#include "features/special_rings/special_ring_mgr.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -17,7 +15,6 @@
 #include "scene/map_practice.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
-#include "support/sample_world.h"
 #include "ui/choice_list.h"
 #include "ui/ui_manager.h"
 
@@ -147,9 +144,6 @@ TEST_F(BossesTest, WhoFellRestsForAWhile) {
 
 TEST_F(BossesTest, TheRingLeadsToAnAncientBossWhoIsThere) {
     constexpr int32_t kWolf = 2177, kBones = 2178;
-    const TestRows<SpecialRingDefManager, SpecialRingDef> rings({{.m_id = 1, .m_type = 3}});
-    SpecialRingMgr::instance().ReqSRActivateData();
-    SpecialRingMgr::instance().SetLevel(1, 1);
     Open("6");
     EXPECT_EQ(world.Text("UIWorldBoss/AncientBoss/BossName"), "远古狼祖");  // the only one there
     WorldBossManager::instance().ChangeOldBossState(kBones, 1, false, 41, 2);
@@ -214,9 +208,6 @@ TEST_F(BossesTest, AfterTheLastPriceNothingIsOffered) {
 }
 
 TEST_F(BossesTest, ACalledBossCanBeReachedForAWhile) {
-    const TestRows<SpecialRingDefManager, SpecialRingDef> rings({{.m_id = 1, .m_type = 3}});
-    SpecialRingMgr::instance().ReqSRActivateData();
-    SpecialRingMgr::instance().SetLevel(1, 1);
     const auto call = [&](int32_t type, int32_t seconds) {
         gs2c_call_boss_info message;
         message.set_monster_id(2179);

@@ -168,6 +168,7 @@ std::string UIWorldBossControl::WhenBack() const {
 void UIWorldBossControl::JumpToWorldBossPlace() {
     if (m_hint != 0 && m_hint == UICommonHint::Number()) UICommonHint::Close();
     m_hint = 0;
+    if (!Flight::MayLeave() || !Flight::HasRing()) return;
     const WorldBossInfo& boss = Need(All().GetData(m_boss));
     const WorldBossDef& def = *boss.m_def;
     const int32_t level = Helpers::level(), rebirth = Helpers::playerData().m_zsLevel;
