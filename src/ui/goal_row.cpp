@@ -10,8 +10,9 @@ SCRIPT(GoalRow, (m_text, m_count, m_note, m_progress, m_awards, m_take, m_go, m_
 
 void GoalRow::Show(const std::string& text, int64_t count, int64_t most, const PropList& awards, State state) {
     m_text->SetText(text);
-    m_count->SetText(Format("{0}{1}[-]/{2}", count < most ? Helpers::ColorRed : Helpers::ColorGreen,
-                            TableHelper::GetNumberString(count), TableHelper::GetNumberString(most)));
+    const std::string reached = TableHelper::GetNumberString(count);
+    m_count->SetText(Format("{0}/{1}", count < most ? reached : Format("{0}{1}[-]", Helpers::ColorGreen, reached),
+                            TableHelper::GetNumberString(most)));
     m_progress->SetValue(most > 0 ? static_cast<float>(count) / static_cast<float>(most) : 0);
     SetNote("");
     Prop::ShowAll(m_awards, awards);

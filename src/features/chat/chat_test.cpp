@@ -1,6 +1,8 @@
 #include "combat/auto_realize.h"
 #include "features/chat/marquee.h"
 #include "features/chat/sms_manager.h"
+#include "features/team/team_manager.h"
+#include "features/team/team_requests.h"
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
 #include "platform/objects/scene_object.h"
@@ -34,6 +36,17 @@ TEST_F(ChatWindow, WhatIsSaidComesBackAsTheOwnLine) {
     EXPECT_TRUE(Last(ChatChannel_Type::Current).self);
     EXPECT_EQ(world.Text("UIChat/Input/Label"), "");
     EXPECT_TRUE(world.IsShown("UIChat/This"));
+}
+
+TEST_F(ChatWindow, ItsLineComesAndGoesWithTheTeam) {
+    Open(ChatChannel_Type::Team);
+    EXPECT_FALSE(world.IsShown("UIChat/Send"));
+    TeamRequests::Create();
+    world.Advance(0.3f);
+    EXPECT_TRUE(world.IsShown("UIChat/Send"));
+    TeamManager::instance().LeaveTeam();
+    world.Advance(0.3f);
+    EXPECT_FALSE(world.IsShown("UIChat/Send"));
 }
 
 TEST_F(ChatWindow, APlaceGoesAlongOnce) {

@@ -79,10 +79,7 @@ void Chat::ChooseChannel(ChatChannel_Type type) {
     constexpr int32_t kAlone = 492, kBesideName = 356, kInset = 44;
     Store().sendChannel = Store().ChatChangeType = type;
     for (std::size_t i = 0; i < m_channels.size(); ++i) m_channels[i]->SetQuietly(kTabs[i] == type);
-    const bool isForReading = type == ChatChannel_Type::System || type == ChatChannel_Type::Recruit;
-    const int32_t missing = SMSManager::WhatIsMissing(type);
-    m_tipslabel->SetText(missing != 0 ? Helpers::Language(missing) : "");
-    m_inputInfos->SetActive(!isForReading && missing == 0);
+    ShowWhatIsMissing(SMSManager::WhatIsMissing(type));
     const bool isPrivate = type == ChatChannel_Type::Private;
     m_name->Object().SetActive(isPrivate);
     m_voice->Object().SetActive(!isPrivate);
@@ -97,6 +94,18 @@ void Chat::ChooseChannel(ChatChannel_Type type) {
     }
     m_last = nullptr;
     Init(type);
+}
+void Chat::ShowWhatIsMissing(int32_t missing) {
+    const ChatChannel_Type type = Store().sendChannel;
+    const bool isForReading = type == ChatChannel_Type::System || type == ChatChannel_Type::Recruit;
+    m_missing = missing;
+    m_tipslabel->SetText(missing != 0 ? Helpers::Language(missing) : "");
+    m_inputInfos->SetActive(!isForReading && missing == 0);
+}
+// Team, guild and camp come and go while one talks.
+void Chat::Frame() {
+    const int32_t missing = SMSManager::WhatIsMissing(Store().sendChannel);
+    if (missing != m_missing) ShowWhatIsMissing(missing);
 }
 void Chat::PrivateChannelOnClick() { ChooseChannel(ChatChannel_Type::Private); }
 

@@ -15,6 +15,7 @@ class Chat : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Frame() override;
 
     void ChooseChannel(ChatChannel_Type type);
     void InsertItem(const std::shared_ptr<Item>& item);  // as a link in the player's line
@@ -38,6 +39,7 @@ public:
 private:
     void Init(ChatChannel_Type type);
     void ShowDraft();
+    void ShowWhatIsMissing(int32_t missing);  // a text of it, 0 for nothing
     void Insert(ChatLink link);
     void PrivateChannelOnClick();
     void PortraitOnClick(Ref<SMS> line);
@@ -48,6 +50,7 @@ private:
     void Say(ChatChannel_Type channel, const std::string& text, int64_t itemId);
 
     std::shared_ptr<const SMSData> m_last;  // that is shown
+    int32_t m_missing = 0;                  // as shown
     std::map<std::string, double> m_said;   // and when: the same line again reaches nobody
 };
 

@@ -84,6 +84,14 @@ std::string GuildInfo::GetLeagueName(int64_t id) const {
     return found == m_leagueName.end() ? "" : found->second;
 }
 
+namespace {
+int32_t Pictured(int32_t level) { return std::clamp(level, 1, 10); }
+}  // namespace
+std::string GuildInfo::EmblemOf(int32_t level) {
+    return Format(Pictured(level) < 10 ? "QiHui_0{0}" : "QiHui_{0}", Pictured(level));
+}
+std::string GuildInfo::FlagOf(int32_t level) { return Format("pic_banghui_lvl{0}", Pictured(level)); }
+
 std::string GuildInfo::RoleName(int32_t role) {
     constexpr int32_t kLeader = 600014, kDeputy = 600015, kElite = 4200008, kMember = 600016;
     switch (role) {

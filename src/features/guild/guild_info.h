@@ -96,6 +96,9 @@ public:
     bool IsGuildMember(int64_t playerId) const { return m_memberInfo.contains(playerId); }
 
     static std::string RoleName(int32_t role);
+    // The pictures of a guild of this level: its emblem, and that on a flag.
+    static std::string EmblemOf(int32_t level);
+    static std::string FlagOf(int32_t level);
 
     int32_t GetDonationTimesTotal() const;  // a day
     int32_t DonationsLeft() const { return std::max(GetDonationTimesTotal() - m_devote, 0); }

@@ -241,6 +241,43 @@ TEST(Guild, FinishesATaskForIngots) {
     EXPECT_FALSE(world.IsShown("UIGuild/FinishBtn"));
 }
 
+// Nobody has offered it, and no task leads to it: the guild's list does.
+TEST_F(GuildTest, TheNextTaskOfTheListBeginsByItself) {
+    constexpr int32_t kTasks[] = {14001, 14002};
+    BeIn(3, League_Role::bottom);
+    gs2c_init_task_list mine;
+    mine.add_accepted_list()->set_task_data_id(kTasks[0]);
+    mine.mutable_accepted_list(0)->mutable_progress_list()->set_cur_count(0);
+    client.Receive(mine);
+    gs2c_guild_task list;
+    for (const int32_t id : kTasks) {
+        guild_task_info& task = *list.add_guild_task_list();
+        task.set_task_data_id(id);
+        task.set_task_rank(id);
+    }
+    client.Receive(list);
+    gs2c_complete_task done;
+    done.set_task_data_id(kTasks[0]);
+    done.set_ret_code(0);
+    client.Receive(done);
+    const auto next = client.Sent<c2gs_accept_task>();
+    ASSERT_TRUE(next);
+    EXPECT_EQ(next->task_data_id(), kTasks[1]);
+    EXPECT_FALSE(client.Sent<c2gs_accept_task>());
+}
+
+TEST(Guild, ShowsWhereAFulfilledTaskIsHandedIn) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI<UIGuild>()->SetCommand("7");
+    world.Advance(0.5f);
+    UIManager::instance().CloseAllUI();
+    TaskManager::instance().ProgressUpdate(TaskManager::instance().GetGuildTaskList().front(), 1000);
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIGuild"));
+    world.Advance(1.5f);
+    EXPECT_TRUE(world.IsShown("UIGuild/HandInBtn"));
+}
+
 // A piece goes into the warehouse and comes back; meanwhile the bag's touches store, and afterwards they don't.
 TEST(Guild, StoresForItsMembers) {
     PracticeWorld world;

@@ -43,7 +43,7 @@ void UIGuildInfoFace::RefInfo() {
     m_post->SetText(GuildInfo::RoleName(guild.m_role));
     m_contribution->SetText(ToText(guild.m_roleDevote));
     m_totalContribution->SetText(ToText(guild.m_roleTotalDevote));
-    m_level->SetSprite(Format("pic_banghui_lvl{0}", guild.m_level));
+    m_level->SetSprite(GuildInfo::FlagOf(guild.m_level));
     m_noticeBtn->Object().SetActive(guild.checkLeagueLeader());
     m_announcement->SetText(Literal(guild.m_announcement));
     ShowFund();

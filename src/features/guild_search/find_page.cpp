@@ -1,6 +1,7 @@
 #include "features/guild_search/find_page.h"
 
 #include "config/task_tables.h"
+#include "features/guild/guild_info.h"
 #include "features/guild_search/guild_find_info.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -13,7 +14,7 @@
 #include "player/player_data.h"
 #include "ui/ui_helper.h"
 
-SCRIPT(UIFindInfoNode, (m_name, m_level, m_leaderName, m_camp, m_number, m_limit, m_selete), ())
+SCRIPT(UIFindInfoNode, (m_emblem, m_name, m_level, m_leaderName, m_camp, m_number, m_limit, m_selete), ())
 SCRIPT(UIFindorCreateFace,
        (m_all, m_recommend, m_ownCamp, m_nameInput, m_view, m_none, m_createInterFace, m_join, m_guilds),
        (ShowAll, ShowRecommended, Find, HaveCampGuild, Choose, Join, OpenCreateFace))
@@ -29,6 +30,7 @@ void UIFindInfoNode::Init(const GuildFindInfo& info) {
     m_id = info.m_id;
     m_name->SetText(Literal(info.m_name));
     m_level->SetText(ToText(info.m_level));
+    m_emblem->SetSprite(GuildInfo::EmblemOf(info.m_level));
     m_leaderName->SetText(Literal(info.m_leaderName));
     m_camp->SetSprite(Helpers::GetCamp(info.m_camp));
     m_number->SetText(Format("{0}/{1}", info.m_count, info.m_maxcount));

@@ -16,7 +16,7 @@ public:
     void Init(const GuildFindInfo& info);
 
     Ref<Label> m_name, m_level, m_leaderName, m_number, m_limit;
-    Ref<Sprite> m_camp;
+    Ref<Sprite> m_camp, m_emblem;
     Ref<Toggle> m_selete;
     int64_t m_id = 0;
 };

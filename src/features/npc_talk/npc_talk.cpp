@@ -57,6 +57,10 @@ const char* IconOf(S service) {
         default: return "discussion";
     }
 }
+// They have something to offer only at their time.
+bool IsSpecial(S service) {
+    return service == S::Npc_Carriage || service == S::Npc_Transmigration || service == S::Npc_CitadelWorship;
+}
 const char* KindOf(Task_Type type) {
     constexpr const char* kNames[] = {"", "主线", "支线", "日常", "帮派", "悬赏", "转生", "押镖", "日常"};
     return kNames[std::clamp(static_cast<int32_t>(type), 0, 8)];
@@ -99,6 +103,8 @@ void NpcTalk::Greet() {
     const Tasks tasks = TaskManager::instance().GetTaskListByNpc(m_npc->m_id);
     m_talk->SetText(tasks.size() == 1 && !tasks[0]->StartTalk().empty() ? tasks[0]->StartTalk() : m_npc->m_talk);
     std::vector<TalkAnswer> choices;
+    AddSpecial(choices);
+    if (!choices.empty()) return ShowChoices(std::move(choices));
     for (const auto& task : tasks) {
         if (task->taskMainType() == Task_Type::Daily) continue;
         const bool isDone = task->taskState() == TaskState::TaskCanComplete;
@@ -107,7 +113,6 @@ void NpcTalk::Greet() {
                            KindOf(task->taskMainType()),
                            {this, [this, task] { ShowTask(task); }}});
     }
-    AddSpecial(choices);
     if (tasks.empty()) AddServices(choices);
     ShowChoices(std::move(choices));
 }
@@ -116,9 +121,10 @@ void NpcTalk::ShowChoices(std::vector<TalkAnswer> choices) {
     Helpers::ShowRows(m_choices, choices, [](TalkChoice& row, const TalkAnswer& choice) { row.Set(choice); });
 }
 
-// Some people lead to what has a rule of its own.
+// Some people lead to what has a rule of its own, told by the last of their services.
 void NpcTalk::AddSpecial(std::vector<TalkAnswer>& choices) {
-    const auto service = static_cast<S>(m_npc->m_customProp);
+    S service = S::NONE;
+    for (const auto& each : Helpers::DecodeToNpcServices(m_npc->m_function)) service = static_cast<S>(each.first);
     const Tasks mine = TaskManager::instance().getList();
     const bool isTried = std::any_of(mine.begin(), mine.end(),
                                      [](const auto& task) { return task->taskType() == Task_Detai_Type::OrdealTask; });
@@ -170,7 +176,7 @@ void NpcTalk::AddServices(std::vector<TalkAnswer>& choices) {
     if (services.size() == 1 && static_cast<S>(services.begin()->first) == S::Npc_Transfer) return ShowDestinations();
     for (const auto& [number, text] : services) {
         const auto service = static_cast<S>(number);
-        if (service == S::NONE || service >= S::Npc_TaskTransfer) continue;
+        if (service == S::NONE || service >= S::Npc_TaskTransfer || IsSpecial(service)) continue;
         choices.push_back({IconOf(service), Helpers::Language(text), "", {this, [this, service] { Serve(service); }}});
     }
 }

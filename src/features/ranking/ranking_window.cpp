@@ -4,6 +4,7 @@
 #include "features/character/player_requests.h"
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_requests.h"
+#include "features/guild/guild_info.h"
 #include "features/team/team_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
@@ -11,6 +12,7 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/drop_down.h"
 #include "platform/widgets/markup.h"
+#include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_manager.h"
@@ -18,7 +20,7 @@
 #include "units/unit_records.h"
 
 SCRIPT(RankingButton, (m_type, m_button), ())
-SCRIPT(RankingListItem, (m_medal, m_place, m_name, m_vip, m_values, m_select), ())
+SCRIPT(RankingListItem, (m_medal, m_emblem, m_place, m_name, m_vip, m_values, m_select), ())
 SCRIPT(RankingList,
        (m_rankings, m_topList, m_titles, m_items, m_myRank, m_none, m_personName, m_personNote, m_person, m_guild,
         m_see, m_figure),
@@ -90,7 +92,7 @@ RankingListData OwnLine() {
 }
 RankingListData OwnGuild() {
     const std::string& guild = Helpers::playerData().m_leagueName;
-    return {.m_name = guild.empty() ? "没有加入帮派" : guild};
+    return {.m_name = guild.empty() ? "没有加入帮派" : guild, .m_level = GuildInfo::instance().m_level};
 }
 }  // namespace
 
@@ -101,6 +103,9 @@ void RankingListItem::Init(const RankingListData& data, RankingList_Type type) {
     m_medal->Object().SetActive(hasMedal);
     if (hasMedal) m_medal->SetSprite(Format("RankList_{0}", data.m_ranking));
     m_place->SetText(ToText(data.m_ranking));
+    const bool isGuild = type == RankingList_Type::Faction && data.m_level > 0;
+    m_emblem->Object().SetActive(isGuild);
+    if (isGuild) m_emblem->SetSprite(GuildInfo::EmblemOf(data.m_level));
     m_name->SetText(Literal(data.m_name));
     m_vip->SetText(data.m_vip > 0 ? Helpers::Language(kVip, data.m_vip) : "");
     const auto columns = ColumnsOf(type);
@@ -157,7 +162,7 @@ void RankingList::Redraw() {
     m_none->Object().SetActive(rows.empty() && !isOnItsWay);
     SetMyRank(list);
     m_person->SetActive(!isOfGuilds && !isOnItsWay);
-    m_guild->SetActive(isOfGuilds && !isOnItsWay);
+    m_guild->Object().SetActive(false);
     m_personName->Object().SetActive(!isOnItsWay);
     m_personNote->Object().SetActive(!isOnItsWay);
     m_see->SetActive(false);
@@ -190,6 +195,8 @@ void RankingList::Select(const RankingListItem& row) {
     m_personName->SetText(Literal(data.m_name));
     const bool isOfGuilds = m_type == RankingList_Type::Faction;
     m_personNote->SetText(isOfGuilds ? "" : Literal(data.m_faction));
+    m_guild->Object().SetActive(isOfGuilds && data.m_level > 0);
+    if (isOfGuilds) m_guild->SetSprite(GuildInfo::FlagOf(data.m_level));
     if (!isOfGuilds) m_figure->SetEquipment(PlayerLook::Of(data.m_playerId, data.m_career, Sex_Type::Male));
 }
 void RankingList::SeeOnClick() { PlayerRequests::Look(m_selected, BeforeSee_Type::RankList_See); }

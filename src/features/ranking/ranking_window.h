@@ -21,7 +21,8 @@ public:
     void Init(const RankingListData& data, RankingList_Type type);
     const RankingListData& data() const { return m_data; }
 
-    Ref<Sprite> m_medal;  // of the first three
+    Ref<Sprite> m_medal;   // of the first three
+    Ref<Sprite> m_emblem;  // of a guild
     Ref<Label> m_place, m_name, m_vip;
     std::vector<Ref<Label>> m_values;
     Ref<Toggle> m_select;
@@ -47,7 +48,8 @@ public:
     std::vector<Ref<RankingListItem>> m_items;
     Ref<RankingListItem> m_myRank;
     Ref<Label> m_none, m_personName, m_personNote;
-    Ref<SceneObject> m_person, m_guild, m_see;
+    Ref<SceneObject> m_person, m_see;
+    Ref<Sprite> m_guild;  // the chosen one's flag
     Ref<PlayerModel> m_figure;
 
 private:

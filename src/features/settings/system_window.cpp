@@ -3,6 +3,7 @@
 #include "combat/auto_realize.h"
 #include "combat/setting_data.h"
 #include "config/item_tables.h"
+#include "config/settings.h"
 #include "features/bag/quick_item.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
@@ -21,7 +22,7 @@
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
-SCRIPT(SettingSwitch, (m_setting, m_toggle), (OnClick))
+SCRIPT(SettingSwitch, (m_setting, m_caption, m_text, m_toggle), (OnClick))
 SCRIPT(DrinkSetting, (m_kind, m_icon, m_text, m_number, m_line), (Choose, OnSlide))
 SCRIPT(SystemPanel, (m_pages, m_screen, m_img, m_iDValue),
        (ScreenClick, ImgClick, ChangeRole, ChangeServer, GameNotice))
@@ -34,14 +35,15 @@ struct Switch {
     const char* name;
     bool AccountData::*field;
     bool isAboutOthers = false;  // some maps show everybody, whatever one wants
+    int32_t GlobalVariableDef::*atOnce = nullptr;  // buys so many
 };
 constexpr Switch kSwitches[] = {{"pushes", &AccountData::m_pushOnOff},
                                 {"wings", &AccountData::m_bShowWing},
                                 {"titles", &AccountData::m_bShowTitle, true},
                                 {"plates", &AccountData::m_bShowBind, true},
                                 {"petPlates", &AccountData::m_bShowPetBind, true},
-                                {"buyPotions", &AccountData::m_AutoBuyMedicine},
-                                {"buySunPotions", &AccountData::m_SPAutoBuyMedicine},
+                                {"buyPotions", &AccountData::m_AutoBuyMedicine, false, &GlobalVariableDef::m_self_buy_medicine},
+                                {"buySunPotions", &AccountData::m_SPAutoBuyMedicine, false, &GlobalVariableDef::m_self_buy_special_medicine},
                                 {"pickDrugs", &AccountData::m_drugPick},
                                 {"pickProps", &AccountData::m_propPick},
                                 {"pickMoney", &AccountData::m_moneyPick},
@@ -84,7 +86,13 @@ bool SettingSwitch::Value() const {
     const Switch* known = Find(m_setting);
     return known && now.*known->field;
 }
-void SettingSwitch::Enabled() { m_toggle->SetQuietly(Value()); }
+void SettingSwitch::Enabled() {
+    constexpr int32_t kBuys = 301602002;
+    m_toggle->SetQuietly(Value());
+    const Switch* known = Find(m_setting);
+    const GlobalVariableDef* global = Helpers::globalVariable();
+    if (known && known->atOnce && global) m_text->SetText(m_caption + Helpers::Language(kBuys, global->*known->atOnce));
+}
 
 void SettingSwitch::OnClick() {
     const bool on = !Value();

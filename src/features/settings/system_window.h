@@ -14,7 +14,8 @@ public:
     void Enabled() override;
     void OnClick();
 
-    std::string m_setting;
+    std::string m_setting, m_caption;
+    Ref<Label> m_text;
     Ref<Toggle> m_toggle;
 
 private:

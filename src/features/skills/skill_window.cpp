@@ -22,7 +22,7 @@ SCRIPT(UISkillButtonDragItem, (m_icon, m_name, m_skill, m_index), ())
 SCRIPT(UISkillSlot, (m_index, m_item), ())
 SCRIPT(UISkillControl,
        (m_pages, m_skills, m_slots, m_unplaced, m_allPlaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero,
-        m_skillName, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
+        m_skillName, m_stageName, m_stars, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
        (PageOnClick, OnSelete, Learn, Clean))
 SCRIPT(UISkill, (), ())
 
@@ -141,7 +141,8 @@ void UISkillControl::RefreshSkill(std::shared_ptr<Skill>) { RefreshSkillInfo(); 
 void UISkillControl::OnSelete(SceneObject* node) { Selete(node->Get<UISkillNode>()->SkillInfo()); }
 
 void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
-    constexpr int32_t kLearn = 60086, kRaise = 60087, kUnknownYet = 302300001, kHighest = 302300014,
+    constexpr int32_t kLearn = 60086, kRaise = 60087, kUnknownYet = 302300001, kFirstStage = 302300002,
+                      kLastStage = 302300008, kHighest = 302300014,
                       kHighestNow = 302300015;
     if (!skill || !skill->m_info) return;
     const bool isAnother = std::exchange(Book().m_currentSelect, skill) != skill;
@@ -152,6 +153,10 @@ void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     for (const auto& node : ShownRows(m_skills)) node->m_select->SetQuietly(node->SkillInfo() == skill);
     m_skillName->SetText(def.m_name);
     m_level->SetText(skill->m_isLearn ? Format("Lv.{0}", def.m_level) : "");
+    const bool hasStage = def.m_language_id >= kFirstStage && def.m_language_id <= kLastStage;
+    m_stageName->SetText(hasStage ? Helpers::Language(def.m_language_id) : "");
+    m_stars->Object().SetActive(def.m_star != 0);
+    m_stars->Set(def.m_star);
     m_currentInfo->SetText(def.m_explain);
     m_nextInfo->SetText(isHighest           ? ""
                         : !skill->m_isLearn ? Helpers::Language(kUnknownYet)

@@ -10,6 +10,7 @@ class Label;
 class PlayerModel;
 class Slider;
 class Sprite;
+class Stars;
 class Toggle;
 
 // A skill in the list. A dot says that something can be learned there.
@@ -67,7 +68,8 @@ public:
     std::vector<Ref<UISkillButtonDragItem>> m_unplaced;
     Ref<SceneObject> m_skillPage, m_slotPage, m_detail, m_none, m_price, m_allPlaced;
     Ref<PlayerModel> m_hero;
-    Ref<Label> m_skillName, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins;
+    Ref<Stars> m_stars;
+    Ref<Label> m_skillName, m_stageName, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins;
     Ref<Cost> m_book;
     Ref<Slider> m_per;
     Ref<Button> m_learnButton;

@@ -166,12 +166,28 @@ std::shared_ptr<Task> TaskManager::GetGuildTaskState(int32_t taskId) {
         return done;
     }
     const auto task = Known(taskId);
-    if (m_canGetDic.contains(taskId) && task->taskMainType() == Task_Type::Guild &&
-        task->taskState() == TaskState::TaskCanGet) {
-        TaskMsg::SendAcceptTaskMsg(taskId, 0, 0, false);
-        task->m_taskState = TaskState::TaskGoing;  // until the server confirms
-    }
+    if (m_canGetDic.contains(taskId)) AcceptOfGuild(*task);
     return task;
+}
+
+void TaskManager::AcceptOfGuild(Task& task) {
+    if (task.taskMainType() != Task_Type::Guild || task.taskState() != TaskState::TaskCanGet) return;
+    TaskMsg::SendAcceptTaskMsg(task.taskId(), 0, 0, false);
+    task.m_taskState = TaskState::TaskGoing;  // until the server confirms
+}
+
+// The next one of the list, whether it was offered or not; behind the last one, what the task itself leads to.
+void TaskManager::BeginNextOfGuild(const Task& done) {
+    const auto place = std::find(m_GuildTaskList.begin(), m_GuildTaskList.end(), done.taskId());
+    const bool isListed = place != m_GuildTaskList.end() && std::next(place) != m_GuildTaskList.end();
+    const int32_t next = isListed ? *std::next(place) : done.m_nextTaskId.empty() ? 0 : done.m_nextTaskId.back();
+    if (next == 0 || m_getDic.contains(next) || m_completed.contains(next)) return;
+    const auto task = Known(next);
+    if (task->taskState() == TaskState::TaskGoing || !IsCanGet(*task)) return;
+    m_cannotGetDic.erase(next);
+    m_canGetDic.emplace(next, task);
+    Sort(m_canGetDic);
+    AcceptOfGuild(*task);
 }
 
 std::string TaskManager::Getguildtaskdoubile() {

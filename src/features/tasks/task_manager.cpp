@@ -13,12 +13,14 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
+#include "framework/time/time_task.h"
 #include "game/session_order.h"
 #include "items/item.h"
 #include "items/item_count_watch.h"
 #include "player/player_watch.h"
 #include "proto/task.pb.h"
 #include "scene/effect_manager.h"
+#include "ui/ui_manager.h"
 #include "units/npc_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -156,7 +158,14 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     AudioPlayHelper::PlaySFX(kDone);
     if (task->taskMainType() == Task_Type::Main && task->taskType() == Kind::EquipCollection)
         Raise(TaskBroadcast::EquipTaskFinishClose);
-    if (task->taskMainType() == Task_Type::Guild && GuildInfo::instance().HaveGuild()) IsFinishGuildTask = true;
+    if (task->taskMainType() == Task_Type::Guild) TimeTaskManager::instance().AddTask(&TaskManager::ShowGuildTasks, 1);
+}
+
+void TaskManager::ShowGuildTasks() {
+    if (!GuildInfo::instance().HaveGuild()) return;
+    instance().IsFinishGuildTask = true;
+    UIManager::instance().ClearState();
+    Raise(UIEventEnum::BottomBtns, false, [] { UIManager::instance().OpenUI("UIGuild"); });
 }
 
 void TaskManager::CompleteTask(int32_t taskId) {
@@ -172,17 +181,7 @@ void TaskManager::CompleteTask(int32_t taskId) {
     FollowUp(*task);
     Raise(TaskBroadcast::TaskListChange, 0);
     if (task->taskMainType() == Task_Type::Guild) {
-        const auto place = std::find(m_GuildTaskList.begin(), m_GuildTaskList.end(), taskId);
-        if (place != m_GuildTaskList.end() && std::next(place) != m_GuildTaskList.end()) {
-            const int32_t next = *std::next(place);
-            if (const auto waits = m_cannotGetDic.find(next);
-                waits != m_cannotGetDic.end() && IsCanGet(*waits->second)) {
-                m_canGetDic.emplace(next, waits->second);
-                m_cannotGetDic.erase(next);
-                Sort(m_canGetDic);
-            }
-            GetGuildTaskState(next);  // and accepts it
-        }
+        BeginNextOfGuild(*task);
         return Raise(TaskBroadcast::GuildTaskOnFinish);
     }
     Raise(TaskBroadcast::AllowGetOrComplete);

@@ -83,6 +83,9 @@ private:
     void Offer(const Offered& offered, bool withResident);
     std::shared_ptr<Task> Known(int32_t taskId) const;
     void FollowUp(const Task& done);
+    void BeginNextOfGuild(const Task& done);
+    static void AcceptOfGuild(Task& task);
+    static void ShowGuildTasks();  // where the finished one is handed in
     static bool FrontTaskIsComplete(const Task& task);
     static void Sort(List& list);
 

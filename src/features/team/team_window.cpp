@@ -60,6 +60,12 @@ void TeamController::Show() {
     ShowWait();
 }
 
+// The target holds, however the window was left.
+void TeamController::Hide() {
+    Team().TellTeamTarget();
+    UIPanelControl::Hide();
+}
+
 // ---- Pages
 
 void TeamController::PageOnClick(SceneObject* tab) { SelectPage(static_cast<TeamPage>(PlaceOf(m_pages, tab))); }

@@ -12,6 +12,7 @@ class TeamController : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Hide() override;
 
     void PageOnClick(SceneObject* tab);
     void SelectPage(TeamPage page);

@@ -1,0 +1,38 @@
+#include "features/npc_talk/npc_talk.h"
+
+#include <gtest/gtest.h>
+
+#include "config/map_tables.h"
+#include "features/escort/carriage_manager.h"
+#include "features/npc_talk/talk_choice.h"
+#include "platform/widgets/label.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "units/npc_manager.h"
+
+namespace {
+// Whoever has something of his own to offer offers that alone, and nothing at all at other times.
+TEST(NpcTalkTest, TheLastServiceMayHaveARuleOfItsOwn) {
+    constexpr int32_t kSmith = 100102;
+    NpcDef def;
+    PracticeWorld world;
+    const auto offered = [&](const char* services) {
+        const Ref<NPCBase> npc = NpcManager::instance().Find(kSmith);
+        def = *npc->m_def;
+        def.m_function = services;
+        npc->m_def = &def;
+        npc->_OnClick();
+        world.Advance(0.5f);
+        std::vector<std::string> texts;
+        for (const auto& choice : UIManager::instance().GetUI<UINpcTalk>()->MeshController()->m_choices) {
+            if (choice->Object().IsActive()) texts.push_back(choice->m_text->Text());
+        }
+        return texts;
+    };
+    EXPECT_EQ(offered("9,80054;31,80055"), std::vector<std::string>{"膜拜"});
+    EXPECT_EQ(offered("30,80055"), std::vector<std::string>{});
+    EXPECT_EQ(offered("28,80055"), std::vector<std::string>{});
+    CarriageManager::instance().m_CarriageState = CarriageState::EscortCarriageEnd;
+    EXPECT_EQ(offered("28,80055").size(), 1U);
+}
+}  // namespace
