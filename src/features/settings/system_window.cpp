@@ -34,30 +34,31 @@ LocallySaveFile& Store() { return LocallySaveFile::instance(); }
 struct Switch {
     const char* name;
     bool AccountData::*field;
-    bool isAboutOthers = false;  // some maps show everybody, whatever one wants
+    bool isAboutOthers = false;                    // some maps show everybody, whatever one wants
     int32_t GlobalVariableDef::*atOnce = nullptr;  // buys so many
 };
-constexpr Switch kSwitches[] = {{"pushes", &AccountData::m_pushOnOff},
-                                {"wings", &AccountData::m_bShowWing},
-                                {"titles", &AccountData::m_bShowTitle, true},
-                                {"plates", &AccountData::m_bShowBind, true},
-                                {"petPlates", &AccountData::m_bShowPetBind, true},
-                                {"buyPotions", &AccountData::m_AutoBuyMedicine, false, &GlobalVariableDef::m_self_buy_medicine},
-                                {"buySunPotions", &AccountData::m_SPAutoBuyMedicine, false, &GlobalVariableDef::m_self_buy_special_medicine},
-                                {"pickDrugs", &AccountData::m_drugPick},
-                                {"pickProps", &AccountData::m_propPick},
-                                {"pickMoney", &AccountData::m_moneyPick},
-                                {"pickWhite", &AccountData::m_equWhitePick},
-                                {"pickGreen", &AccountData::m_equGreenPick},
-                                {"pickBlue", &AccountData::m_equBluePick},
-                                {"pickPurple", &AccountData::m_equPurplePick},
-                                {"pickGold", &AccountData::m_equGoldPick},
-                                {"pickOther", &AccountData::m_otherPick},
-                                {"resolve40", &AccountData::m_b0to40Resolution},
-                                {"resolve50", &AccountData::m_b50Resolution},
-                                {"resolve60", &AccountData::m_b60Resolution},
-                                {"resolve70", &AccountData::m_b70Resolution},
-                                {"resolve80", &AccountData::m_b80Resolution}};
+constexpr Switch kSwitches[] = {
+    {"pushes", &AccountData::m_pushOnOff},
+    {"wings", &AccountData::m_bShowWing},
+    {"titles", &AccountData::m_bShowTitle, true},
+    {"plates", &AccountData::m_bShowBind, true},
+    {"petPlates", &AccountData::m_bShowPetBind, true},
+    {"buyPotions", &AccountData::m_AutoBuyMedicine, false, &GlobalVariableDef::m_self_buy_medicine},
+    {"buySunPotions", &AccountData::m_SPAutoBuyMedicine, false, &GlobalVariableDef::m_self_buy_special_medicine},
+    {"pickDrugs", &AccountData::m_drugPick},
+    {"pickProps", &AccountData::m_propPick},
+    {"pickMoney", &AccountData::m_moneyPick},
+    {"pickWhite", &AccountData::m_equWhitePick},
+    {"pickGreen", &AccountData::m_equGreenPick},
+    {"pickBlue", &AccountData::m_equBluePick},
+    {"pickPurple", &AccountData::m_equPurplePick},
+    {"pickGold", &AccountData::m_equGoldPick},
+    {"pickOther", &AccountData::m_otherPick},
+    {"resolve40", &AccountData::m_b0to40Resolution},
+    {"resolve50", &AccountData::m_b50Resolution},
+    {"resolve60", &AccountData::m_b60Resolution},
+    {"resolve70", &AccountData::m_b70Resolution},
+    {"resolve80", &AccountData::m_b80Resolution}};
 constexpr const char *kMusic = "music", *kSounds = "sounds", *kOthers = "others";
 
 const Switch* Find(const std::string& name) {

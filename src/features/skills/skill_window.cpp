@@ -22,7 +22,8 @@ SCRIPT(UISkillButtonDragItem, (m_icon, m_name, m_skill, m_index), ())
 SCRIPT(UISkillSlot, (m_index, m_item), ())
 SCRIPT(UISkillControl,
        (m_pages, m_skills, m_slots, m_unplaced, m_allPlaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero,
-        m_skillName, m_stageName, m_stars, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per, m_learnButton),
+        m_skillName, m_stageName, m_stars, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per,
+        m_learnButton),
        (PageOnClick, OnSelete, Learn, Clean))
 SCRIPT(UISkill, (), ())
 
@@ -142,8 +143,7 @@ void UISkillControl::OnSelete(SceneObject* node) { Selete(node->Get<UISkillNode>
 
 void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     constexpr int32_t kLearn = 60086, kRaise = 60087, kUnknownYet = 302300001, kFirstStage = 302300002,
-                      kLastStage = 302300008, kHighest = 302300014,
-                      kHighestNow = 302300015;
+                      kLastStage = 302300008, kHighest = 302300014, kHighestNow = 302300015;
     if (!skill || !skill->m_info) return;
     const bool isAnother = std::exchange(Book().m_currentSelect, skill) != skill;
     const SkillDef& def = *skill->m_info;
