@@ -166,7 +166,8 @@ void Raise(PracticeLink& link, const c2gs_hotequip_upgrade& request) {
     TellFight(link);
 }
 
-const PracticeGoods kGoods{{48000001, 99, true}, {48000002, 99, false}, {48000003, 99, true}, {48000011, 99, true}};
+const PracticeGoods kGoods{
+    {48000001, 99, true}, {48000002, 99, false}, {48000003, 99, true}, {48000011, 99, true}, {10042680, 1}};
 const PracticeAnswers kCompose{
     {GameCode::cmd_c2gs_receive_compose_data, TellRecipes},
     {GameCode::cmd_c2gs_get_compose_item, Compose},
