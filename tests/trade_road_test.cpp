@@ -57,7 +57,7 @@ TEST_F(TradeRoad, WhoRechargesClaimsHisFirstGift) {
     Click("UIChat/Send");
     ASSERT_EQ(UIHelper::GetGold(), 300);
     EXPECT_EQ(world.Text("HeadInfo/Vip"), "VIP2");
-    UIManager::instance().CloseAllUI();
+    UIManager::instance().CloseUI(*UIManager::instance().GetUI("UIChat"));  // it stays when all are closed
     world.Advance(0.5f);
     Click("TopRightButtons/Fold");
     Click("TopRightButtons/FirstPay");

@@ -56,8 +56,8 @@ void GamblingTurnTable::Refresh() {
     m_needMoney->SetText(state == State::Complete ? "" : Helpers::Language(kNeeds, Manager().GetRechargeStr()));
     m_verb->SetText(state == State::CanRotate ? "转" : state == State::NotRich ? "充" : "完");
     m_price->SetText(state == State::CanRotate ? Format("{0} 元宝", Manager().GetRechargeStr())
-                     : state == State::NotRich ? "前往充值"
-                                               : "已全部抽完");
+                     : state == State::NotRich ? Helpers::Language(305400003)
+                                               : Helpers::Language(305400005));
 }
 void GamblingTurnTable::ShowRecord() {
     if (IsActive()) m_records->Show(Manager().GetRecord());

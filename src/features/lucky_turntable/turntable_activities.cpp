@@ -21,7 +21,11 @@ bool Reminds() {
 }
 const RedDotRule kTurnsDot{XRedDotEnum::LuckyTurntableCount, &Reminds<LuckyTurntableCount>};
 const RedDotRule kPlacesDot{XRedDotEnum::LuckyTurntableRanking, &Reminds<LuckyTurntableRanking>};
-const RedDotRule kDot{XRedDotEnum::LuckyTurntable, [] { return LuckyTurntableActivityData::surplus() > 0; }};
+const RedDotRule kDot{XRedDotEnum::LuckyTurntable, [] {
+                          const auto wheel = ActivityManager::instance().GetActivity(LuckyTurntable);
+                          return wheel && wheel->state() == ActivityState_Type::Open &&
+                                 LuckyTurntableActivityData::surplus() > 0;
+                      }};
 
 template <class Data>
 std::shared_ptr<Data> Self(Data& activity) {
@@ -35,10 +39,12 @@ int32_t LuckyTurntableActivityData::surplus() {
 }
 void LuckyTurntableActivityData::Open() {
     TimedActivityData::Open();
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntable);
     Raise(UIEventEnum::LuckyTurntableOpen, Self(*this));
 }
 void LuckyTurntableActivityData::Close() {
     TimedActivityData::Close();
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntable);
     Raise(UIEventEnum::LuckyTurntableClose, Self(*this));
 }
 

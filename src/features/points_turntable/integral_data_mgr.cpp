@@ -15,7 +15,11 @@
 
 static const Step s_leaveRole{LeaveRole::IntegralDataMgr, &IntegralDataMgr::Renew},
     s_enterRole{EnterRole::IntegralDataMgr, &IntegralDataMgr::SendScoreOpen};
-static const RedDotRule s_dot{XRedDotEnum::ScoreTurntable, [] { return IntegralDataMgr::instance().CanScore(); }};
+static const RedDotRule s_dot{
+    XRedDotEnum::ScoreTurntable, [] {
+        const auto wheels = ActivityManager::instance().GetActivity(Activity_Type::IntegralScore);
+        return wheels && wheels->state() == ActivityState_Type::Open && IntegralDataMgr::instance().CanScore();
+    }};
 static const MoneyKind s_points{kWheelPoints,
                                 {},
                                 "fra_jifenbi",
@@ -26,8 +30,13 @@ namespace {
 class IntegralTyrntableActivity : public RewardUsualActivityDataBase {
 public:
     using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
+    void Open() override {
+        RewardUsualActivityDataBase::Open();
+        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::ScoreTurntable);
+    }
     void Close() override {
         RewardUsualActivityDataBase::Close();
+        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::ScoreTurntable);
         UIManager::instance().CloseUI<UIIntegralturntable>();
     }
 };

@@ -40,6 +40,7 @@ void TruntableItem::Show(const IntegralData& data) {
     m_score->SetText(PointsOf(data.Type));
     for (std::size_t i = 0; i < std::min(data.Score.size(), m_wheel->m_numbers.size()); ++i)
         m_wheel->m_numbers[i]->SetText(ToText(data.Score[i]));
+    m_turn->SetEnabled(true);
     m_turn->m_label->SetText(data.use_num == 0 ? "免费" : Format("{0}元宝", data.cost));
     if (!std::exchange(m_isPlaced, true) && data.get_score != 0) m_wheel->RestAt(data.GetScoreIndex(data.get_score));
 }
@@ -94,6 +95,7 @@ void Truntable::Refresh() {
 void Truntable::BeginRotate(float sector, IntegralType type) {
     if (!IsActive()) return;
     for (const Ref<TruntableItem>& wheel : m_wheels) {
+        wheel->m_turn->SetEnabled(false);  // one at a time
         if (wheel->m_kind == static_cast<int32_t>(type)) wheel->TurnTo(static_cast<int32_t>(sector));
     }
 }

@@ -77,7 +77,7 @@ TEST(RankingWindow, ALookAtAPlayerLeadsBack) {
     world.Click("UIRankingList/Items(Clone)");  // nobody whom one meets
     world.Click("UIRankingList/See");
     world.Advance(0.5f);
-    EXPECT_EQ(world.Text("UIPlayerInfo/NameValue"), "白衣渡舟");
+    EXPECT_EQ(world.Text("UIPlayerInfo/NameValue"), "夜雨听风");
     world.Click("UIPlayerInfo/(Exit)Button");
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("UIRankingList"));

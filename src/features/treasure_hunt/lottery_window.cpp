@@ -19,7 +19,7 @@
 #include "units/unit_records.h"
 
 SCRIPT(DrawButton, (m_kind, m_icon, m_cost, m_discount), (OnClick))
-SCRIPT(LotteryPanel, (m_leftTimes, m_keys, m_credit, m_draws, m_around, m_middle), ())
+SCRIPT(LotteryPanel, (m_leftTimes, m_keys, m_credit, m_draws, m_around, m_middle), (CZBtnClick))
 SCRIPT(InventoryPanel, (m_store), (SortInventory, PickAll))
 SCRIPT(CreditShopPanel, (m_goods, m_credit), (GetCredit))
 SCRIPT(NewLottery, (m_lotteryTab, m_creditTab), ())
@@ -69,6 +69,7 @@ void LotteryPanel::Enabled() {
     fill(m_around, shown.around);
     fill(m_middle, shown.middle);
 }
+void LotteryPanel::CZBtnClick() { UIHelper::OpenRechargeWnd(); }
 void LotteryPanel::ShowRest(int32_t times) { m_leftTimes->SetText(ToText(times)); }
 void LotteryPanel::Refresh() {
     m_keys->SetText(ToText(LotteryManager::Keys()));

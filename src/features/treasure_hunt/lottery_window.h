@@ -32,6 +32,7 @@ public:
     void Enabled() override;
     void Disabled() override { m_wanted.reset(); }
     void Frame() override;
+    void CZBtnClick();
 
     Ref<Label> m_leftTimes, m_keys, m_credit;
     std::vector<Ref<DrawButton>> m_draws;

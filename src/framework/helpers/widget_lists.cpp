@@ -10,8 +10,19 @@ void WidgetLists::ShowFromStart(const SceneObject& row) {
     if (auto* view = row.GetAbove<ScrollView>()) view->ResetPosition();
 }
 
+// What lies in another list's row needs no look at that whole list: it looks itself when the row changes its size.
+static bool IsInAnotherList(const SceneObject& row) {
+    for (const SceneObject* above = Need(row.Parent()).Parent(); above && !above->Get<ScrollView>();
+         above = above->Parent()) {
+        const auto* outer = above->Get<Arrangement>();
+        if (outer && outer->keepsInView) return true;
+    }
+    return false;
+}
+
 void WidgetLists::Settle(const SceneObject& row) {
     if (auto* rows = Need(row.Parent()).Get<Arrangement>()) rows->LayOut();
+    if (IsInAnotherList(row)) return;
     if (auto* view = row.GetAbove<ScrollView>()) view->KeepInBounds(true);
 }
 
