@@ -209,13 +209,11 @@ void Read(PracticeRole& role, std::string text) {
 }
 
 const PracticeKept kKept{"treasures", Write, Read};
-const PracticeGoods kGoods{{48000022, 99}, {48000031, 99}, {48000032, 99}, {48000033, 99}, {49000012, 1},
-                           {49000022, 1},  {49000032, 1},  {49000041, 1},  {49000042, 1}};
-const PracticeWorth kWorth{&WorthOf};
 // Two of each kind, what they grow by, and keys of the heaven box.
-const PracticeGoods kTreasures{{49000011, 1},  {49000012, 1},        {49000021, 1}, {49000022, 1},  {49000031, 1},
-                               {49000032, 1},  {49000041, 1},        {49000042, 1}, {48000031, 99}, {48000032, 99},
-                               {48000033, 99}, {48000021, 99, true}, {48000022, 99}};
+const PracticeGoods kTreasures{{48000021, 99, true}, {48000022, 99}, {48000031, 99}, {48000032, 99}, {48000033, 99},
+                               {49000011, 1},        {49000012, 1},  {49000021, 1},  {49000022, 1},  {49000031, 1},
+                               {49000032, 1},        {49000041, 1},  {49000042, 1}};
+const PracticeWorth kWorth{&WorthOf};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_get_fabao_info,
      [](PracticeLink& link, const c2gs_get_fabao_info&) {
