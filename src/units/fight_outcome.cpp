@@ -18,7 +18,9 @@ void FightOutcome::Show(bool isWon, const std::string& note) {
     m_note->SetText(note);
     m_hero->Stage().SetLocalEuler({0, isWon ? kFacesUs : kFromTheSide, 0});
     m_hero->m_clip = isWon ? "show" : "deadOver";
-    m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
+    PlayerLook look = PlayerLook::Of(Helpers::playerInfo());
+    if (!isWon) look.m_wingId = 0;  // they would reach through the ground
+    m_hero->SetEquipment(look);
     if (Animator* figure = m_hero->Stage().GetBelow<Animator>()) figure->Play(m_hero->m_clip);
     AudioPlayHelper::PlaySFX(isWon ? kWon : kLost);
 }

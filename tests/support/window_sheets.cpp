@@ -2,6 +2,11 @@
 
 #include <filesystem>
 
+#include "features/character/player_requests.h"
+#include "features/item_card/goods_tips.h"
+#include "features/mall/quick_buy.h"
+#include "features/shop/shop_window.h"
+#include "framework/helpers/helpers.h"
 #include "platform/assets/texture.h"
 #include "platform/device/files.h"
 #include "platform/draw/picture.h"
@@ -12,11 +17,47 @@
 #include "platform/world/camera.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
+#include "ui/prop.h"
+#include "ui/ui_common_introduce.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
+#include "units/npc_manager.h"
+#include "units/npc_services.h"
+#include "units/players_practice.h"
+#include "units/revive_hint.h"
 
 namespace {
+constexpr int32_t kSmith = 100102, kGatekeeper = 100123, kRobe = 11012410, kPage = 41000010;
 constexpr int32_t kWidth = 960, kHeight = 540, kHead = 40, kRows = 3;  // of a picture, its caption, and a sheet
+
+// Windows that tell of something are opened by what they are about.
+void Open(const std::string& name) {
+    UIManager& panels = UIManager::instance();
+    const auto thing = [] { return std::make_shared<Item>(kRobe, 1); };
+    const std::map<std::string, std::function<void()>> opened = {
+        {"UICommonHint", [] { UIHelper::Ask(Helpers::Language(300605004, 20), {}); }},
+        {"UICommonIntroduce",
+         [&] { panels.OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(304201001)); }},
+        {"UICommonShowReward",
+         [&] { panels.OpenUI<UICommonShowReward>()->SetReward({std::make_shared<PropData>(kRobe, 1)}); }},
+        {"UIGoodsTips",
+         [&] {
+             panels.OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, thing(), false);
+         }},
+        {"UINpcFunc", [] { NpcManager::instance().Find(kGatekeeper)->_OnClick(); }},
+        {"UINpcTalk", [] { NpcManager::instance().Find(kSmith)->_OnClick(); }},
+        {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::RankList_See); }},
+        {"UIQuickBuy", [] { QuickBuyController::Request(kPage, 5); }},
+        {"UIReviveHint", [] { UIReviveHint::Ask("燕归"); }},
+        {"UIShop", [] { UIShop::Visit(kSmith, NpcServices_Type::Npc_Weapon); }},
+    };
+    const auto known = opened.find(name);
+    if (known == opened.end())
+        panels.OpenUI(name);
+    else
+        known->second();
+}
 
 class Sheets {
 public:
@@ -25,8 +66,9 @@ public:
     void Look(PracticeWorld::Who who, const std::string& side) {
         PracticeWorld world(who);
         for (const std::string& name : AllPanels()) {
-            const Ref<IUIPanel> panel = UIManager::instance().OpenUI(name);
+            Open(name);
             world.Advance(0.6f);
+            const Ref<IUIPanel> panel = UIManager::instance().GetUI(name);
             if (!panel) continue;
             Take(name, side);
             for (const Ref<Toggle>& tab : OtherTabs(panel->Object())) {

@@ -14,6 +14,7 @@
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/shown_rows.h"
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "game/unlock_functions.h"
@@ -126,7 +127,7 @@ void MapCurrent::Enabled() {
     std::ranges::stable_sort(pins, std::greater(), [](const MapPlace& place) { return place.position.z; });
     Helpers::ShowRows(m_pins, pins, [this](MapPin& pin, const MapPlace& place) {
         pin.m_icon->SetSprite(place.icon);
-        pin.m_name->SetText(place.caption);
+        pin.place = place;
         pin.Object().SetLocalPosition(GetMapPoint(place.position));
     });
     DrawRoad();
@@ -214,16 +215,29 @@ void MapCurrent::DrawPath() {
     ShowWay(corners);
 }
 
+// People crowd in a town: only the one to whom he walks has his name there.
+void MapCurrent::NamePins(const MapPlace* aim) {
+    for (const auto& pin : ShownRows(m_pins)) {
+        const MapPlace& place = pin->place;
+        const bool isNamed = place.kind != ShoesUse_Type::NPC || (aim && aim->kind == place.kind && aim->id == place.id);
+        pin->m_name->SetText(isNamed ? place.caption : "");
+    }
+}
+
 // Whom or what he walks to, and how far it is.
 void MapCurrent::ShowWay(const std::vector<Vector3>& corners) {
     constexpr float kBeside = 3;
     m_fly->SetActive(!corners.empty());
-    if (corners.empty()) return m_way->SetText("点一个地方就走过去");
+    if (corners.empty()) {
+        NamePins(nullptr);
+        return m_way->SetText("点一个地方就走过去");
+    }
     float length = 0;
     for (std::size_t i = 1; i < corners.size(); ++i) length += Distance(corners[i - 1], corners[i]);
     const auto away = [&](const MapPlace& place) { return Distance(WayTo(place), corners.back()); };
     const auto nearest = std::ranges::min_element(m_all, {}, away);
     const bool isThere = nearest != m_all.end() && away(*nearest) < kBeside;
+    NamePins(isThere ? &*nearest : nullptr);
     m_way->SetText(Format("到 [F5ECDC]{0}[-] 约 {1} 步",
                           isThere ? nearest->name : "(" + PlaceText(corners.back()) + ")", ToInt(std::ceil(length))));
 }

@@ -21,6 +21,7 @@ class MapPin : public Component {
 public:
     Ref<Sprite> m_icon;
     Ref<Label> m_name;
+    MapPlace place;
 };
 
 class MapPlaceRow : public Component {
@@ -56,6 +57,7 @@ private:
     void ShowList(ShoesUse_Type kind);
     void DrawPath();
     void ShowWay(const std::vector<Vector3>& corners);
+    void NamePins(const MapPlace* aim);
     void DrawRoad();
     void WalkChanged(bool) { m_isDrawPath = true; }
     void PlaceChosen(Vector3) { m_isDrawPath = true; }
