@@ -37,14 +37,11 @@ void Open(const std::string& name) {
     const auto thing = [] { return std::make_shared<Item>(kRobe, 1); };
     const std::map<std::string, std::function<void()>> opened = {
         {"UICommonHint", [] { UIHelper::Ask(Helpers::Language(300605004, 20), {}); }},
-        {"UICommonIntroduce",
-         [&] { panels.OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(304201001)); }},
+        {"UICommonIntroduce", [&] { panels.OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(304201001)); }},
         {"UICommonShowReward",
          [&] { panels.OpenUI<UICommonShowReward>()->SetReward({std::make_shared<PropData>(kRobe, 1)}); }},
         {"UIGoodsTips",
-         [&] {
-             panels.OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, thing(), false);
-         }},
+         [&] { panels.OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, thing(), false); }},
         {"UINpcFunc", [] { NpcManager::instance().Find(kGatekeeper)->_OnClick(); }},
         {"UINpcTalk", [] { NpcManager::instance().Find(kSmith)->_OnClick(); }},
         {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::RankList_See); }},

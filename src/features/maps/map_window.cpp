@@ -219,7 +219,8 @@ void MapCurrent::DrawPath() {
 void MapCurrent::NamePins(const MapPlace* aim) {
     for (const auto& pin : ShownRows(m_pins)) {
         const MapPlace& place = pin->place;
-        const bool isNamed = place.kind != ShoesUse_Type::NPC || (aim && aim->kind == place.kind && aim->id == place.id);
+        const bool isNamed =
+            place.kind != ShoesUse_Type::NPC || (aim && aim->kind == place.kind && aim->id == place.id);
         pin->m_name->SetText(isNamed ? place.caption : "");
     }
 }
