@@ -96,6 +96,7 @@ with ThreadPoolExecutor(processes) as pool:
     work += [pool.submit(run, tests[i::processes]) for i in range(min(processes, len(tests)))]
     work.append(pool.submit(check, 'the sample world', sys.executable, 'data/check.py', os.path.join(options.build, 'pack')))
     work.append(pool.submit(check, 'headers lean downwards', sys.executable, 'tools/check_includes.py'))
+    work.append(pool.submit(check, 'each class has one header', sys.executable, 'tools/check_names.py'))
     for each in work: each.result()
 
 for name in failed: print('failed:', name)

@@ -84,6 +84,10 @@ std::shared_ptr<Item> ItemManager::GetWarehouseItemByID(int64_t id) const {
     }
     return nullptr;
 }
+void ItemManager::ReadScroll(const Item& scroll) {
+    m_scroll = scroll.ID();
+    Helpers::SendUseItemMsg(scroll, 1);
+}
 std::shared_ptr<Item> ItemManager::GetPackageItemByConID(int32_t itemId) const {
     const ItemList found = GetPackageIDItem(itemId);
     return found.empty() ? nullptr : found.front();

@@ -54,6 +54,10 @@ public:
     ItemList GetBagEquipMentCanEquip(EquipPart part) const;
     bool BagHaveEquipmentCanEquip(EquipPart part) const;
 
+    // A teleport scroll is used twice: here, and, to be used up, when the map that it leads to is ready.
+    void ReadScroll(const Item& scroll);
+    std::shared_ptr<Item> ScrollInUse() const { return GetPackageItemByID(m_scroll); }
+
     // What the server did, told to the panels.
     void PackageListInit(const ProtoNetWorkMessage::gs2c_bag_items& message);
     void CheckAddItem(const ProtoNetWorkMessage::gs2c_bag_add_item& message);
@@ -77,4 +81,5 @@ private:
     void Arrive(const std::shared_ptr<Item>& item);
 
     Container m_items, m_warehouseItems;
+    int64_t m_scroll = 0;
 };

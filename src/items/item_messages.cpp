@@ -1,7 +1,4 @@
 #include "config/item_tables.h"
-#include "features/item_card/goods_tips.h"
-#include "features/lucky_turntable/lucky_turntable_manager.h"
-#include "features/magic_treasures/fabao_tips.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
 #include "framework/core/ui_events.h"
@@ -29,8 +26,8 @@
 using namespace ProtoNetWorkMessage;
 
 namespace {
-// The servers' names of what holds items.
-enum Container : int32_t { InBag = 1, InWarehouse = 2, InTurntable = 4, FromWarehouse = 6 };
+// The servers' names of what holds items. A feature with a store of its own hears the same messages by a MessageWatch.
+enum Container : int32_t { InBag = 1, InWarehouse = 2, FromWarehouse = 6 };
 
 std::vector<Properity> Copy(const google::protobuf::RepeatedPtrField<properity>& list) {
     std::vector<Properity> copy;
@@ -101,10 +98,6 @@ void ItemManager::CheckAddItem(const gs2c_bag_add_item& message) {
         case InWarehouse:
             AddWhouseItem(std::make_shared<Item>(info));
             Raise(UIEventEnum::WHouseBagList);
-            break;
-        case InTurntable:
-            LuckyTurntableManager::instance().AddToDepot(info.item_id(), info.count(), info.bind() == 1, info.index());
-            Raise(UIEventEnum::LuckyTurntableDepotRefresh, info.index());
             break;
         default: break;
     }
@@ -250,9 +243,7 @@ void OnDeleted(const gs2c_bag_delete_items& message) {
     for (const int32_t slot : message.indexs()) {
         if (message.type() == InBag) DeleteFromBag(slot);
         if (message.type() == InWarehouse) Bag().RemoveWhouseItem(slot);
-        if (message.type() == InTurntable) LuckyTurntableManager::instance().RemoveFromDepot(slot);
     }
-    if (message.type() == InTurntable) Raise(UIEventEnum::LuckyTurntableDepotRefresh, -1);
 }
 
 void OnChanged(const gs2c_item_change& message) {
@@ -263,11 +254,6 @@ void OnChanged(const gs2c_item_change& message) {
         case InWarehouse:
             Bag().ChangeItemInWarehouse(message.index(), changes);
             Raise(UIEventEnum::WHouseBagList);
-            break;
-        case InTurntable:
-            if (changes.empty()) break;
-            LuckyTurntableManager::instance().ChangeDepot(message.index(), static_cast<int32_t>(changes[0].value));
-            Raise(UIEventEnum::LuckyTurntableDepotRefresh, message.index());
             break;
         case FromWarehouse: Bag().ChangeItemFromWharehouse(message.index(), changes); break;
         default: break;
@@ -286,18 +272,6 @@ void OnOpened(const gs2c_open_bag& message) {
     Raise(UIEventEnum::UnlockPackage, message.add_grids());
 }
 
-// What a link in the chat leads to.
-void OnInfo(const gs2c_item_info& message) {
-    if (message.ret_code() == 0 && message.has_item()) {
-        const auto item = std::make_shared<Item>(message.item());
-        if (item->GetItemType() == ITEM_TYPE::FABAO_ITEM) return UIFaBaoTips::Open(std::make_shared<FaBaoItem>(item));
-        UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, item, false);
-    } else if (message.ret_code() == 1) {
-        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(760033),
-                                                              Helpers::Language(70002), &UICommonHint::Close);
-    }
-}
-
 const Processers kItems{
     {GameCode::cmd_gs2c_bag_items, [](const gs2c_bag_items& message) { Bag().PackageListInit(message); }},
     {GameCode::cmd_gs2c_bag_add_item, [](const gs2c_bag_add_item& message) { Bag().CheckAddItem(message); }},
@@ -308,6 +282,5 @@ const Processers kItems{
     {GameCode::cmd_gs2c_equip_decompose, [](const gs2c_equip_decompose&) { PlayerChanges::Note(); }},
     {GameCode::cmd_gs2c_money_changed, OnMoney},
     {GameCode::cmd_gs2c_open_bag, OnOpened},
-    {GameCode::cmd_gs2c_item_info, OnInfo},
 };
 }  // namespace

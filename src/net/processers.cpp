@@ -15,6 +15,14 @@ std::vector<const MessageBuilder*>& Listed() {
     static auto* all = new std::vector<const MessageBuilder*>;
     return *all;
 }
+
+struct Watch {
+    Processers::Line line;
+    std::source_location place;
+    auto Order() const { return std::pair(std::string_view(place.file_name()), place.line()); }
+};
+// By id, as the handlers; few have any.
+constinit std::array<std::vector<Watch>*, 32'768> g_watches{};
 }  // namespace
 
 Processers::Processers(std::initializer_list<Line> lines) {
@@ -25,6 +33,22 @@ Processers::Processers(std::initializer_list<Line> lines) {
             std::abort();
         }
         place = Listed().emplace_back(new MessageBuilder(line, Listed().size()));
+    }
+}
+
+MessageWatch::MessageWatch(const Processers::Line& line, std::source_location place) {
+    std::vector<Watch>*& list = g_watches.at(static_cast<std::size_t>(line.m_id));
+    if (!list) list = new std::vector<Watch>;
+    const Watch watch{line, place};
+    list->insert(std::ranges::upper_bound(*list, watch.Order(), {}, &Watch::Order), watch);
+}
+
+void MessageBuilder::Process(const google::protobuf::Message& message) const {
+    m_line.m_call(m_line.m_process, message);
+    const std::vector<Watch>* watches = g_watches[static_cast<std::size_t>(m_line.m_id)];
+    if (!watches) return;
+    for (const Watch& watch : *watches) {
+        Guard(watch.place.file_name(), [&] { watch.line.m_call(watch.line.m_process, message); });
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <initializer_list>
 #include <memory>
+#include <source_location>
 #include <vector>
 
 #include "net/game_code.h"
@@ -34,6 +35,7 @@ public:
 
     private:
         friend class MessageBuilder;
+        friend class MessageWatch;
         friend class Processers;
         using Function = void (*)();
         template <class T>
@@ -50,6 +52,13 @@ public:
     Processers(std::initializer_list<Line> lines);
 };
 
+// For a feature that also wants a message whose handler is another's: called after that one, in the order of the files.
+//     static const MessageWatch s_camp{{GameCode::cmd_gs2c_player_property, [](const gs2c_player_property& all) {…}}};
+class MessageWatch {
+public:
+    MessageWatch(const Processers::Line& line, std::source_location place = std::source_location::current());
+};
+
 // What is known of one message id: the message's class and its handler.
 class MessageBuilder {
 public:
@@ -59,9 +68,10 @@ public:
     GameCode Id() const { return m_line.m_id; }
     std::size_t Index() const { return m_index; }  // in All()
     const google::protobuf::Message& Example() const { return *m_line.m_example; }
-    void Process(const google::protobuf::Message& message) const { m_line.m_call(m_line.m_process, message); }
+    void Process(const google::protobuf::Message& message) const;
 
 private:
+    friend class MessageWatch;
     friend class Processers;
     MessageBuilder(const Processers::Line& line, std::size_t index) : m_line(line), m_index(index) {}
 

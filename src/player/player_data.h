@@ -1,4 +1,5 @@
 #pragma once
+#include "config/codes.h"
 #include "platform/base/ref.h"
 
 namespace ProtoNetWorkMessage {
@@ -22,6 +23,9 @@ public:
     void FightPropertyChange(const ProtoNetWorkMessage::gs2c_player_fight_property& message);
     void MoneyChange(const ProtoNetWorkMessage::gs2c_money_changed& message);
     void InitMonth(const ProtoNetWorkMessage::gs2c_time_card_info& info);
+    void ChangeProperty(Property_Type property, int64_t value);
+    // What follows from a change that the record has already.
+    void PropertyChanged(Property_Type property, int64_t value, const GamePlayerInfo& before);
     void SetVip(int32_t vipLevel);
     void SetLeague(const std::string& leagueName);
 

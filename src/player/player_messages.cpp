@@ -2,10 +2,6 @@
 #include "combat/fighting_change.h"
 #include "combat/main_character_skills.h"
 #include "config/codes.h"
-#include "features/achievements/cheng_jiu_manager.h"
-#include "features/camps/camp_manager.h"
-#include "features/guild/guild_info.h"
-#include "features/vip/vip_helper.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -96,7 +92,6 @@ void PlayerData::Init(const gs2c_player_property& message) {
     Raise(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
     const int32_t shown = LocallySaveFile::instance().data().m_screenNumLevel;
     GameGlobalData::instance().SetShowPlayerType(static_cast<SettingTogType>(shown));
-    VIPHelper::instance().VipChange();
     m_bloodJade = message.blood_jade();
     m_aegis = message.aegis();
     m_office = message.office();
@@ -120,7 +115,7 @@ void PlayerData::FightPropertyChange(const gs2c_player_fight_property& message) 
     m_info->RefreshAttackSpeed();
     Raise(UIEventEnum::MainPlayerPropertyChange, shared_from_this());
     Raise(UIEventEnum::MainPlayerFightingChange, m_info->m_fightingCapacity);
-    PlayerWatch::Tell(Property_Type::FightPower);
+    PlayerWatch::Tell(Property_Type::FightPower, message.fight());
 }
 
 void PlayerData::MoneyChange(const gs2c_money_changed& message) {
@@ -181,11 +176,6 @@ namespace {
 void OnProperty(const gs2c_player_property& message) {
     MainCharacterBuffs& buffs = MainCharacterBuffs::instance();
     buffs.Clear();
-    CampManager& camp = CampManager::instance();
-    camp.m_campID = message.camp_id();  // the rank's row depends on it
-    camp.SetMilitary(message.military_rank());
-    camp.m_honor = message.honor();
-    camp.m_feats = message.feats();
     std::vector<Buff> list;
     for (const player_buff_info& buff : message.buffs()) {
         list.emplace_back(buff.buff_id(), static_cast<float>(buff.duration()) / 1000,
@@ -195,16 +185,14 @@ void OnProperty(const gs2c_player_property& message) {
 
     PlayerData& player = Helpers::playerData();
     player.Init(message);
-    GuildInfo::instance().SetLeagueid(message.league_id());
     player.m_wingLevelValue = message.wing_value();
     GameGlobalData::instance().m_loginDays = message.login_days();
-    ChengJiuManager::instance().SetMedal(message.medal_id());
 }
 
 void OnOwnChange(const gs2c_player_single_property& message) {
     const MainCharacter* self = MainCharacter::instance();
     if (self && self->m_control) return self->m_control->ChangeStates(message.type(), message.value(), true);
-    CharacterBase::ChangeOwnRecord(message.type(), message.value());  // between two maps
+    Helpers::playerData().ChangeProperty(static_cast<Property_Type>(message.type()), message.value());  // between maps
 }
 
 void OnChange(const gs2c_player_single_property_sync& message) {

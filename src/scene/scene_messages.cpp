@@ -1,5 +1,4 @@
 #include "combat/auto_realize.h"
-#include "combat/right_button.h"
 #include "config/boss_tables.h"
 #include "framework/core/network_events.h"
 #include "framework/helpers/helpers.h"
@@ -129,8 +128,7 @@ std::function<void()> SendsShoes() {
 // Once more, and now it is used up.
 void UseScroll() {
     constexpr int32_t kGo = 1;
-    const std::shared_ptr<Item>& used = RightButton::m_packageItem;
-    const auto scroll = used ? Helpers::playerData().m_items->GetPackageItemByID(used->ID()) : nullptr;
+    const std::shared_ptr<Item> scroll = Helpers::playerData().m_items->ScrollInUse();
     if (scroll) Helpers::SendUseItemMsg(*scroll, 1, kGo);
 }
 }  // namespace

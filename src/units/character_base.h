@@ -34,7 +34,6 @@ public:
 
     // One synced property, and what follows from it in each kind of unit.
     void ChangeStates(int32_t type, int64_t data, bool isMainCharacter);
-    static void ChangeOwnRecord(int32_t type, int64_t data);  // of the own unit, while no map has it
     virtual void OnChangeState(int32_t /*property*/, int64_t /*data*/) {}
 
     // The state word: one call for each of its flags that has changed.

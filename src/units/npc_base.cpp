@@ -16,6 +16,7 @@
 #include "units/head_binders.h"
 #include "units/main_character.h"
 #include "units/npc_manager.h"
+#include "units/npc_service.h"
 
 namespace {
 constexpr float kTalksFrom = 4, kOpensFrom = 5;
@@ -72,38 +73,6 @@ void StopBeside(NPCBase& npc) {
     if (self && self->m_control) self->m_control->Stop();
 }
 
-// The windows of some, where no task waits.
-struct Service {
-    S kind;
-    const char* panel;
-    Function_Type feature{};
-};
-constexpr Service kServices[] = {
-    {S::Npc_Auction, "UIActionHouse"},
-    {S::Npc_BossHome, "UINpcFunc"},
-    {S::Npc_UnknownPlace, "UINpcFunc"},
-    {S::Npc_DreamLand, "UINpcFunc"},
-    {S::Npc_Maya, "UINpcFunc"},
-    {S::Npc_BirthHome, "UINpcFunc"},
-    {S::Npc_Mat, "UINpcFunc"},
-    {S::Npc_NewTransport, "UINpcFunc"},
-    {S::Npc_Guard, "UINpcFunc"},
-    {S::Npc_EquipCompose, "UIEquipCompose"},
-    {S::Npc_BraveTrails, "UIBraveTrailNPC"},
-    {S::Npc_BountyHunter, "UINpcFunc"},
-    {S::Npc_WarOfGlory, "UINpcFunc"},
-    {S::Npc_MonsterSiege, "UINpcFunc"},
-    {S::Npc_DragonFam, "UINpcFunc"},
-    {S::Npc_PalaceSpring, "UINpcFunc"},
-    {S::Npc_EndLessPurgatory, "UIEndlessPurgatory"},
-    {S::Npc_ResolveBack, "UIResolveShop", Function_Type::EquipResolvee_Fun},
-    {S::Npc_RuneStone, "UINpcFunc"},
-    {S::Npc_FaBaoTrail, "UIFaBaoTrialNPC"},
-    {S::Npc_Arena, "UIArena", Function_Type::Fight_Fun},
-    {S::Npc_Devilcave, "UIDevilcaveNpc"},
-};
-
-bool IsAmongStatues(int32_t npcId) { return npcId >= 101513 && npcId < 101516; }
 }  // namespace
 
 void NPCBase::_OnClick() {
@@ -116,19 +85,9 @@ void NPCBase::_OnClick() {
     UIManager& panels = UIManager::instance();
     panels.CloseAllUI();
     if (service == S::Npc_DailyTask) return OfferDailyTask();
-    const auto found = std::find_if(std::begin(kServices), std::end(kServices),
-                                    [&](const Service& each) { return each.kind == service; });
+    if (NpcService::OpenOwn(m_def->m_id)) return;
     const bool hasTask = !TaskManager::instance().GetTaskListByNpc(m_def->m_id).empty();
-    constexpr int32_t kEscort = 103201;
-    if (m_def->m_id == kEscort) {
-        panels.OpenUI("UICarriage");
-    } else if (IsAmongStatues(m_def->m_id)) {
-        panels.OpenUI("UINewCitadelWorship");
-    } else if (found == std::end(kServices) || hasTask) {
-        panels.OpenUI("UINpcTalk");
-    } else if (UnlockFunctionManager::IsUnlockByFunctionType(found->feature, true)) {
-        panels.OpenUI(found->panel);
-    }
+    if (hasTask || !NpcService::OpenWindow(service)) panels.OpenUI("UINpcTalk");
 }
 
 // Takes a moment, in which the player stands still.

@@ -121,6 +121,7 @@ public:
     // Casting follows attack speed and level: to be called when one of them changed.
     void RefreshAttackSpeed();
     bool IsRedPlayer() const;  // has killed too many
+    void Set(Property_Type property, int64_t value);
 
     int32_t m_weaponConfigID = 0, m_weaponStrong = 0, m_weaponStart = 0;
     int64_t m_exp = 0;

@@ -4,7 +4,9 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_watch.h"
 #include "proto/achievement.pb.h"
+#include "proto/character.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -52,6 +54,12 @@ const Processers kAchievements{
          if (chapter && message.result() == 0) AchievementManager::instance().Finish(*chapter);
      }},
 };
+const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property, [](const gs2c_player_property& message) {
+                                  ChengJiuManager::instance().SetMedal(message.medal_id());
+                              }}};
+const PlayerWatch s_points{Property_Type::MedalPoint, [](int64_t points) {
+                               ChengJiuManager::instance().SetChengJiuPoint(static_cast<int32_t>(points));
+                           }};
 }  // namespace
 
 void ChengJiuManager::RequestAchieveInfo() { MapServer::instance().Send(c2gs_get_achieve_info()); }

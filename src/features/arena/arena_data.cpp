@@ -6,12 +6,15 @@
 #include "framework/helpers/table_helper.h"
 #include "framework/time/time_task.h"
 #include "game/session_order.h"
+#include "game/unlock_functions.h"
 #include "net/processers.h"
 #include "proto/arena.pb.h"
+#include "units/npc_service.h"
 
 using namespace ProtoNetWorkMessage;
 
 static const Step s_leave{LeaveRole::UArenaData, &UArenaData::Renew};
+static const NpcService s_people{NpcServices_Type::Npc_Arena, "UIArena", Function_Type::Fight_Fun};
 
 PropList UArenaData::Rewards() const {
     const GlobalVariableDef* global = Helpers::globalVariable();

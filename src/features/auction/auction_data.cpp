@@ -7,9 +7,11 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "player/player_data.h"
+#include "units/npc_service.h"
 #include "units/unit_records.h"
 
 static const Step s_leaveRole{LeaveRole::UAuctionData, &UAuctionData::Empty};
+static const NpcService s_people{NpcServices_Type::Npc_Auction, "UIActionHouse"};
 
 bool UAuctionData::GetIsUnlock(bool show) const {
     const GlobalVariableDef* global = Helpers::globalVariable();

@@ -8,9 +8,11 @@
 #include "platform/widgets/label.h"
 #include "ui/prop.h"
 #include "units/npc_manager.h"
+#include "units/npc_service.h"
 
 SCRIPT(BraveTrailNpc, (m_speaker, m_uiTitle, m_actTime, m_actLevel, m_rules, m_rewards), (Enter))
 SCRIPT(UIBraveTrailNPC, (), ())
+static const NpcService s_people{NpcServices_Type::Npc_BraveTrails, "UIBraveTrailNPC"};
 
 std::shared_ptr<BraveTrialsActivityData> BraveTrailNpc::Trial() const {
     return ActivityManager::instance().Get<BraveTrialsActivityData>(Activity_Type::BraveTrials);

@@ -12,7 +12,7 @@ public:
 
     int32_t m_campID = 0;  // 0 before the choice
     int32_t m_level = 0;
-    int32_t m_honor = 0, m_feats = 0;
+    int32_t m_feats = 0;
     std::array<int32_t, 4> m_attribute{};                           // what the rank adds
     const Military_rankDef *m_def = nullptr, *m_nextDef = nullptr;  // null when there is none
 

@@ -15,6 +15,7 @@
 #include "player/player_data.h"
 #include "ui/button_parts.h"
 #include "ui/prop.h"
+#include "units/npc_service.h"
 #include "units/unit_records.h"
 
 SCRIPT(EquipComposeTabList, (m_select, m_label), ())
@@ -26,6 +27,7 @@ SCRIPT(EquipCompose,
         m_materialCount, m_costCount, m_cost, m_composeBtn),
        (ClickCompose, ShowClick, ComposeItem))
 SCRIPT(UIEquipCompose, (), ())
+static const NpcService s_people{NpcServices_Type::Npc_EquipCompose, "UIEquipCompose"};
 
 namespace {
 using Condition = ComposeConditionType;

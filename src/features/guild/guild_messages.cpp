@@ -14,6 +14,8 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/widgets/markup.h"
+#include "player/player_watch.h"
+#include "proto/character.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/siege.pb.h"
 #include "ui/ui_helper.h"
@@ -28,6 +30,18 @@ PendingRequests<int32_t> s_gifts;  // kinds
 
 GuildInfo& Guild() { return GuildInfo::instance(); }
 bool IsOwn(int64_t playerId) { return playerId == Helpers::playerInfo().m_ID; }
+
+const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property,
+                              [](const gs2c_player_property& message) { Guild().SetLeagueid(message.league_id()); }}};
+const PlayerWatch s_guild{Property_Type::LeagueId, [](int64_t id) {
+                              Guild().SetLeagueid(id);  // first: only members may ask
+                              GuildRequests::Info();
+                          }};
+const PlayerWatch s_damage{Property_Type::CopyMapDamage, [](int64_t damage) {
+                               Guild().m_currentDamage = static_cast<int32_t>(damage);
+                               Raise(UIEventEnum::CopyMap_RefreshNumber);
+                           }};
+
 void CloseWindow() { UIManager::instance().CloseUI<UIGuild>(PanelShowStyle::CenterScaleBigNomal); }
 
 void ChangeRole(int32_t type, int32_t role, int64_t playerId) {

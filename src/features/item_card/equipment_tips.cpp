@@ -14,6 +14,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
+#include "player/player_watch.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
@@ -28,6 +29,18 @@ using Node = QuickItemNode;
 
 const ItemManager& Bag() { return *Helpers::playerData().m_items; }
 UIEquipmentTips& Panel() { return Need(UIManager::instance().GetUI<UIEquipmentTips>()); }
+
+// Things in the bag may fit now.
+const PlayerWatch s_level{Property_Type::Level, [](int64_t level) {
+                              const int32_t career = Helpers::playerInfo().m_career;
+                              for (const auto& item : Bag().GetPackageCareerItem(career)) {
+                                  ItemManager::CheckItemCanEquip(item);
+                              }
+                              for (const auto& book : Bag().GetPackageCareerSkillItem(career)) {
+                                  if (book->UseLevel() > level) continue;
+                                  UIManager::instance().OpenUI<UIEquipmentTips>()->SetSkillLearn(book);
+                              }
+                          }};
 
 void Report(const EventKey<ReportEventManager, void(int64_t, int32_t, int32_t, std::string)>& key, int32_t id,
             const char* what) {

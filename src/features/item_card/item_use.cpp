@@ -1,5 +1,4 @@
 #include "combat/main_character_skills.h"
-#include "combat/right_button.h"
 #include "config/boss_tables.h"
 #include "config/map_config.h"
 #include "config/monster_tables.h"
@@ -187,8 +186,7 @@ void Summon(const Item& item) {
 
 void Teleport(const std::shared_ptr<Item>& item) {
     if (Helpers::RestrictTeleport()) return;
-    RightButton::m_packageItem = item;
-    Helpers::SendUseItemMsg(*item, 1);
+    Helpers::playerData().m_items->ReadScroll(*item);
     UIRootInstrance::instance()->ShieldAllUI(true);
     UIRootInstrance::instance()->bIsBottomFlag = false;
     Raise(UIEventEnum::BottomBtns, false, {});

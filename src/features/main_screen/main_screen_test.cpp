@@ -3,8 +3,12 @@
 #include "config/skill_tables.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
+#include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
+#include "scene/scene_helper.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "units/character_manager.h"
@@ -73,5 +77,16 @@ TEST_F(MainScreenTest, TheButtonsComeOutAndGoAgain) {
     world.Advance(8);
     EXPECT_FALSE(world.IsShown("FunctionList/Forge"));
     EXPECT_TRUE(world.IsShown("BottomModule/Menu/Normal"));
+}
+
+TEST_F(MainScreenTest, AScrollInAQuickSlotLeadsAwayAndIsUsedUp) {
+    constexpr int32_t kScroll = 40000005;
+    const ItemManager& bag = *Helpers::playerData().m_items;
+    const int32_t held = bag.GetPackageIDItemNum(kScroll);
+    world.Click("RightButtons/Quick_1");  // where the rich one keeps them
+    world.Advance(10);
+    EXPECT_EQ(SceneHelper::CurrentMapType(), ChangeMapTypeEnum::Reel_Map);
+    EXPECT_FALSE(SceneHelper::IsChanging());
+    EXPECT_EQ(bag.GetPackageIDItemNum(kScroll), held - 1);
 }
 }  // namespace

@@ -79,7 +79,7 @@ void QuickUse::Use() {
     const bool isScroll = item->GetItemType() == ITEM_TYPE::EXPEND_ITEM && item->detailtype() == kScroll;
     if (isScroll && Helpers::RestrictTeleport()) return;
     m_left = m_time = isArrow ? kArrowWaits : kWaits;
-    if (isScroll) RightButton::m_packageItem() = item;
+    if (isScroll) return Helpers::playerData().m_items->ReadScroll(*item);
     Helpers::SendUseItemMsg(*item, 1);
 }
 
@@ -90,11 +90,6 @@ void PressQuickButton::OnPress(bool pressed) {
 void PressQuickButton::Open() { UIManager::instance().OpenUI<UISystem>()->SetCommand("2"); }
 
 // ---- Fighting by itself
-
-std::shared_ptr<Item>& RightButton::m_packageItem() {
-    static std::shared_ptr<Item> item;
-    return item;
-}
 
 void RightButton::Created() {
     Listen(UIEventEnum::AutoFightBtnState, this, &RightButton::AutoFightBtnState);

@@ -42,9 +42,6 @@ public:
     void Created() override;
     void GJClickCallBack();
 
-    // The scroll that was read last: the map change asks for it.
-    static std::shared_ptr<Item>& m_packageItem();
-
     Ref<Sprite> m_buttonGJSp;
     Ref<Label> m_state;
 

@@ -26,6 +26,7 @@
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
+#include "units/npc_service.h"
 
 SCRIPT(NpcFunc, (m_speaker, m_title, m_talk, m_cost, m_rewards, m_choices, m_table, m_enterBtn, m_oneKeyBtn),
        (Enter, OneKeyCopy))
@@ -33,6 +34,24 @@ SCRIPT(UINpcFunc, (), ())
 
 namespace {
 using S = NpcServices_Type;
+const NpcService s_places[] = {
+    {S::Npc_BossHome, "UINpcFunc"},
+    {S::Npc_UnknownPlace, "UINpcFunc"},
+    {S::Npc_DreamLand, "UINpcFunc"},
+    {S::Npc_Maya, "UINpcFunc"},
+    {S::Npc_BirthHome, "UINpcFunc"},
+    {S::Npc_Mat, "UINpcFunc"},
+    {S::Npc_NewTransport, "UINpcFunc"},
+    {S::Npc_Guard, "UINpcFunc"},
+    {S::Npc_BountyHunter, "UINpcFunc"},
+    {S::Npc_WarOfGlory, "UINpcFunc"},
+    {S::Npc_MonsterSiege, "UINpcFunc"},
+    {S::Npc_DragonFam, "UINpcFunc"},
+    {S::Npc_PalaceSpring, "UINpcFunc"},
+    {S::Npc_RuneStone, "UINpcFunc"},
+    {S::Npc_EndLessPurgatory, "UIEndlessPurgatory"},
+    {S::Npc_Devilcave, "UIDevilcaveNpc"},
+};
 constexpr int32_t kLevelTooLow = 70062, kLeft = 304505032;
 constexpr const char* kDungeonIcon = "dungeon-gate#DCC08A";
 

@@ -7,17 +7,20 @@
 #include "features/shop/shop_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/unlock_functions.h"
 #include "items/item.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "player/money.h"
 #include "ui/ui_manager.h"
+#include "units/npc_service.h"
 
 SCRIPT(ShopControl, (), (CloseCallBack))
 SCRIPT(UIShopWindow, (m_buyTab, m_sellTab, m_resolveTab, m_sellPanel, m_resolvePanel, m_money4, m_shopPanel, m_title),
        (GBtnCallBack, CBtnCallBack, ResolveBtnCallBack))
 SCRIPT(UIShop, (), ())
 SCRIPT(UIResolveShop, (), ())
+static const NpcService s_people{NpcServices_Type::Npc_ResolveBack, "UIResolveShop", Function_Type::EquipResolvee_Fun};
 
 void ShopControl::CloseCallBack() {
     Close();

@@ -2,6 +2,10 @@
 
 #include "net/servers.h"
 #include "proto/siege.pb.h"
+#include "ui/ui_manager.h"
+#include "units/npc_service.h"
+
+static const NpcService s_statues{101513, 101515, [](int32_t) { UIManager::instance().OpenUI("UINewCitadelWorship"); }};
 
 void CitadelWorshipDataMgr::ReqCitadelOpen() const {
     ProtoNetWorkMessage::c2gs_citadel_worship_infos request;

@@ -3,9 +3,11 @@
 #include "features/activities/activity_manager.h"
 #include "features/activities/daily_activity_data.h"
 #include "framework/helpers/helpers.h"
+#include "units/npc_service.h"
 
 SCRIPT(FaBaoTrial, (), ())
 SCRIPT(UIFaBaoTrialNPC, (), ())
+static const NpcService s_people{NpcServices_Type::Npc_FaBaoTrail, "UIFaBaoTrialNPC"};
 
 std::shared_ptr<BraveTrialsActivityData> FaBaoTrial::Trial() const {
     return ActivityManager::instance().Get<BraveTrialsActivityData>(Activity_Type::FaBaoTrial);

@@ -2,6 +2,7 @@
 #include "game/red_dots.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
+#include "proto/character.pb.h"
 #include "proto/recharge.pb.h"
 
 using namespace ProtoNetWorkMessage;
@@ -17,3 +18,5 @@ void VIPHelper::Claim(Award award, int32_t level) {
 static const Processers s_awards{{GameCode::cmd_gs2c_get_vip_award, [](const gs2c_get_vip_award&) {
                                       XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RechargeVipReward);
                                   }}};
+static const MessageWatch s_entered{
+    {GameCode::cmd_gs2c_player_property, [](const gs2c_player_property&) { VIPHelper::instance().VipChange(); }}};

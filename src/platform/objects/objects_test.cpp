@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "platform/objects/clock.h"
@@ -70,7 +71,8 @@ TEST_F(Objects, ADestroyedObjectReadsAsAbsentAtOnceAndMayDestroyItselfInItsOwnCa
             const Ref<SceneObject> self = &Object();
             Object().Destroy();
             EXPECT_FALSE(self);
-            EXPECT_THROW(self->Name(), AbsentError);
+            EXPECT_THAT([&] { self->Name(); }, testing::ThrowsMessage<AbsentError>(testing::StartsWith(
+                                                   "SceneObject is absent (src/platform/objects/objects_test.cpp:")));
             EXPECT_EQ(Object().Name(), "a");  // the memory outlives the running call
         }
     };
