@@ -21,16 +21,6 @@
 // Whatever the main screen, the ways to become stronger and the town's people offer leads somewhere.
 namespace {
 
-// What is still to come, with an empty line between those that come apart. Whoever builds one strikes it out.
-const std::set<std::string> kToCome = {
-
-    "TopRightButtons Fight",
-    "UIStrong 7 1",
-
-    "TopRightButtons Bastion",
-
-};
-
 struct EntriesTest : testing::Test {
     static std::set<std::string> Shown() {
         std::set<std::string> names;
@@ -61,9 +51,7 @@ struct EntriesTest : testing::Test {
         world.Advance(0.5f);
         const std::set<std::string> after = Shown();
         const bool opens = IsUnderWay() || !std::ranges::includes(before, after);
-        const bool isToCome = kToCome.contains(name);
-        if (opens && isToCome) ADD_FAILURE() << name << " opens now: strike it out of the list";
-        if (!opens && !isToCome) ADD_FAILURE() << name << " opens nothing";
+        EXPECT_TRUE(opens) << name << " opens nothing";
     }
     template <class Bar>
     void TryButtons(const std::string& part) {

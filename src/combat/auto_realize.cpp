@@ -12,6 +12,7 @@ void AutoRealize::FixedStep() {
     if (!m_bWork) return;
     CheckArrival();
     FollowCorners();
+    FollowCarriage();
     Fight();
     Drink();
 }

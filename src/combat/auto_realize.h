@@ -68,6 +68,8 @@ public:
     void FinishJump(float settles);
 
 private:
+    void SetTarget(const AutoTarget& target);
+    void FollowCarriage();
     bool SetAutoMoveEndPos(const Vector3& v);
     void SearchMap();
     void CheckArrival();
@@ -82,6 +84,7 @@ private:
     float m_sinceLook = 0;  // whether he comes forward
     bool m_isStuck = false;
     std::size_t m_nextPos = 0;
+    float m_sinceCarriage = 0;                           // seconds since the last look at the own carriage
     std::vector<std::pair<int32_t, Vector3>> SelectWay;  // each next map, with the portal that leads there
 
     // The fight: auto_fight.cpp.

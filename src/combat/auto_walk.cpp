@@ -1,9 +1,11 @@
 #include "combat/auto_realize.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
+#include "features/escort/carriage_manager.h"
 #include "features/mining/mine_manager.h"
 #include "features/tasks/task.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/define.h"
 #include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -55,6 +57,10 @@ bool FindWay(int32_t from, int32_t to, std::vector<int32_t>& visited, Way& way) 
 
 void AutoRealize::BeginFindWay(const AutoTarget& target) {
     SetAutoMoveToCarriageState(false);
+    SetTarget(target);
+}
+
+void AutoRealize::SetTarget(const AutoTarget& target) {
     if (MainCharacterController* self = Walker()) self->SetAutoMove();
     m_autoTarget = target;
     if (target.targetUUID == 0) m_autoTarget.targetUUID = CurrentMap();
@@ -138,6 +144,23 @@ void AutoRealize::SetAutoMoveToCarriageState(bool on) {
     if (on) SetAutoFightState(false);
     m_bAutoMoveToCarriage = on;
     Raise(UIEventEnum::EscortCarriageBtnBlack, !on);
+}
+
+// Looks once a second whether the own carriage has gone on, and stays a few steps beside it.
+void AutoRealize::FollowCarriage() {
+    constexpr float kLooksEvery = 1;
+    if (!m_bAutoMoveToCarriage || Helpers::instance().m_isJoykeyPress) return;
+    m_sinceCarriage += Clock::Delta();
+    if (m_sinceCarriage <= kLooksEvery || !SelectWay.empty()) return;
+    m_sinceCarriage = 0;
+    MainCharacterController* self = Walker();
+    if (!self) return;
+    const AutoTarget carriage{CarriageManager::GetCarriageMapID(), CarriageManager::instance().FindMyCarriagePos()};
+    const float distance = OnMap(self->Object().Position(), carriage.targetPos);
+    if (carriage.targetUUID != CurrentMap() || distance > Define::DisCarriageMaxPlayer) return SetTarget(carriage);
+    if (distance >= Define::DisCarriageMinPlayer) return;
+    StopFindWay();
+    self->Stop();
 }
 
 void AutoRealize::CheckArrival() {

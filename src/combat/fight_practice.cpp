@@ -47,6 +47,7 @@ struct PracticeFight {
     std::map<int64_t, Spoil> drops;
     float heals = 0;
     int64_t visit = 0;
+    int32_t map = 0;
 };
 
 int32_t Between(int32_t from, int32_t to) { return from + std::rand() % std::max(to - from + 1, 1); }
@@ -99,8 +100,14 @@ void Drop(PracticeLink& link, const PracticeUnit& monster) {
     }
 }
 
-void Fall(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
-    constexpr float kIsSeen = 3.5f;
+// Players lie where they fell.
+void Fall(PracticeLink& link, PracticeUnit& monster) {
+    constexpr float kIsSeen = 3.5f, kForGood = 1e6f;
+    if (monster.kind == PracticeUnit::Kind::Player) {
+        monster.returns = kForGood;
+        return;
+    }
+    const MonsterPropertyDef& def = *MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     monster.returns = std::max(static_cast<float>(def.m_interval), kIsSeen + 1);
     monster.isAngry = false;
     monster.target = monster.place;
@@ -112,30 +119,29 @@ void Fall(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& d
     Drop(link, monster);
 }
 
-void Wound(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def, int32_t damage, int32_t kind,
-           skill_effect& suffered) {
+void Wound(PracticeLink& link, PracticeUnit& monster, int32_t damage, int32_t kind, skill_effect& suffered) {
     suffered.set_targetid(monster.id);
     monster.hp = std::max(monster.hp - damage, 0);
     Add(suffered, kind, damage);
     if (monster.hp > 0) Add(suffered, kStagger);
     if (monster.hp == 0) Add(suffered, kDead);
     TellHp(link, monster);
-    if (monster.hp == 0) Fall(link, monster, def);
+    if (monster.hp == 0) Fall(link, monster);
 }
 
 void Strike(PracticeLink& link, const SkillDef& skill, PracticeUnit& monster, skill_effect& suffered) {
     const PracticeFighter& role = FighterOf(*link.role);
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
+    const int32_t defence = def ? def->m_phy_defence_bottom : 0;
     suffered.set_targetid(monster.id);
     monster.isAngry = true;
-    if (!def) return;
     if (Chance(5)) return Add(suffered, kElude);
     const bool isCritical = Chance(12);
     const int32_t share = skill.m_powerPercent != 0 ? skill.m_powerPercent : 100;
     const bool burns = std::exchange(link.role->Of<PracticeFight>().burns, false);
     const int32_t times = (isCritical ? 2 : 1) * (burns ? 2 : 1);
     const int32_t power = Between(role.attackBottom, role.attackTop) * share / 100 * times;
-    Wound(link, monster, *def, std::max(power - def->m_phy_defence_bottom, 1), isCritical ? kCritical : kHit, suffered);
+    Wound(link, monster, std::max(power - defence, 1), isCritical ? kCritical : kHit, suffered);
     const BuffDef* after = BuffDefManager::instance().GetDataByID(skill.m_id);
     if (!after || monster.hp == 0) return;
     if (after->m_interval == 0) {
@@ -162,7 +168,7 @@ void LetPoisonWork(PracticeLink& link, float seconds) {
         }
         gs2c_role_effect outcome;
         outcome.set_time(PracticeServer::Now());
-        Wound(link, *victim, *def, poison.damage, kHit, *outcome.add_effectlist());
+        Wound(link, *victim, poison.damage, kHit, *outcome.add_effectlist());
         link.Send(outcome);
     }
     std::erase_if(poisons, [](const Poison& poison) { return poison.times <= 0; });
@@ -204,7 +210,9 @@ void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
     };
     auto& units = PracticeTravel::Units(link);
     const auto isFoe = [](const PracticeUnit& unit) {
-        return unit.kind == PracticeUnit::Kind::Monster && !unit.IsDead() && !IsFriend(unit);
+        const bool isOpponent = unit.kind == PracticeUnit::Kind::Player && unit.isAngry;
+        const bool isMonster = unit.kind == PracticeUnit::Kind::Monster && !IsFriend(unit);
+        return (isMonster || isOpponent) && !unit.IsDead();
     };
     const auto aim = std::ranges::find(units, request.targetid(), &PracticeUnit::id);
     const bool isAimed = aim != units.end() && isFoe(*aim);
@@ -247,31 +255,9 @@ void ThrowBack(PracticeLink& link, const PracticeUnit& monster) {
 void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
     constexpr float kEvery = 1.8f;
     monster.strikes = kEvery;
-    PracticeFighter& role = FighterOf(*link.role);
-    gs2c_use_skill cast;
-    cast.set_casterid(monster.id);
-    cast.set_skillid(BlowOf(def));
-    cast.set_targetid(link.role->id);
-    cast.set_time(PracticeServer::Now());
-    link.Send(cast);
-    gs2c_skill_effect outcome;
-    outcome.set_casterid(monster.id);
-    outcome.set_time(cast.time());
-    outcome.set_skillid(cast.skillid());
-    skill_effect& suffered = *outcome.add_effectlist();
-    suffered.set_targetid(link.role->id);
-    if (Chance(10)) {
-        Add(suffered, kElude);
-    } else {
-        const int32_t damage = std::max(Between(def.m_phy_attack_bottom, def.m_phy_attack_top) - role.defence, 1);
-        role.hp = std::max(role.hp - damage, 0);
-        Add(suffered, kHit, damage);
-        if (role.hp == 0) Add(suffered, kDead);
-        if (role.hp > 0 && cast.skillid() != kQuake && Chance(15)) Add(suffered, kStagger);
-        TellLife(link);
-    }
-    link.Send(outcome);
-    if (role.hp > 0 && cast.skillid() == kQuake) ThrowBack(link, monster);
+    const int32_t blow = BlowOf(def);
+    StrikeRole(link, monster, blow, def.m_phy_attack_bottom, def.m_phy_attack_top);
+    if (FighterOf(*link.role).hp > 0 && blow == kQuake) ThrowBack(link, monster);
 }
 
 void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
@@ -348,7 +334,12 @@ void TellState(PracticeLink& link) {
 
 void Tick(PracticeLink& link, float seconds) {
     auto& fight = link.role->Of<PracticeFight>();
-    if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(fight.visit, visit) != visit) TellState(link);
+    if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(fight.visit, visit) != visit) {
+        PracticeFighter& role = FighterOf(*link.role);
+        const int32_t map = PracticeTravel::Map(link);
+        if (std::exchange(fight.map, map) != map && role.hp == 0) role.hp = role.mostHp;  // nobody travels dead
+        TellState(link);
+    }
     gs2c_actor_disapearlist gone;
     std::erase_if(fight.bodies, [&](Later& body) {
         body.seconds -= seconds;
@@ -432,6 +423,34 @@ void ReviveRole(PracticeLink& link) {
     TellState(link);
 }
 
+void StrikeRole(PracticeLink& link, const PracticeUnit& striker, int32_t skill, int32_t from, int32_t to) {
+    PracticeFighter& role = FighterOf(*link.role);
+    if (role.hp == 0) return;
+    gs2c_use_skill cast;
+    cast.set_casterid(striker.id);
+    cast.set_skillid(skill);
+    cast.set_targetid(link.role->id);
+    cast.set_time(PracticeServer::Now());
+    link.Send(cast);
+    gs2c_skill_effect outcome;
+    outcome.set_casterid(striker.id);
+    outcome.set_time(cast.time());
+    outcome.set_skillid(skill);
+    skill_effect& suffered = *outcome.add_effectlist();
+    suffered.set_targetid(link.role->id);
+    if (Chance(10)) {
+        Add(suffered, kElude);
+    } else {
+        const int32_t damage = std::max(Between(from, to) - role.defence, 1);
+        role.hp = std::max(role.hp - damage, 0);
+        Add(suffered, kHit, damage);
+        if (role.hp == 0) Add(suffered, kDead);
+        if (role.hp > 0 && skill != kQuake && Chance(15)) Add(suffered, kStagger);
+        TellLife(link);
+    }
+    link.Send(outcome);
+}
+
 void StrikeForRole(PracticeLink& link, int64_t caster, int32_t skill, PracticeUnit& monster, int32_t damage) {
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     if (!def || monster.IsDead()) return;
@@ -445,6 +464,6 @@ void StrikeForRole(PracticeLink& link, int64_t caster, int32_t skill, PracticeUn
     outcome.set_casterid(caster);
     outcome.set_time(cast.time());
     outcome.set_skillid(skill);
-    Wound(link, monster, *def, std::max(damage - def->m_phy_defence_bottom, 1), kHit, *outcome.add_effectlist());
+    Wound(link, monster, std::max(damage - def->m_phy_defence_bottom, 1), kHit, *outcome.add_effectlist());
     link.Send(outcome);
 }

@@ -113,6 +113,8 @@ void TellLook(PracticeLink& link) {
     const auto& standing = role.Of<PracticeStanding>();
     property.set_camp_id(standing.camp);
     property.set_sublimation(standing.sublimation);
+    property.set_military_rank(standing.rank);
+    property.set_feats(standing.feats);
     property.set_league_id(standing.guild);
     property.set_league_name(standing.guildName);
     property.set_exp(role.Of<PracticeExperience>().value);

@@ -22,7 +22,8 @@ void StrengthenRole(PracticeLink& link, int32_t buff);
 
 // Whom the role belongs to.
 struct PracticeStanding {
-    int32_t camp = 1;
+    int32_t camp = 0;  // 0 before the choice
+    int32_t rank = 0, feats = 0;
     int64_t guild = 0;  // 0 for none
     std::string guildName;
     int32_t sublimation = 0;

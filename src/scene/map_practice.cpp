@@ -88,6 +88,7 @@ void Show(PracticeLink& link, const Walker& walker) {
         look.set_hp(walker.hp);
         look.set_hpmax(def->m_hp);
         look.set_move_speed(def->m_speed);
+        look.set_league_name(walker.guild);
         SetPlace(look, walker.place);
         if (walker.place != walker.target) SetPlace(*look.add_posinfos(), walker.target);
         return link.Send(look);
@@ -105,8 +106,11 @@ void Show(PracticeLink& link, const Walker& walker) {
     look.set_fightingcapacity(guest.fight);
     look.set_weapon(guest.weapon);
     look.set_coat(guest.coat);
-    look.set_hp(900);
-    look.set_hpmax(900);
+    constexpr int32_t kLife = 900, kMana = 5000;
+    look.set_hp(walker.mostHp > 0 ? walker.hp : kLife);
+    look.set_hpmax(walker.mostHp > 0 ? walker.mostHp : kLife);
+    look.set_mp(kMana);
+    look.set_mpmax(kMana);
     look.set_value_flags(guest.career);
     look.set_sex(guest.sex);
     look.set_wing(guest.wings);

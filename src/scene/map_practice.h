@@ -25,6 +25,8 @@ struct PracticeUnit {
     bool isAngry = false;  // at the role
     float strikes = 0;     // seconds until its next blow
     float returns = 0;     // from the dead; 0 while it lives
+    int32_t mostHp = 0;    // of a player; 0 as everybody has
+    std::string guild{};   // whose flag or statue it is
     bool IsDead() const { return returns > 0; }
 };
 

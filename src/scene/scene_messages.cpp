@@ -1,5 +1,6 @@
 #include "combat/auto_realize.h"
 #include "config/boss_tables.h"
+#include "features/camps/camp_manager.h"
 #include "framework/core/network_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
@@ -88,6 +89,11 @@ const Processers kScene{
          UIManager::instance().ResetMainUI(true);
          Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByGuillCopy);
      }},
+    {GameCode::cmd_gs2c_begin_start_arena,
+     [](const gs2c_begin_start_arena& reply) {
+         UIManager::instance().ResetMainUI(true);
+         Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByArena);
+     }},
     {GameCode::cmd_gs2c_pre_enter_map_activity,
      [](const gs2c_pre_enter_map_activity& reply) {
          Close("UIDailyActivity");
@@ -121,6 +127,10 @@ std::function<void()> SendsShoes() {
     request.set_use_type(static_cast<int32_t>(walker.m_useType));
     request.set_use_id(walker.m_useId);
     if (walker.m_useType == ShoesUse_Type::AccrossCloudArrow) request.set_line_id(std::exchange(helpers.NextLines, 0));
+    if (const auto call = CampKillData::instance().GetCurData(); call && walker.m_useType == ShoesUse_Type::None) {
+        request.set_line_id(call->m_line);
+        CampKillData::instance().Clear();
+    }
     if (walker.m_useType == ShoesUse_Type::EnemyLines) request.set_line_id(helpers.EnemyLines);
     return Sends(request);
 }

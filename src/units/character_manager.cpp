@@ -1,6 +1,8 @@
 #include "units/character_manager.h"
 
+#include "config/codes.h"
 #include "config/monster_tables.h"
+#include "features/escort/carriage_manager.h"
 #include "game/session_order.h"
 #include "proto/unit.pb.h"
 #include "units/main_character.h"
@@ -28,7 +30,10 @@ bool CharacterManager::CreateCharacterUnit(int64_t id, const ProtoNetWorkMessage
 }
 bool CharacterManager::CreateMonsterUnit(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_monster& message) {
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(message.monster_data_id());
-    return def && Register(MonsterManager::instance().Create(id, message, *def));
+    if (!def) return false;
+    return def->m_monster_type == Monster_Type::Carriage
+               ? Register(CarriageManager::instance().Create(id, message, *def))
+               : Register(MonsterManager::instance().Create(id, message, *def));
 }
 bool CharacterManager::CreatePetUnit(int64_t id, const ProtoNetWorkMessage::gs2c_look_info_pet& message) {
     return Register(PetManager::instance().Create(id, message));
@@ -43,6 +48,7 @@ Ref<CharacterBase> CharacterManager::GetCharacter(int64_t id) const {
     if (const auto player = PlayerManager::instance().Find(id)) return player;
     if (const auto monster = MonsterManager::instance().Find(id)) return monster;
     if (const auto pet = PetManager::instance().Find(id)) return pet;
+    if (const auto carriage = CarriageManager::instance().Find(id)) return carriage;
     return NpcManager::instance().Find(id);
 }
 
@@ -56,7 +62,8 @@ std::vector<Ref<CharacterBase>> CharacterManager::GetNearCharacters(const Vector
 
 void CharacterManager::DelCharacterUnit(int64_t id) {
     m_players.erase(id);
-    if (PlayerManager::instance().Del(id) || MonsterManager::instance().Del(id) || NpcManager::instance().Del(id))
+    if (PlayerManager::instance().Del(id) || MonsterManager::instance().Del(id) || NpcManager::instance().Del(id) ||
+        CarriageManager::instance().Del(id))
         return;
     PetManager::instance().Del(id);
 }
@@ -66,6 +73,7 @@ void CharacterManager::ClearExceptPet() {
     PlayerManager::instance().Clear();
     MonsterManager::instance().Clear();
     NpcManager::instance().Clear();
+    CarriageManager::instance().Clear();
 }
 void CharacterManager::Clear() {
     ClearExceptPet();

@@ -72,7 +72,7 @@ public:
     void Release(MessageCharacterController& unit) override;
     void ResetAnimat(MessageCharacterController& unit) override;
 
-private:
+protected:
     bool m_stop = false;
     std::shared_ptr<CharacterMovePath> m_path;
 };

@@ -3,6 +3,7 @@
 #include "combat/main_character_skills.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
+#include "features/escort/carriage_manager.h"
 #include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_manager.h"
 #include "features/team/team_manager.h"
@@ -164,6 +165,7 @@ std::vector<Ref<MessageCharacterController>> MainCharacterController::GetAutoAtt
     MonsterManager::instance().GetNearList(near, at, range);
     PlayerManager::instance().GetNearList(near, at, range);
     PetManager::instance().GetNearList(near, at, range);
+    CarriageManager::instance().GetNearList(near, at, range);
     const auto& task = TaskAutoProcess::instance().AutoTask();
     const bool isHunt = task && task->m_taskTarget && !task->m_taskTarget->Monsters().empty();
     const std::vector<int32_t> wanted =

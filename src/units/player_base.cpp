@@ -3,6 +3,7 @@
 #include "config/item_tables.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "scene/scene_helper.h"
 #include "units/character_halo.h"
 #include "units/character_states.h"
 
@@ -37,8 +38,10 @@ void PlayerBase::ShowHideRing(bool show) {
     if (mRing) mRing->Object().SetActive(show);
 }
 
+// The opponent in the arena stays in sight, however many are drawn elsewhere.
 bool PlayerBase::IsShown() const {
-    return m_bShowMesh && !m_isInvisible && GameGlobalData::instance().m_isShowPlayerMesh;
+    const bool isWanted = m_bShowMesh && GameGlobalData::instance().m_isShowPlayerMesh;
+    return !m_isInvisible && (isWanted || SceneHelper::s_currentMapType() == Map_Type::FightLand);
 }
 void PlayerBase::ShowMesh(bool show) {
     m_bShowMesh = show;

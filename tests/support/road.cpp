@@ -6,6 +6,7 @@
 #include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
 #include "config/skill_tables.h"
+#include "features/camps/camp_manager.h"
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_manager.h"
 #include "framework/helpers/helpers.h"
@@ -125,8 +126,11 @@ const std::vector<Road::Stage> Road::kStages = {
     {"his present", [] { return Bag().GetPackageIDItemNum(kPresent) == 1; },
      [](Road& road) {
          road.Click("UISocial/(Exit)Button");
-         UIManager::instance().OpenAlone("UIGuild");
+         UIManager::instance().OpenAlone("UISeleteCamp");
      }},
+    {"the camps", [] { return IsOpen("UISeleteCamp"); }, [](Road& road) { road.Click("UISeleteCamp/Choices_1"); }},
+    {"a camp", [] { return CampManager::instance().m_campID == 1; },
+     [](Road&) { UIManager::instance().OpenAlone("UIGuild"); }},
     {"the guilds", [] { return IsOpen("UIGuild") && TestPlayer().IsShown("UIGuild/Guilds"); },
      [](Road& road) {
          road.Click("UIGuild/Guilds");

@@ -1,7 +1,7 @@
 #include "features/activities/activity_manager.h"
 
 #include "config/activity_tables.h"
-#include "features/guild/guild_info.h"
+#include "features/city_war/sand_city_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
@@ -102,8 +102,7 @@ void ActivityManager::GoToEvent(const std::shared_ptr<ActivityDataBase>& event) 
     if (!event || event->state() != ActivityState_Type::Open) return Helpers::Say(kNotYet);
     UIManager::instance().ClearState();
     if (event->type() != Activity_Type::SandCityWar) return SkipToDailyActivity(event);
-    if (!GuildInfo::instance().GetIsUnLock(true)) return;
-    if (const Ref<IUIPanel> guild = UIManager::instance().OpenUI("UIGuild")) guild->SetCommand("4");
+    SandCityManager::OnClickMainUI();
 }
 void ActivityManager::SkipToRewardActivity(const std::shared_ptr<ActivityDataBase>& data) {
     OpenAt("UIRewardActivity", data);

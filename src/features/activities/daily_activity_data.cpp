@@ -21,8 +21,7 @@ public:
 
 const ActivityRecord<DailyActivityDataBase> kPlain{Dreamland, BossHome};
 const ActivityRecord<HeavenChestActivityData> kChest{HeavenChest};
-const ActivityRecord<DailyUsualActivityDataBase> kUsual{MonsterSiege, SandCityWar, NewBastion, CarriageDoubleReward,
-                                                        EatChicken};
+const ActivityRecord<DailyUsualActivityDataBase> kUsual{MonsterSiege, CarriageDoubleReward, EatChicken};
 const ActivityRecord<FeastActivityData> kFeast{Feast};
 const ActivityRecord<KungFuActivityData> kKungFu{KungFu};
 const ActivityRecord<ExorciseDemonsActivityData> kDemons{ExorciseDemons};

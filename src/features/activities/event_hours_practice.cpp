@@ -17,7 +17,7 @@ struct Slot {
 };
 constexpr Slot kSlots[] = {{Feast, -10, 45},        {BraveTrials, -5, 40}, {FaBaoTrial, -8, 8},
                            {ExorciseDemons, 1, 31}, {KungFu, 20, 50},      {RuneStoneActivity, 40, 70},
-                           {FamTreasure, -60, -30}};
+                           {FamTreasure, -60, -30}, {NewBastion, 10, 40},  {SandCityWar, 15, 45}};
 
 struct PracticeEvents {
     std::map<int32_t, PracticeHours> hours;  // by activity

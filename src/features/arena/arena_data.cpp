@@ -1,13 +1,10 @@
 #include "features/arena/arena_data.h"
 
 #include "config/settings.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
-#include "framework/time/time_task.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
-#include "net/processers.h"
 #include "proto/arena.pb.h"
 #include "units/npc_service.h"
 
@@ -16,39 +13,55 @@ using namespace ProtoNetWorkMessage;
 static const Step s_leave{LeaveRole::UArenaData, &UArenaData::Renew};
 static const NpcService s_people{NpcServices_Type::Npc_Arena, "UIArena", Function_Type::Fight_Fun};
 
-PropList UArenaData::Rewards() const {
+Challenge_Player::Challenge_Player(const challenge_player& message)
+    : m_rank(message.rank()),
+      m_id(message.player_id()),
+      m_name(message.name()),
+      m_level(message.level()),
+      m_fight(message.fight()),
+      m_career(message.career()),
+      m_sex(message.sex()),
+      m_weapon(message.weapon()),
+      m_weapon_strong(message.weapon_strong()),
+      m_coat(message.coat()),
+      m_wing(message.wing()),
+      m_wingView(message.wing_view_id()) {}
+
+Challenge_Msg::Challenge_Msg(const challenge_msg& message)
+    : m_name(message.name()), m_mirrorname(message.mirror_name()), m_win(message.win()), m_rank(message.rank()) {}
+
+namespace {
+std::vector<int32_t> Numbers(std::string GlobalVariableDef::*column) {
     const GlobalVariableDef* global = Helpers::globalVariable();
+    return TableHelper::GetIntArray(global ? global->*column : "");
+}
+template <class Record, class List>
+std::vector<Record> Copy(const List& list) {
+    return {list.begin(), list.end()};
+}
+}  // namespace
+
+PropList UArenaData::Rewards() const {
     PropList rewards;
-    for (const int32_t item : TableHelper::GetIntArray(global ? global->m_arenaReward : "")) {
-        rewards.push_back(std::make_shared<PropData>(item));
+    for (const int32_t item : Numbers(&GlobalVariableDef::m_arenaReward)) {
+        rewards.push_back(std::make_shared<PropData>(item, 1));
     }
     return rewards;
 }
-
-namespace {
-UArenaData& Arena() { return UArenaData::instance(); }
-
-void OnBegin(const gs2c_start_arena& message) {
-    Arena().m_curPlayerId = message.mirror_id();
-    Arena().m_currentValue = false;
-    Raise(UIEventEnum::CopyMap_RefreshNumber);
+std::vector<int32_t> UArenaData::VipCanBuyNum() const { return Numbers(&GlobalVariableDef::m_arena_vipbuycount); }
+int32_t UArenaData::GetCoinNum() const {
+    const std::vector<int32_t> prices = Numbers(&GlobalVariableDef::m_arena_buyprice);
+    return BuyNum >= 0 && BuyNum < std::ssize(prices) ? prices[static_cast<std::size_t>(BuyNum)] : -1;
 }
 
-void OnEnd(const gs2c_end_arena& message) {
-    constexpr float kSeen = 2;
-    Arena().m_currentValue = message.msg().win() >= 1;
-    Arena().MsgReward.clear();
-    const std::pair<int32_t, int32_t> gains[] = {{message.coin_id(), message.coin()},
-                                                 {message.exp_id(), message.exp()}};
-    for (const auto& [item, count] : gains) {
-        if (count > 0) Arena().MsgReward.push_back(std::make_shared<PropData>(item, count));
-    }
-    Raise(UIEventEnum::CopyMap_RefreshNumber);
-    TimeTaskManager::instance().AddTask({&Arena(), [] { Raise(UIEventEnum::CopyMap_Over); }}, kSeen);
+void UArenaData::AnalysisArenaOpen(const gs2c_open_arena& message) {
+    Degree = message.challenges();
+    Rank = message.my_rank();
+    BuyNum = message.buy_challenges();
+    Challenge_Players = Copy<Challenge_Player>(message.players());
+    Challenge_Msgs = Copy<Challenge_Msg>(message.msg());
 }
-
-const Processers kFight{
-    {GameCode::cmd_gs2c_start_arena, OnBegin},
-    {GameCode::cmd_gs2c_end_arena, OnEnd},
-};
-}  // namespace
+void UArenaData::AnalysisArenaChange(const gs2c_change_arena& message) {
+    Challenge_Players = Copy<Challenge_Player>(message.players());
+}
+void UArenaData::AnalysisArenaMsg(const gs2c_end_arena& message) { Challenge_Msgs.emplace_back(message.msg()); }

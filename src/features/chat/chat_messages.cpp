@@ -100,25 +100,11 @@ void OnSystem(const gs2c_chat_system& message) {
     }
 }
 
-// The settings say whether the player hears of it.
-void OnRescue(const gs2c_chat_rescue& call) {
-    constexpr int32_t kCall = 900212, kOnWire = 100000;
-    if (!LocallySaveFile::instance().data().m_bShowWing) return;
-    const MapDef* map = MapDefManager::instance().GetDataByID(call.map_data_id());
-    const int32_t x = call.x() / kOnWire, y = call.y() / kOnWire;
-    CampKillData::instance().Add(
-        {Helpers::Language(kCall, Literal(call.name()), call.line_id(), map ? Helpers::Language(map->m_mapName) : "",
-                           Format("{0},{1}", x, y), Literal(call.kill_name())),
-         call.triangle_index(), x, y, call.line_id(), call.map_data_id()});
-    UIManager::instance().OpenUI("UICampKillTips");
-}
-
 const Processers kChat{
     {GameCode::cmd_gs2c_chat, OnChat},
     {GameCode::cmd_gs2c_chat_private_to_recver, OnWhisper},
     {GameCode::cmd_gs2c_chat_private_to_sender, OnWhispered},
     {GameCode::cmd_gs2c_chat_system, OnSystem},
-    {GameCode::cmd_gs2c_chat_rescue, OnRescue},
     {GameCode::cmd_gs2c_voice_chat_consume_horn, [](const gs2c_voice_chat_consume_horn&) {}},
 };
 }  // namespace

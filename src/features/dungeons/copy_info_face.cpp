@@ -122,6 +122,7 @@ void UICopyInfoInterFace::ShowArena() {
     const auto opponent = CharacterManager::instance().GetCharacter(arena.m_curPlayerId);
     if (opponent) arena.m_currentplayername = opponent->Info()->m_name;
     Fill(MapName(), {Kill(Literal(arena.m_currentplayername), arena.m_currentValue)}, arena.Rewards());
+    for (const Ref<Prop>& prop : m_props) prop->SetNumber("");  // its rows name no amounts
 }
 
 void UICopyInfoInterFace::ShowGuildBoss() {

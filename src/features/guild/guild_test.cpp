@@ -171,6 +171,10 @@ TEST_F(GuildTest, OnlyTheLatestSearchFillsTheList) {
 // A new player looks for a guild, is taken in, gives something, and leaves again.
 TEST(Guild, TakesANewcomerIn) {
     PracticeWorld world(PracticeWorld::Who::New);
+    UIManager::instance().OpenUI("UISeleteCamp");
+    world.Advance(0.3f);
+    world.Click("UISeleteCamp/Choices_1");
+    world.Advance(0.5f);
     UIManager::instance().OpenUI<UIGuild>();
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UIGuild/GuildName"));

@@ -6,11 +6,13 @@
 #include "config/shop_tables.h"
 #include "features/chat/sms_manager.h"
 #include "features/compose/equip_compose_manager.h"
+#include "features/escort/carriage_manager.h"
 #include "features/item_card/goods_tips.h"
 #include "features/item_card/goods_tips_manager.h"
 #include "features/tasks/task_manager.h"
 #include "features/vip/vip_helper.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/define.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -206,9 +208,11 @@ void Expend(const std::shared_ptr<Item>& item) {
             });
             return CloseCard();
         case Use::CarriageOrder: {
-            constexpr int32_t kEscortMaster = 103201;
-            if (!Helpers::RestrictTeleportItem()) Helpers::GotoNPC(kEscortMaster);
-            return;
+            constexpr int32_t kForNoble = 9;
+            if (Helpers::RestrictTeleportItem()) return;
+            CloseCard();
+            return CarriageManager::GoToNpcWithUICarriage(0, CONST::CARRIAGE_START_NPC_ID,
+                                                          item->detailtype() == kForNoble ? "1" : "0");
         }
         case Use::GuildExchange:
             if (!HasGuild()) return Helpers::Say(kNoGuild);

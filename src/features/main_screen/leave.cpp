@@ -37,6 +37,7 @@ int32_t QuestionOf(Map_Type map) {
         case Feast: return 730018;
         case Fam: return 900247;
         case KungFu: return 730027;
+        case NewBastion:
         case SandCityWar: return 901304;
         case ExorciseDemons: return 901403;
         case BraveTrials: return 901404;

@@ -38,7 +38,7 @@ struct MapWindowTest : testing::Test {
 };
 
 TEST_F(MapWindowTest, LeadsAlongTheEscortsRoadToItsStart) {
-    constexpr int32_t kTown = 1003, kMaster = 100106;
+    constexpr int32_t kTown = 1003, kMaster = 103201;
     const MapCurrent& map = Open(kTown);
     EXPECT_EQ(std::ranges::count_if(map.m_road, [](const auto& line) { return line->Object().IsActiveSelf(); }), 3);
     EXPECT_TRUE(world.IsShown("UIMap/RoadName"));
@@ -46,7 +46,7 @@ TEST_F(MapWindowTest, LeadsAlongTheEscortsRoadToItsStart) {
         if (row->place.id == kMaster) row->Go();
     }
     const Vector3 aim = AutoRealize::instance().NavPath().back();
-    EXPECT_LT(Distance({aim.x, 0, aim.z}, {22, 0, 34}), 0.5f);
+    EXPECT_LT(Distance({aim.x, 0, aim.z}, {18, 0, 32}), 0.5f);
 
     constexpr int32_t kHuntingGround = 1004;
     Open(kHuntingGround);

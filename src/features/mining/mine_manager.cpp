@@ -181,20 +181,24 @@ void PutIntoBag(int64_t ore) {
     request.set_item_id(ore);
     MapServer::instance().Send(request);
 }
-}  // namespace
 
-// It is seen for a minute, then it goes into the bag.
-void MineManager::AddSpecialMine(const std::vector<MineInfo>& ores) {
-    constexpr int32_t kFound = 302200010;
+// It is seen for a minute, then it goes into the bag. False for one that he carries already.
+bool Carry(const MineInfo& ore) {
     constexpr float kIsSeen = 60;
     std::vector<MineInfo>& held = Helpers::playerInfo().m_mineList;
+    if (std::ranges::find(held, ore.item_id, &MineInfo::item_id) != held.end()) return false;
+    held.push_back(ore);
+    TimeTaskManager::instance().AddTask({&MineManager::instance(), [id = ore.item_id] { PutIntoBag(id); }}, kIsSeen);
+    return true;
+}
+}  // namespace
+
+void MineManager::AddSpecialMine(const std::vector<MineInfo>& ores) {
+    constexpr int32_t kFound = 302200010;
     int32_t count = 0;
     const ItemDef* first = nullptr;
     for (const MineInfo& ore : ores) {
-        if (std::ranges::find(held, ore.item_id, &MineInfo::item_id) != held.end()) continue;
-        held.push_back(ore);
-        if (count++ == 0) first = ItemDefManager::instance().GetDataByID(ore.item_data_id);
-        TimeTaskManager::instance().AddTask({this, [id = ore.item_id] { PutIntoBag(id); }}, kIsSeen);
+        if (Carry(ore) && count++ == 0) first = ItemDefManager::instance().GetDataByID(ore.item_data_id);
     }
     if (count == 0) return;
     ShowOverHead();
@@ -204,9 +208,9 @@ void MineManager::ChangeSpecialMine(const gs2c_mine_change& message) {
     enum : int32_t { kAdds = 1, kTakes };
     std::vector<MineInfo>& held = Helpers::playerInfo().m_mineList;
     for (const mine& ore : message.mines()) {
-        const auto known = std::ranges::find(held, ore.item_id(), &MineInfo::item_id);
-        if (message.op_type() == kAdds && known == held.end()) held.push_back({ore.item_id(), ore.item_data_id()});
-        if (message.op_type() == kTakes && known != held.end()) held.erase(known);
+        if (message.op_type() == kAdds) Carry({ore.item_id(), ore.item_data_id()});
+        if (message.op_type() == kTakes)
+            std::erase_if(held, [&](const MineInfo& each) { return each.item_id == ore.item_id(); });
     }
     ShowOverHead();
 }

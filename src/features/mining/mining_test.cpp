@@ -8,10 +8,14 @@
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "player/player_data.h"
+#include "proto/mine.pb.h"
 #include "scene/scene_requests.h"
 #include "support/practice_world.h"
+#include "support/running_timers.h"
 #include "units/main_character.h"
 #include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
 
 // The player walks to a vein, digs until it is empty and finds something rare; it grows again.
 TEST(MiningRoad, AVeinIsDugOutAndGrowsAgain) {
@@ -39,6 +43,23 @@ TEST(MiningRoad, AVeinIsDugOutAndGrowsAgain) {
     EXPECT_FALSE(vein->Object().IsActive());
     mines.UpdateMineList(vein->Info()->m_configID, 10);
     EXPECT_TRUE(vein->Object().IsActive());
+}
+
+// Also what he got from the server without digging is asked into the bag after a minute.
+TEST(Mining, OreThatTheServerAddsIsNotCarriedForEver) {
+    TestClient client;
+    SceneObject::Create()->Add<RunningTimers>();
+    gs2c_mine_change change;
+    change.set_player_id(Helpers::playerInfo().m_ID);
+    change.set_op_type(1);
+    mine& ore = *change.add_mines();
+    ore.set_item_id(71);
+    ore.set_item_data_id(43000101);
+    client.Receive(change);
+    client.Receive(change);
+    client.Advance(61);
+    EXPECT_EQ(client.Sent<c2gs_mine_into_bag>()->item_id(), 71);
+    EXPECT_FALSE(client.Sent<c2gs_mine_into_bag>());
 }
 
 // Whoever stands still beside him is carried, unless he is hit or walks on.

@@ -15,6 +15,7 @@
 #include "features/tasks/task_npc.h"
 #include "features/tasks/task_requests.h"
 #include "framework/core/broadcast_events.h"
+#include "framework/core/define.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -44,7 +45,8 @@ std::shared_ptr<Task>& TaskNpc::g_data() {
 
 namespace {
 using S = NpcServices_Type;
-constexpr int32_t kComposeLevel = 20, kNeedsLevel = 70200, kCounts = 305200005, kEscortReward = 730009;
+constexpr int32_t kComposeLevel = 20, kNeedsLevel = 70200, kCounts = 305200005, kEscortReward = 730009,
+                  kEscort = 301900023;
 constexpr int32_t kTrialRounds = 5;
 
 const char* IconOf(S service) {
@@ -137,6 +139,13 @@ void NpcTalk::AddSpecial(std::vector<TalkAnswer>& choices) {
                                 Close();
                                 CarriageManager::OpenEndCarriage();
                             }}});
+    }
+    if (service == S::Npc_Carriage && escort == CarriageState::None && m_npc->m_id == CONST::CARRIAGE_START_NPC_ID) {
+        choices.push_back({"cartwheel#DCC08A", Helpers::Language(kEscort), "", {this, [this] {
+                                                                                    Close();
+                                                                                    UIManager::instance().OpenUI(
+                                                                                        "UICarriage");
+                                                                                }}});
     }
     if (service == S::Npc_CitadelWorship) {
         choices.push_back({"prayer#DCC08A", "膜拜", "", {this, [this] {

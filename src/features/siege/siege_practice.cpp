@@ -1,62 +1,208 @@
+#include "config/activity_tables.h"
+#include "config/codes.h"
+#include "config/guild_tables.h"
+#include "config/monster_tables.h"
+#include "config/settings.h"
+#include "features/activities/activities_practice.h"
+#include "features/activities/activity_types.h"
 #include "features/guild/guild_practice.h"
+#include "features/siege/citadel_worship_data_mgr.h"
+#include "items/bag_practice.h"
+#include "items/equip_ments.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
+#include "proto/bag.pb.h"
 #include "proto/siege.pb.h"
+#include "scene/map_practice.h"
 #include "support/practice_server.h"
+#include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
-// The sand city after its last war, which the rich role's guild has lost.
+// The royal city: another guild holds it and its flag. Who fells the flag has it, and the city once he has held it long
+// enough. Its leader is worshipped.
 namespace {
-constexpr int32_t kLosers = 3;
-struct PracticeSiege {
-    int32_t award = 1;  // 1 can be had, 2 was taken
+constexpr int32_t kFlag = 210011;
+
+struct PracticeCity {
+    std::string host = "半山堂", flag = "半山堂";
+    int64_t taken = 0;  // when the flag was, in Unix seconds; 0 before
+    bool isApplied = false, isOver = false, isInvited = false;
+    std::map<int32_t, int32_t> worshipped;  // by way
 };
 
-void TellCity(PracticeLink& link, const c2gs_bastion_war_host&) {
-    if (!link.role) return;
-    gs2c_bastion_war_host reply;
-    reply.set_host_player_name("云中客");
-    reply.set_host_league_name("半山堂");
-    if (link.role->isRich && GuildOf(*link.role).id != 0) {
-        reply.set_self_position(2);
-        reply.set_loser_award(link.role->Of<PracticeSiege>().award);
-    }
-    link.Send(reply);
+void Describe(const PracticePlayer& player, int32_t place, castellan_info& info) {
+    info.set_id(player.id);
+    info.set_name(player.name);
+    info.set_level(player.level);
+    info.set_career(player.career);
+    info.set_sex(player.sex);
+    info.set_cloth_id(player.coat);
+    info.set_weapon_id(player.weapon);
+    info.set_wing_id(player.wings);
+    info.set_league_level(place);
 }
-
-void TellApplicants(PracticeLink& link, const c2gs_bastion_war_apply_list&) {
-    gs2c_bastion_war_apply_list reply;
-    const auto add = [&](const char* name, int32_t level, int32_t fight, int32_t count) {
-        bastion_war_league_info& guild = *reply.add_apply_list();
-        guild.set_name(name);
-        guild.set_level(level);
-        guild.set_fight(fight);
-        guild.set_count(count);
-        guild.set_max_count(level * 10);
+void DescribeRole(PracticeRole& role, int32_t place, castellan_info& info) {
+    const auto worn = [&](EquipPart part) {
+        const auto& pieces = BagOf(role).worn;
+        const auto piece = pieces.find(static_cast<int32_t>(part));
+        return piece == pieces.end() ? 0 : piece->second.item_id();
     };
-    add("半山堂", 5, 6'432'000, 50);
-    add("白鹿书院", 5, 5'520'000, 48);
-    add("剑在匣中", 5, 4'938'250, 49);
-    link.Send(reply);
+    info.set_id(role.id);
+    info.set_name(role.name);
+    info.set_level(role.level);
+    info.set_career(role.career);
+    info.set_sex(role.sex);
+    info.set_cloth_id(worn(EquipPart::Clothe));
+    info.set_weapon_id(worn(EquipPart::Weapon));
+    info.set_league_level(place);
 }
 
-void GiveAward(PracticeLink& link, const c2gs_get_bastion_war_award& request) {
-    constexpr int32_t kCanBeHad = 1, kTaken = 2;
-    if (!link.role) return;
-    int32_t& award = link.role->Of<PracticeSiege>().award;
-    gs2c_get_bastion_war_award reply;
-    reply.set_type(request.type());
-    reply.set_ret_code(request.type() != kLosers || award != kCanBeHad);
-    if (reply.ret_code() == 0) {
-        award = kTaken;
-        GiveRewards(link, "70000021,1,1");
+// The leader first.
+std::vector<castellan_info> Hosts(PracticeRole& role) {
+    std::vector<castellan_info> hosts;
+    const auto next = [&] { return static_cast<int32_t>(hosts.size()) + 1; };
+    const std::string& city = role.Of<PracticeCity>().host;
+    if (city == GuildOf(role).name) DescribeRole(role, next(), hosts.emplace_back());
+    for (const PracticePlayer& player : PracticePlayers()) {
+        if (player.guild == city) Describe(player, next(), hosts.emplace_back());
     }
+    return hosts;
+}
+
+void TellCity(PracticeLink& link, const c2gs_open_newcitadel&) {
+    constexpr int32_t kDay = 86400;
+    if (!link.role) return;
+    const auto& city = link.role->Of<PracticeCity>();
+    gs2c_newcitadel_info reply;
+    for (const castellan_info& host : Hosts(*link.role)) *reply.add_host_info() = host;
+    reply.set_league_name(city.host);
+    const auto add = [&](int32_t isDefense, const std::string& name, const char* leader, int32_t number) {
+        newcitadel_apply_rank& guild = *reply.add_data();
+        guild.set_isdefense(isDefense);
+        guild.set_league_name(name);
+        guild.set_leader_name(leader);
+        guild.set_num(number);
+        guild.set_time(reply.data_size());
+    };
+    add(0, "半山堂", "云中客", 50);
+    add(1, "白鹿书院", "白鹿不语", 48);
+    add(1, "剑在匣中", "折柳", 31);
+    if (city.isApplied) add(1, GuildOf(*link.role).name, link.role->name.c_str(), 42);
+    link.Send(reply);
+
+    gs2c_newcitadel_historyinfo history;
+    const auto now = static_cast<int32_t>(PracticeServer::Now() / 1000);
+    for (const auto& [days, guild] : {std::pair{4, "半山堂"}, {7, "白鹿书院"}, {11, "半山堂"}}) {
+        newcitadel_history& siege = *history.add_historys();
+        siege.set_time(now - days * kDay);
+        siege.set_league_name(guild);
+    }
+    link.Send(history);
+}
+
+void Apply(PracticeLink& link, const c2gs_apply_newcitadel_war& request) {
+    enum : int32_t { kDone, kNoGuild, kNotLeader, kApplied = 5 };
+    if (!link.role) return;
+    auto& city = link.role->Of<PracticeCity>();
+    const PracticeGuild& guild = GuildOf(*link.role);
+    gs2c_apply_newcitadel_war reply;
+    reply.set_type(request.type());
+    reply.set_ret_code(guild.id == 0 ? kNoGuild : guild.role != 1 ? kNotLeader : city.isApplied ? kApplied : kDone);
+    city.isApplied |= reply.ret_code() == kDone;
     link.Send(reply);
 }
 
+void TellFlag(PracticeLink& link) {
+    const auto& city = link.role->Of<PracticeCity>();
+    gs2c_get_bastion_end_time reply;
+    reply.set_league_name(city.flag);
+    reply.set_timeseconds(static_cast<int32_t>(city.taken));
+    link.Send(reply);
+}
+
+const PracticeHours* Hours(PracticeLink& link) {
+    for (const ActivityDef& def : ActivityDefManager::instance().data()) {
+        if (def.m_detailType == static_cast<int32_t>(Activity_Type::NewBastion)) return HoursOfEvent(link, def.m_iD);
+    }
+    return nullptr;
+}
+
+void Tick(PracticeLink& link, float) {
+    auto& city = link.role->Of<PracticeCity>();
+    const PracticeHours* hours = city.isInvited || !link.role->isRich ? nullptr : Hours(link);
+    if (hours && hours->start <= PracticeServer::Now() / 1000) {
+        city.isInvited = true;
+        link.Send(gs2c_newcitadel_has_open());
+    }
+    const PracticeGuild& guild = GuildOf(*link.role);
+    auto& units = PracticeTravel::Units(link);
+    const auto flag = std::ranges::find(units, kFlag, &PracticeUnit::row);
+    if (flag == units.end() || city.isOver) return;
+    if (flag->IsDead() && city.flag != guild.name) {
+        city.flag = guild.name;
+        city.taken = PracticeServer::Now() / 1000;
+        TellFlag(link);
+    }
+    flag->guild = city.flag;
+    const auto holds = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::NewBastionWarTime);
+    if (city.taken == 0 || PracticeServer::Now() / 1000 < city.taken + holds->at(1)) return;
+    city.isOver = true;
+    city.host = guild.name;
+    gs2c_bastion_end end;
+    end.set_league_id(guild.id);
+    end.set_league_name(guild.name);
+    link.Send(end);
+}
+
+// ---- Worship
+
+void Describe(PracticeRole& role, int32_t way, citadel_worship_infos& info) {
+    info.set_citadel_type(static_cast<int32_t>(CitadelType::Citadel));
+    info.set_type(way);
+    info.set_times(role.Of<PracticeCity>().worshipped[way]);
+    info.set_id(way);
+}
+
+void TellWorship(PracticeLink& link, const c2gs_citadel_worship_infos&) {
+    if (!link.role) return;
+    gs2c_citadel_worship_infos reply;
+    const std::vector<castellan_info> hosts = Hosts(*link.role);
+    if (!hosts.empty()) *reply.mutable_hero_info() = hosts.front();
+    reply.set_citadel_hero_id(hosts.empty() ? 0 : hosts.front().id());
+    for (const int32_t way : {1, 2}) Describe(*link.role, way, *reply.add_worship_infos());
+    link.Send(reply);
+}
+
+void Worship(PracticeLink& link, const c2gs_citadel_worshiped& request) {
+    enum : int32_t { kDone = 1, kNoTimes, kNoMoney };
+    const WorshipDef* row = WorshipDefManager::instance().GetDataByID(request.citadel_worshiped_type());
+    if (!link.role || !row) return;
+    int32_t& times = link.role->Of<PracticeCity>().worshipped[row->m_type];
+    const bool isCoin = row->m_type == static_cast<int32_t>(CitadelWorshipType::CoinWorship);
+    gs2c_citadel_worshiped reply;
+    reply.set_ret_code(kDone);
+    if (times > 0)
+        reply.set_ret_code(kNoTimes);
+    else if (!Pay(link, isCoin ? Currency_Type::BindGold_Type : Currency_Type::Shoe_Type, row->m_cost))
+        reply.set_ret_code(kNoMoney);
+    if (reply.ret_code() == kDone) {
+        ++times;
+        GiveExperience(link, row->m_exp + row->m_exp_add);
+    }
+    Describe(*link.role, row->m_type, *reply.mutable_worship_infos());
+    link.Send(reply);
+}
+
+const PracticeTick kTick{&Tick};
 const PracticeAnswers kSiege{
-    {GameCode::cmd_c2gs_bastion_war_host, TellCity},
-    {GameCode::cmd_c2gs_bastion_war_apply_list, TellApplicants},
-    {GameCode::cmd_c2gs_get_bastion_war_award, GiveAward},
+    {GameCode::cmd_c2gs_open_newcitadel, TellCity},
+    {GameCode::cmd_c2gs_apply_newcitadel_war, Apply},
+    {GameCode::cmd_c2gs_get_bastion_end_time,
+     [](PracticeLink& link, const c2gs_get_bastion_end_time&) {
+         if (link.role) TellFlag(link);
+     }},
+    {GameCode::cmd_c2gs_citadel_worship_infos, TellWorship},
+    {GameCode::cmd_c2gs_citadel_worshiped, Worship},
 };
 }  // namespace

@@ -127,6 +127,7 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::ArenaTopRightTimeOut, this, &TopRightButtons::ArenaTopRightTimeOut);
     Listen(UIEventEnum::FirstPayStateChange, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::EscortCarriageBtnBlack, this, &TopRightButtons::CarriageStateBtn);
+    Listen(UIEventEnum::EscortCarriage, this, &TopRightButtons::Escort);
     Listen(UIEventEnum::CarriageButtonStateChange, this, &TopRightButtons::CarriageBtnChange);
     Listen(UIEventEnum::TopRightButtons, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::TopRightButtonHideOrShowHandler, this, &TopRightButtons::RightHideOrShowHandler);
@@ -145,7 +146,7 @@ void TopRightButtons::Started() {
     CarriageBtnChange(CarriageManager::instance().m_CarriageState);
     StrTime();
 }
-void TopRightButtons::Destroyed() { TimeTaskManager::instance().RemoveTask(m_countdown); }
+void TopRightButtons::Destroyed() { StopCountdown(); }
 
 // ---- What is there
 
@@ -162,6 +163,7 @@ void TopRightButtons::ShowEntries() {
     FitGround();
 }
 
+void TopRightButtons::Escort() { CarriageManager::instance().EscortCarriageOnClick(); }
 void TopRightButtons::CarriageBtnChange(CarriageState) {
     CarriageStateBtn(!AutoRealize::instance().AutoMoveToCarriageState());
     ShowEntries();
@@ -206,7 +208,8 @@ void TopRightButtons::ArenaTopRightTimeOut(bool isShown, bool isFight) {
     SetFolded(true);
     m_row->SetActive(isShown);
     Raise(UIEventEnum::ActivityTimingTaskWillOpen, isShown);
-    if (!isShown && isFight) BeginCountdown();
+    if (!isFight) return StopCountdown();
+    if (!isShown && !m_countdown && !Helpers::instance().IsBeginFight) BeginCountdown();
 }
 
 // ---- Touches

@@ -36,6 +36,7 @@ private:
     // What is there.
     void ShowEntries();
     void ActivityChange(int32_t) { ShowEntries(); }
+    void Escort();
     void CarriageBtnChange(CarriageState state);
     void CarriageStateBtn(bool black);
     void HideActivity(Activity_Type type, bool isShown);
@@ -56,6 +57,7 @@ private:
     void HideBreathTip();
     void ShowBossTime();
     void BeginCountdown();
+    void StopCountdown();
     void CountDown();
     void BeginFight();
 

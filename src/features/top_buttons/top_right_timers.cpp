@@ -12,6 +12,7 @@
 #include "platform/widgets/sprite.h"
 #include "platform/widgets/tween.h"
 #include "scene/effect_manager.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -74,16 +75,21 @@ void TopRightButtons::BeginCountdown() {
     AudioPlayHelper::PlaySFX(kSound);
     m_left = kSeconds + 1;
     m_timeOut->SetActive(true);
-    TimeTaskManager::instance().RemoveTask(m_countdown);
     m_countdown = TimeTaskManager::instance().AddTask({this, &TopRightButtons::CountDown}, kSeconds, 1,
                                                       {this, &TopRightButtons::BeginFight});
     CountDown();
 }
 void TopRightButtons::CountDown() { m_count->SetText(ToText(std::max(--m_left, 1))); }
 
+void TopRightButtons::StopCountdown() {
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_countdown, nullptr));
+    if (m_timeOut) m_timeOut->SetActive(false);
+}
+
 void TopRightButtons::BeginFight() {
     constexpr float kRoams = 15;
-    m_timeOut->SetActive(false);
+    StopCountdown();
+    if (SceneHelper::IsChanging()) return;  // the player leaves already
     Helpers::instance().IsBeginFight = true;
     AutoRealize::instance().BeginAutoFight(true, kRoams);
 }

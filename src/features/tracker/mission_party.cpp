@@ -160,7 +160,10 @@ Tasks Collect() {
     manager.ParseTaskList(TaskState::TaskCanGet, tasks);
     if (const auto daily = manager.GetDailyTask(); daily && daily->taskState() != TaskState::TaskYetComplete)
         tasks.push_back(daily);
-    if (escort != CarriageState::None) tasks.push_back(Task::BuildEscort(static_cast<int32_t>(escort), 0));
+    if (escort != CarriageState::None) {
+        const auto kind = static_cast<int32_t>(CarriageManager::instance().chooseCarriageType);
+        tasks.push_back(Task::BuildEscort(static_cast<int32_t>(escort), kind));
+    }
     const auto rank = [](const std::shared_ptr<Task>& task) {
         const bool isLevel = task->taskType() == Task_Detai_Type::Upgrade;  // waits while there is something else to do
         if (isLevel ? task->taskState() == TaskState::TaskCanComplete : task->taskMainType() == Task_Type::Main)

@@ -31,7 +31,7 @@ void OnTrained(const gs2c_wing_train& message) {
     if (const MainCharacter* self = MainCharacter::instance(); self && self->m_control) self->m_control->CreateWing();
     player.m_wingLevelValue = message.value();
     PlayerChanges::Note();
-    PlayerWatch::Tell(Property_Type::Wing);
+    PlayerWatch::Tell(Property_Type::Wing, message.wing());
     Raise(UIEventEnum::WingReminder);
     Raise(UIEventEnum::MainPlayerPanelModelChange);
 }

@@ -1,6 +1,7 @@
-#include "features/siege/sandcastle_page.h"
+#include "features/city_war/sandcastle_page.h"
 
 #include "config/guild_tables.h"
+#include "features/city_war/sand_city_manager.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
 #include "framework/core/ui_events.h"
@@ -12,8 +13,9 @@
 
 SCRIPT(SandcastleItem, (m_name, m_rewards, m_drawBtn, m_getOver), (DrawBtnCallBack))
 SCRIPT(SandcastleApplicant, (m_guildname, m_guildlevel, m_guildnum, m_guildfight), ())
-SCRIPT(UISandcastle, (m_now, m_nowguild, m_state, m_rule, m_items, m_applicants, m_showGuildPanel, m_nobody),
-       (ShowGuildCallBack, CloseShowGuild))
+SCRIPT(UISandcastle,
+       (m_now, m_nowguild, m_labLeftTime, m_rule, m_items, m_applicants, m_showGuildPanel, m_nobody, m_appluJoinBtn),
+       (ShowGuildCallBack, CloseShowGuild, ApplyJoinCallBack))
 
 namespace {
 BastionWar& War() { return GuildInfo::instance().m_bastion; }
@@ -46,14 +48,31 @@ void UISandcastle::Enabled() {
 }
 
 void UISandcastle::SetData() {
-    constexpr int32_t kRules = 901109, kMoreRules = 901311, kNotYet = 70396, kGoesOn = 800001750, kIsOpen = 2;
+    constexpr int32_t kRules = 901109, kMoreRules = 901311;
     m_now->SetText(OrNobody(War().host_player_name));
     m_nowguild->SetText(OrNobody(War().host_league_name));
-    m_state->SetText(Helpers::Language(War().m_ActivityState == kIsOpen ? kGoesOn : kNotYet));
+    ShowTimeLeft();
     m_rule->SetText(Replace(Helpers::Language(kRules) + Helpers::Language(kMoreRules), "/n", "\n"));
     Helpers::ShowRows(m_items, SandcastleDefManager::instance().data(),
                       [](SandcastleItem& item, const SandcastleDef& def) { item.SetData(def); });
 }
+
+void UISandcastle::Frame() {
+    if (const int64_t now = Helpers::serverTime(); std::exchange(m_second, now) != now) ShowTimeLeft();
+}
+void UISandcastle::ShowTimeLeft() {
+    constexpr int32_t kNotYet = 70396, kHours = 100501012, kMinutes = 100501010, kOver = 100501011, kTwoHours = 7200;
+    const auto data = SandCityManager::m_Data();
+    const int64_t start = data ? data->startTime() : 0, left = start - Helpers::serverTime();
+    const bool isRunning = SandCityManager::IsRunning();
+    m_appluJoinBtn->Object().SetActive(isRunning);
+    m_labLeftTime->SetText(isRunning           ? Helpers::Language(800001750)
+                           : start == 0        ? Helpers::Language(kNotYet)
+                           : left >= kTwoHours ? Helpers::Language(kHours, left / 3600)
+                           : left > 0          ? Helpers::Language(kMinutes, left / 60, left % 60)
+                                               : Helpers::Language(kOver));
+}
+void UISandcastle::ApplyJoinCallBack() { SandCityManager::RequestEnterSandCity(); }
 
 void UISandcastle::ShowGuildCallBack() {
     m_showGuildPanel->SetActive(true);

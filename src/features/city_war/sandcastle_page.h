@@ -31,14 +31,20 @@ class UISandcastle : public Component {
 public:
     void Created() override;
     void Enabled() override;
+    void Frame() override;
+    void ApplyJoinCallBack();
     void ShowGuildCallBack();
     void CloseShowGuild();
 
-    Ref<Label> m_now, m_nowguild, m_state, m_rule;
+    Ref<Label> m_now, m_nowguild, m_labLeftTime, m_rule;
+    Ref<Button> m_appluJoinBtn;
     std::vector<Ref<SandcastleItem>> m_items;
     std::vector<Ref<SandcastleApplicant>> m_applicants;
     Ref<SceneObject> m_showGuildPanel, m_nobody;
 
 private:
     void SetData();
+    void ShowTimeLeft();
+
+    int64_t m_second = 0;
 };

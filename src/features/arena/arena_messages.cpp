@@ -1,0 +1,77 @@
+#include "features/arena/arena_data.h"
+#include "features/arena/arena_robot.h"
+#include "framework/core/ui_events.h"
+#include "framework/time/time_task.h"
+#include "net/pending_requests.h"
+#include "net/processers.h"
+#include "net/servers.h"
+#include "proto/arena.pb.h"
+#include "proto/unit.pb.h"
+#include "scene/scene_helper.h"
+#include "units/player_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+UArenaData& Arena() { return UArenaData::instance(); }
+
+// Mirror and word of the fight come in any order.
+void Rouse(int64_t mirror) {
+    PlayerBase* player = PlayerManager::instance().Find(mirror);
+    if (!player || SceneHelper::s_currentMapType() != Map_Type::FightLand) return;
+    ArenaRobot* robot = player->Object().Get<ArenaRobot>();
+    if (!robot) robot = player->Object().Add<ArenaRobot>();
+    robot->InitFightData();
+}
+
+void OnBegin(const gs2c_start_arena& message) {
+    Arena().Degree = message.challenges();
+    Arena().RobotSkill.assign(message.mirror_skills().begin(), message.mirror_skills().end());
+    Arena().m_curPlayerId = message.mirror_id();
+    Arena().m_currentValue = false;
+    Rouse(message.mirror_id());
+    Raise(UIEventEnum::CopyMap_RefreshNumber);
+}
+
+void OnEnd(const gs2c_end_arena& message) {
+    constexpr float kSeen = 2;
+    Arena().AnalysisArenaMsg(message);
+    Arena().m_currentValue = message.msg().win() >= 1;
+    Arena().MsgReward = {std::make_shared<PropData>(message.coin_id(), message.coin())};
+    if (message.exp() != 0) Arena().MsgReward.push_back(std::make_shared<PropData>(message.exp_id(), message.exp()));
+    Raise(UIEventEnum::CopyMap_RefreshNumber);
+    TimeTaskManager::instance().AddTask({&Arena(), [] { Raise(UIEventEnum::CopyMap_Over); }}, kSeen);
+}
+
+const Processers kArena{
+    {GameCode::cmd_gs2c_open_arena,
+     [](const gs2c_open_arena& message) {
+         Arena().AnalysisArenaOpen(message);
+         Raise(UIEventEnum::ArenaOpen);
+     }},
+    {GameCode::cmd_gs2c_change_arena,
+     [](const gs2c_change_arena& message) {
+         Arena().AnalysisArenaChange(message);
+         Raise(UIEventEnum::ArenaChangePlayer);
+     }},
+    {GameCode::cmd_gs2c_buy_challenge_arena,
+     [](const gs2c_buy_challenge_arena& message) {
+         ++Arena().Degree;
+         Arena().BuyNum = message.buy_challenges();
+         Raise(UIEventEnum::ArenaMsg);
+     }},
+    {GameCode::cmd_gs2c_start_arena, OnBegin},
+    {GameCode::cmd_gs2c_end_arena, OnEnd},
+};
+const MessageWatch s_mirror{
+    {GameCode::cmd_gs2c_look_info_player, [](const gs2c_look_info_player& message) { Rouse(message.id()); }}};
+}  // namespace
+
+void ArenaRequests::Open() { MapServer::instance().Send(c2gs_open_arena()); }
+void ArenaRequests::Challenge(int32_t rank) {
+    c2gs_begin_start_arena request;
+    request.set_rank(rank);
+    SendOnce(request, {GameCode::cmd_gs2c_begin_start_arena});
+}
+void ArenaRequests::Buy() { SendOnce(c2gs_buy_challenge_arena(), {GameCode::cmd_gs2c_buy_challenge_arena}); }
+void ArenaRequests::Change() { MapServer::instance().Send(c2gs_change_arena()); }

@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include "combat/auto_realize.h"
+#include "features/siege/new_bastion.h"
+#include "features/siege/new_bastion_time.h"
+#include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
+#include "framework/time/server_clock.h"
+#include "proto/siege.pb.h"
+#include "scene/scene_helper.h"
+#include "support/heard_events.h"
+#include "support/practice_world.h"
+#include "support/running_timers.h"
+#include "ui/ui_manager.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+namespace {
+struct SiegeTest : testing::Test {
+    template <class F>
+    bool Until(const F& applies, int32_t seconds = 60) {
+        for (int32_t i = 0; i < seconds * 2 && !applies(); ++i) world.Advance(0.5f);
+        return applies();
+    }
+    static bool IsThere() {
+        return SceneHelper::s_currentMapType() == Map_Type::NewBastion && !SceneHelper::IsChanging();
+    }
+    PracticeWorld world;
+};
+
+// Invited, he takes the flag, holds it, and finds himself among the castellans.
+TEST_F(SiegeTest, WhoHoldsTheFlagHoldsTheCity) {
+    UIManager::instance().OpenUI("UINewBastion");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UINewBastion/ZhanLingLeague"), "半山堂");
+    world.Click("UINewBastion/Apply");
+    world.Advance(0.5f);
+    EXPECT_EQ(NewBastionManager::instance().ApplyLeagueList.back().league_name, "剑在匣中");
+    EXPECT_EQ(
+        std::ranges::count(NewBastionManager::instance().ApplyLeagueList, "听雪楼", &NewCitadelApplyRank::league_name),
+        1);
+    UIManager::instance().CloseAllUI();
+    ASSERT_TRUE(Until(
+        [&] {
+            return world.IsShown("UICommonHint/Text") &&
+                   world.Text("UICommonHint/Text") == Helpers::Language(303000008);
+        },
+        700));
+    world.Click("UICommonHint/RightButton");
+    ASSERT_TRUE(Until(&IsThere));
+    EXPECT_TRUE(world.IsShown("UINewBastionInfoface/LeagueGetFlag"));
+    EXPECT_TRUE(world.IsShown("Leave/Way"));
+    AutoRealize::instance().BeginFindWayAndReachTargetAutoFight({0, {48, 0, 42}});
+    ASSERT_TRUE(Until([] { return NewBastionManager::instance().mNowLeagueName == "听雪楼"; }, 240));
+    ASSERT_TRUE(Until([&] { return world.IsShown("UIChallengeResult/ScoreLabel"); }, 120));
+    EXPECT_EQ(world.Text("UIChallengeResult/ScoreLabel"), Helpers::Language(306400005, "听雪楼"));
+    NewBastionManager::SendOpenMsg();
+    world.Advance(0.5f);
+    ASSERT_FALSE(NewBastionManager::instance().CurrentHost.empty());
+    EXPECT_EQ(NewBastionManager::instance().CurrentHost.front().id, Helpers::playerInfo().m_ID);
+}
+
+TEST_F(SiegeTest, TheCastellanIsWorshippedOnceInEachWay) {
+    UIManager::instance().OpenUI("UINewCitadelWorship")->SetCommand("2");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UINewCitadelWorship/NameLabel"), "云中客");
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    world.Click("UINewCitadelWorship/CoinWorshipBtn");
+    world.Advance(0.5f);
+    EXPECT_NE(heard.Take().find(Helpers::Language(303902007)), std::string::npos);
+    world.Click("UINewCitadelWorship/CoinWorshipBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(heard.Take(), "");
+}
+
+// Wednesday and Saturday evening, looked at on several days: after a siege the next one stands there.
+TEST(Siege, TheNextOneIsCountedDownTo) {
+    TestClient client;
+    SceneObject::Create()->Add<RunningTimers>();
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewBastionWarTime>();
+    const auto at = [](int32_t day, int32_t hour, int32_t minute) {
+        ServerClock::Set(DateTime(2026, 6, day, hour, minute, 0, DateTime::Kind::Local).ToUnixSeconds() * 1000);
+    };
+    NewBastionTime& time = NewBastionTime::instance();
+    const struct {
+        int32_t day, hour, minute;  // the first of June 2026 is a Monday
+        std::string text;
+        int32_t weekday;
+    } cases[] = {
+        {1, 12, 0, Helpers::Language(303000007, 2), 3},   {3, 18, 30, Helpers::Language(100501000, 1), 3},
+        {3, 19, 10, Helpers::Language(100501001, 49), 3}, {3, 20, 5, Helpers::Language(100501003), 3},
+        {3, 20, 40, Helpers::Language(303000007, 2), 6},  {7, 9, 0, Helpers::Language(303000007, 3), 3},
+    };
+    for (const auto& each : cases) {
+        at(each.day, each.hour, each.minute);
+        time.SetData({3, 6}, "20,0,20,30");
+        heard.Take();
+        client.Advance(1.1f);
+        EXPECT_EQ(heard.Take(), "NewBastionWarTime(" + each.text + ")") << each.day << " " << each.hour;
+        EXPECT_EQ(time.activityWeekDay(), each.weekday);
+    }
+    EXPECT_THROW(time.SetData({3}, "20,0"), std::runtime_error);
+}
+}  // namespace
