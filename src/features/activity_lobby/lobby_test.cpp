@@ -20,8 +20,10 @@ struct LobbyTest : testing::Test {
     PracticeWorld world;
 };
 
+// Those of other days come after them.
 TEST_F(LobbyTest, WhatRunsStandsFirstAndWhatIsOverLast) {
-    const auto list = LobbyActivityManager::PlayActInfoList();
+    auto list = LobbyActivityManager::PlayActInfoList();
+    std::erase_if(list, [](const auto& event) { return !event.isToday; });
     ASSERT_GE(list.size(), 6U);
     EXPECT_EQ(list.front().activity->type(), Activity_Type::Feast);
     EXPECT_EQ(list.front().state, State::Running);
