@@ -129,10 +129,11 @@ void Challenge(PracticeLink& link, const c2gs_begin_start_arena& request) {
 void Begin(PracticeLink& link, const c2gs_start_arena&) {
     constexpr Vector3 kStands{38.5f, 0, 30};
     constexpr int32_t kStrengthens = 2, kSummons = 4, kLights = 29;  // kinds of skills that aim at nobody
-    if (!link.role) return;
+    const PracticePlayer* opponent = link.role ? FindPracticePlayer(ArenaOf(*link.role).mirror) : nullptr;
+    if (!opponent) return;  // nobody was challenged
     PracticeTravel::Go(link);
     PracticeArena& arena = ArenaOf(*link.role);
-    const PracticePlayer& player = *FindPracticePlayer(arena.mirror);
+    const PracticePlayer& player = *opponent;
     arena.isFighting = true;
     arena.left = static_cast<float>(GlobalVariableDefManager::instance().GetDataByID(1)->m_arenatime);
     PracticeUnit mirror{.id = player.id, .kind = PracticeUnit::Kind::Player, .speed = 4};

@@ -73,8 +73,9 @@ void IntensifyPage::ShowNext(const Item& piece, const Strength_costDef* next) {
 
 void IntensifyPage::ShowLimit(const Item& piece) {
     const int32_t limit = piece.CurrentStarsLimit();
+    const int32_t most = piece.info() ? piece.info()->m_starLimit : 0;  // an unknown thing has none
     const StrengthStar_costDef* cost =
-        limit < piece.info()->m_starLimit ? StrengthStar_costDefManager::instance().GetDataByID(limit + 1) : nullptr;
+        limit < most ? StrengthStar_costDefManager::instance().GetDataByID(limit + 1) : nullptr;
     m_raise->SetActive(cost != nullptr);
     if (cost) m_limitCost->Set(static_cast<Currency_Type>(cost->m_addOn_costType), cost->m_addOn_cost);
 }
