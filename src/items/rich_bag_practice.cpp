@@ -70,15 +70,16 @@ bool IsSpare(const PracticeRole& role, const Item& item) {
     return !item.FitsCareer(role.career);
 }
 
-// What nobody in particular owns: gems, sand, scrolls, books, spoils, keys, potions.
-const PracticeGoods kCommon{{30010001, 99, true},  {30020001, 99, false}, {30030001, 99, true},  {30040001, 99, false},
-                            {30050001, 99, true},  {30060001, 99, false}, {40000001, 99, true},  {40000004, 99, false},
-                            {40000005, 99, true},  {40000034, 99, false}, {41000010, 99, false}, {41000011, 99, true},
-                            {41000101, 20, true},  {42000001, 99, true},  {43000001, 99, true},  {43000002, 99, false},
-                            {43000003, 99, true},  {43000006, 99, false}, {43000007, 99, true},  {44000000, 99, false},
-                            {44000001, 99, true},  {45000001, 99, true},  {45000002, 99, false}, {46000000, 20, false},
-                            {47000000, 99, false}, {50000000, 99, false}, {50010001, 99, true},  {50020001, 99, true},
-                            {50020003, 99, true},  {70000013, 1, true},   {70000021, 99, true}};
+// What nobody in particular owns: gems, sand, scrolls, books, spoils, keys, potions. It comes after what features
+// enter.
+constexpr ItemStack kCommon[] = {
+    {30010001, 99, true},  {30020001, 99, false}, {30030001, 99, true},  {30040001, 99, false}, {30050001, 99, true},
+    {30060001, 99, false}, {40000001, 99, true},  {40000004, 99, false}, {40000005, 99, true},  {40000034, 99, false},
+    {41000010, 99, false}, {41000011, 99, true},  {41000101, 20, true},  {42000001, 99, true},  {43000001, 99, true},
+    {43000002, 99, false}, {43000003, 99, true},  {43000006, 99, false}, {43000007, 99, true},  {44000000, 99, false},
+    {44000001, 99, true},  {45000001, 99, true},  {45000002, 99, false}, {46000000, 20, false}, {47000000, 99, false},
+    {50000000, 99, false}, {50010001, 99, true},  {50020001, 99, true},  {50020003, 99, true},  {70000013, 1, true},
+    {70000021, 99, true}};
 
 // As far as there is room beside what features enter: the forge's pieces for him, something of everything, the rest.
 std::vector<const ItemDef*> Samples(const PracticeRole& role) {
@@ -113,8 +114,14 @@ void FillBag(PracticeLink& link) {
     PracticeBag& bag = BagOf(*link.role);
     for (const ItemStack& stack : Goods()) Add(link, bag.items, stack);
     if (bag.items.size() > kFilled) throw std::length_error("features enter more goods than the rich role's bag holds");
+    const auto has = [](const auto& stacks, int32_t id) {
+        return std::ranges::count(stacks, id, &ItemStack::m_id) > 0;
+    };
+    for (const ItemStack& stack : kCommon) {
+        if (!has(Goods(), stack.m_id) && bag.items.size() < kFilled) Add(link, bag.items, stack);
+    }
     for (const ItemDef* def : Samples(*link.role)) {
-        if (std::ranges::count(Goods(), def->m_id, &ItemStack::m_id) > 0) continue;
+        if (has(Goods(), def->m_id) || has(kCommon, def->m_id)) continue;
         PracticeBag::Items& items = bag.items.size() < kFilled ? bag.items : bag.stored;
         if (bag.stored.size() == kStored) break;
         Add(link, items, {def->m_id, std::clamp(Item(def->m_id).Overlaycnt(), 1, 99), def->m_id % 2 != 0});

@@ -200,7 +200,7 @@ void Read(PracticeRole& role, std::string text) {
 }
 
 const PracticeKept kKept{"wheel", Write, Read};
-const PracticeGoods kTickets{{kTicket, 99, false}, {kTicket, 99, false}, {kTicket, 52, false}};
+const PracticeGoods kTickets{{kTicket, 250, false}};
 const PracticeWelcome kWelcome{40, TellStore};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_lucky_turntable_init, Open},
