@@ -4,6 +4,7 @@
 
 #include "features/character/player_requests.h"
 #include "features/item_card/goods_tips.h"
+#include "features/login/notice_data.h"
 #include "features/mall/quick_buy.h"
 #include "features/shop/shop_window.h"
 #include "framework/helpers/helpers.h"
@@ -25,7 +26,6 @@
 #include "units/npc_manager.h"
 #include "units/npc_services.h"
 #include "units/players_practice.h"
-#include "units/revive_hint.h"
 
 namespace {
 constexpr int32_t kSmith = 100102, kGatekeeper = 100123, kRobe = 11012410, kPage = 41000010;
@@ -46,7 +46,11 @@ void Open(const std::string& name) {
         {"UINpcTalk", [] { NpcManager::instance().Find(kSmith)->_OnClick(); }},
         {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::RankList_See); }},
         {"UIQuickBuy", [] { QuickBuyController::Request(kPage, 5); }},
-        {"UIReviveHint", [] { UIReviveHint::Ask("燕归"); }},
+        {"UINotice",
+         [&] {
+             NoticeDataManager::instance().notice = {{"今夜维护", "子时停服半个时辰，修缮青岚镇的石板路。"}};
+             panels.OpenUI("UINotice");
+         }},
         {"UIShop", [] { UIShop::Visit(kSmith, NpcServices_Type::Npc_Weapon); }},
     };
     const auto known = opened.find(name);
