@@ -31,7 +31,7 @@ rank_info Stranger(int32_t number) {
     info.set_name(std::string(kFirst[index % std::size(kFirst)]) + kLast[index % std::size(kLast)]);
     info.set_career(1 + number % 3);
     info.set_level(79 - number);
-    info.set_fight(1'500'000 - number * 40'000);
+    info.set_fight(600'000 - number * 17'000);
     return info;
 }
 
