@@ -261,7 +261,7 @@ void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterProperty
 }
 
 void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
-    constexpr float kReach = 2, kGivesUp = 22, kStopsBefore = 1.4f;
+    constexpr float kGivesUp = 22;
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     const Vector3 self = PracticeTravel::Place(link);
     if (!def || FighterOf(*link.role).hp == 0 || OnMap(self, monster.home) > kGivesUp) {
@@ -271,16 +271,17 @@ void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
         return PracticeTravel::Walk(link, monster, monster.home);
     }
     monster.strikes -= seconds;
-    if (OnMap(self, monster.place) <= kReach) {
+    const float stopsBefore = 1.1f + def->m_radius, reach = stopsBefore + 0.6f;
+    if (OnMap(self, monster.place) <= reach) {
         PracticeTravel::Stop(link, monster);
         if (monster.strikes <= 0) StrikeBack(link, monster, *def);
-    } else if (OnMap(monster.target, self) > kReach) {
+    } else if (OnMap(monster.target, self) > reach) {
         // From its own side, so that a pack surrounds the role.
         const Vector3 way = (monster.place - self).Normalized();
         const float side = static_cast<float>(monster.id % 5 - 2) * 0.6f;
         const Vector3 turned{way.x * std::cos(side) - way.z * std::sin(side), 0,
                              way.x * std::sin(side) + way.z * std::cos(side)};
-        PracticeTravel::Walk(link, monster, self + turned * kStopsBefore);
+        PracticeTravel::Walk(link, monster, self + turned * stopsBefore);
     }
 }
 

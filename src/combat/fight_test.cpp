@@ -105,7 +105,7 @@ TEST_F(FightTest, LeadersAreWorthTurningToBeforeNearerOnes) {
     Add(4, kGeneral, 14);  // too far
     const auto& list = FocusManager::instance().GetFocusList();
     ASSERT_EQ(list.size(), 2u);
-    EXPECT_EQ(list[0].Get(), general);
-    EXPECT_EQ(list[1].Get(), king);
+    EXPECT_EQ(list[0].Get(), king);
+    EXPECT_EQ(list[1].Get(), general);
     EXPECT_EQ(FocusManager::FindMonsterID(kKing), 2);
 }

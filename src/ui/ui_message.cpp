@@ -6,7 +6,7 @@
 
 namespace {
 constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, false, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
-constexpr FloatingStyle kLeft{"UIMessageNode", {-350, -240, 0}, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
+constexpr FloatingStyle kLeft{"UIMessageNode", {-560, -240, 0}, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
 constexpr FloatingStyle kPopup{"UImessagePopup", {0, 150, 0}, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
 constexpr const char* kTimes = " ×";
 constexpr float kFadeOut = 0.5f, kQuiet = 1;

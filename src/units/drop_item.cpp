@@ -72,11 +72,12 @@ void DropItem::Place(int64_t serverId, int32_t itemId, const Vector3& pos, std::
 void DropItem::Show() {
     for (SceneObject* each : Object().Children()) each->SetActive(true);
     const ItemDef* def = itemDef();
-    m_bind = PoolManager::instance().Spawn<UINPCBind>("NPCBind");
+    m_bind = PoolManager::instance().Spawn<UIDropBind>("DropBind");
     if (!def || !m_bind) return;
     auto plate = std::make_shared<GamePlayerInfo>();
     plate->m_name = Helpers::GetStringByQuality(def->m_name, def->m_quality, 0);
-    plate->m_hight = 0.8f;
+    plate->m_modelName = def->m_dropicon;
+    plate->m_nameoffset = 0.6f - UIObjectBind::START_HIGHT;  // right above the ground
     plate->IsShowShadow = false;
     m_bind->Object().SetParent(&Object());
     m_bind->SetHead(plate);

@@ -117,4 +117,5 @@ void UIMonsterBind::SetData() {
 void UIMainCharacterBind::GiveBack() { PoolManager::instance().Free(m_name, this); }
 void UIOtherPlayerBind::GiveBack() { PoolManager::instance().Free(m_name, this); }
 void UIMonsterBind::GiveBack() { PoolManager::instance().Free(m_name, this); }
+void UIDropBind::GiveBack() { PoolManager::instance().Free(m_name, this); }
 void UINPCBind::GiveBack() { PoolManager::instance().Free(m_name, this); }

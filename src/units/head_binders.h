@@ -100,6 +100,13 @@ protected:
     void SetData() override;
     void GiveBack() override;
 };
+class UIDropBind : public UIObjectBind {
+public:
+    UIDropBind() : UIObjectBind("DropBind") {}
+
+protected:
+    void GiveBack() override;
+};
 class UINPCBind : public UIObjectBind {
 public:
     UINPCBind() : UIObjectBind("NPCBind") {}

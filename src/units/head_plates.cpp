@@ -8,6 +8,7 @@
 #include "units/character_manager.h"
 
 SCRIPT(NPCHead, (m_name, m_state), ())
+SCRIPT(DropHead, (m_name, m_icon), ())
 
 namespace {
 constexpr Vector3 kParked{10000, 1000, 1000};  // out of sight
@@ -54,6 +55,11 @@ void NPCHead::SetState(NPC_State_Type state) {
     m_state->Object().SetActive(hasMark);
     if (hasMark) m_state->SetSprite(Helpers::SpriteName(kFirstMark + number - 1));
 }
+void DropHead::SetHead(const std::shared_ptr<GameCharacterInfo>& info) {
+    ObjectHead::SetHead(info);
+    m_icon->SetSprite(info ? info->m_modelName : "");
+}
+
 void NPCHead::Reset() { SetState(NPC_State_Type::None); }
 
 ShowHUDType AttackableObjHead::GetCharacterShowType(int64_t casterID) {

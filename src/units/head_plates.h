@@ -51,6 +51,14 @@ public:
     Ref<Sprite> m_state;
 };
 
+// Of a thing on the ground.
+class DropHead : public ObjectHead {
+public:
+    void SetHead(const std::shared_ptr<GameCharacterInfo>& info) override;
+
+    Ref<Sprite> m_icon;  // the record's m_modelName
+};
+
 // Of units that can be struck.
 class AttackableObjHead : public ObjectHead {
 public:

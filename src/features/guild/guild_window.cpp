@@ -4,9 +4,11 @@
 #include "features/guild/guild_requests.h"
 #include "features/guild/members_page.h"
 #include "features/guild_search/find_page.h"
+#include "features/item_card/goods_tips.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/ui_events.h"
 #include "platform/widgets/button.h"
+#include "ui/ui_manager.h"
 
 SCRIPT(UIGuildControl,
        (m_findOrCreateFace, m_joinFace, m_infoButton, m_taskButton, m_buildButton, m_sandButton, m_guildJuanxian,
@@ -25,6 +27,10 @@ void UIGuildControl::Show() {
     ChooseFace();
     if (std::exchange(TaskManager::instance().IsFinishGuildTask, false)) SetCommand("7");
 }
+// The player may be put out, or his guild be dissolved, while he looks at it.
+void UIGuildControl::Frame() {
+    if (m_seen.IsOld() && m_hasGuild != GuildInfo::instance().HaveGuild()) ChooseFace();
+}
 void UIGuildControl::Hide() {
     UIPanelControl::Hide();
     m_infoButton->SetValue(true);
@@ -32,6 +38,7 @@ void UIGuildControl::Hide() {
 
 void UIGuildControl::ChooseFace() {
     const bool haveGuild = GuildInfo::instance().HaveGuild();
+    if (std::exchange(m_hasGuild, haveGuild) && !haveGuild) UIManager::instance().CloseUI<UIGoodsTips>();
     m_infoButton->SetValue(true);
     m_joinFace->SetActive(haveGuild);
     m_findOrCreateFace->SetActive(!haveGuild);

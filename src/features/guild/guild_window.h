@@ -1,4 +1,5 @@
 #pragma once
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Toggle;
@@ -9,6 +10,7 @@ public:
     void Created() override;
     void Show() override;
     void Hide() override;
+    void Frame() override;
     // "1" the guild, "2" its members, "3" its boss, "4" the sand city, "5" applicants, "6" shop, "7" tasks,
     // "8" warehouse, "9" gifts, "10" purgatory.
     void SetCommand(const std::string& command) override;
@@ -22,5 +24,8 @@ public:
 
 private:
     void ChooseFace();
+
+    SeenChanges m_seen;
+    bool m_hasGuild = false;
 };
 class UIGuild : public UIWindowBase<UIGuildControl> {};

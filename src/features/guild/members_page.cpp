@@ -146,7 +146,7 @@ void UIMemberInterFace::Choose(bool isApply) {
     m_memberFace->SetActive(!isApply);
     m_applyFace->SetActive(isApply);
     m_applybutton->m_label->SetText(Helpers::Language(isApply ? kMembers : kApplicants));
-    NetworkHelper::OpenHoldOn();
+    if (GuildInfo::instance().HaveGuild()) NetworkHelper::OpenHoldOn();  // else nothing is asked
 }
 void UIMemberInterFace::ShowMember() {
     Choose(false);

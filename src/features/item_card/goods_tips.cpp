@@ -14,6 +14,7 @@
 #include "platform/widgets/look.h"
 #include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
@@ -91,6 +92,17 @@ void TipsControl::ShowTips(const Item& item, float x) {
 int32_t TipsControl::Height() const { return Need(Object().Get<Widget>()).Height(); }
 void TipsControl::SetTop(float y) { Object().SetLocalPosition({Object().LocalPosition().x, y, 0}); }
 
+// Between bag and guild warehouse things are counted in points.
+void TipsControl::ShowGuildPoints(const Item& item) {
+    const ShowGoodTipsType style = GoodsTipsManager::instance().m_CurrentStyle;
+    const bool isIn = style == ShowGoodTipsType::SHOW_GUILDWHPUT, isOut = style == ShowGoodTipsType::SHOW_GUILDWHGET;
+    if (!item.info() || (!isIn && !isOut)) return;
+    m_SellRow->SetActive(true);
+    m_CantSell->SetActive(false);
+    m_Sell->SetText(ToText(isIn ? item.info()->m_leaguepoint_in : item.info()->m_leaguepoint_out));
+    m_SellType->SetSprite(Money::Icon(Currency_Type::League_EquipDevote));
+}
+
 void TipsControl::SetShowData(const Item& item) {
     m_name->SetText(item.ColoredName());
     m_icon->SetSprite(item.Icon());
@@ -101,6 +113,7 @@ void TipsControl::SetShowData(const Item& item) {
     m_CantSell->SetActive(!item.CanSell());
     m_Sell->SetText(ToText(item.SellValue()));
     m_SellType->SetSprite(item.SellType() == static_cast<int32_t>(Currency_Type::Shoe_Type) ? "Yuanbao" : "Gold");
+    ShowGuildPoints(item);
     m_sources->SetSourceType(item.Preview());
 }
 

@@ -53,6 +53,9 @@ public:
     Ref<ScrollView> m_ScrollView;
     Ref<SceneObject> m_Table;
     Ref<EuqipSourceAttributePanel> m_sources;
+
+private:
+    void ShowGuildPoints(const Item& item);
 };
 
 class EquipGoodsTip : public TipsControl {

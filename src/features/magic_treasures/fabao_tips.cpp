@@ -93,6 +93,7 @@ void FaBaoTipsControl::ShowFaBao(const FaBaoManager::Treasure& fabao, FaBaoPanel
 
 // It may have moved in the bag since the card was opened, or gone.
 void FaBaoTipsControl::OnClickWear() {
+    if (!mFaBaoItem) return;
     const auto fabao = FaBaoManager::instance().Find(mFaBaoItem->ID());
     UIManager::instance().CloseUI<UIFaBaoTips>();
     if (!fabao) return Helpers::Say(kGone);
@@ -104,6 +105,7 @@ void FaBaoTipsControl::OnClickWear() {
 
 // The window from which the treasure was shown comes back when the chat closes.
 void FaBaoTipsControl::ShowBtnCallBack() {
+    if (!mFaBaoItem) return;
     UIManager& panels = UIManager::instance();
     panels.CloseUI<UIFaBaoTips>();
     if (!panels.OpenUI("UIChat")) return;

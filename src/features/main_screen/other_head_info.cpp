@@ -117,6 +117,7 @@ void OtherHeadInfo::ShowDrops(const MessageCharacterController& unit) {
         if (!isForOthers) drops.push_back(std::move(drop));
     }
     Prop::ShowAll(m_drops, drops);
+    for (const Ref<Prop>& drop : m_drops) drop->HideNumber();
 }
 
 // Below whom the player has chosen; it leaves with him.

@@ -225,7 +225,10 @@ void NpcTalk::Agree() {
     if (!task || !npc) return;
     const int64_t uid = npc->Info()->m_ID;
     if (task->taskState() == TaskState::TaskCanGet) {
-        TaskMsg::SendAcceptTaskMsg(task->taskId(), uid, m_npc->m_id, false);
+        if (task->taskMainType() == Task_Type::Daily)
+            TaskMsg::SendGetDailyTaskMsg(0);
+        else
+            TaskMsg::SendAcceptTaskMsg(task->taskId(), uid, m_npc->m_id, false);
         if (task->taskMainType() != Task_Type::Main) return;
     } else if (Helpers::BagIsFull(task->m_taskReward, true)) {
         return;
