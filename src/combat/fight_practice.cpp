@@ -268,7 +268,8 @@ void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
         monster.isAngry = false;
         if (def) monster.hp = def->m_hp;
         TellHp(link, monster);
-        return PracticeTravel::Walk(link, monster, monster.home);
+        const bool isHome = OnMap(monster.place, monster.home) < 0.1f;
+        return isHome ? PracticeTravel::Stop(link, monster) : PracticeTravel::Walk(link, monster, monster.home);
     }
     monster.strikes -= seconds;
     const float stopsBefore = 1.1f + def->m_radius, reach = stopsBefore + 0.6f;

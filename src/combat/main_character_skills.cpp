@@ -147,7 +147,6 @@ void MainCharacterSkills::UseSkill(int32_t slot) {
         return;
     }
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true)) return;
-    SendOpenSkill();
     m_currentPage = SkillType::Set;
     if (IUIPanel* window = UIManager::instance().OpenUI("UISkill")) window->SetCommand("2");
 }

@@ -286,6 +286,14 @@ const PracticeAnswers kMap{
          if (link.role) PracticeTravel::LeadOut(link);
      }},
     {GameCode::cmd_c2gs_leave_copy_map, [](PracticeLink& link, const c2gs_leave_copy_map&) { Arrive(link); }},
+    {GameCode::cmd_c2gs_change_line,
+     [](PracticeLink& link, const c2gs_change_line&) {  // there is one, where all stays as it is
+         if (!link.role) return;
+         auto& map = link.role->Of<PracticeMap>();
+         map.next = map.id;
+         map.arrival = map.self;
+         Arrive(link);
+     }},
     {GameCode::cmd_c2gs_player_move, Follow<c2gs_player_move>},
     {GameCode::cmd_c2gs_player_stop_move, Follow<c2gs_player_stop_move>},
     {GameCode::cmd_c2gs_get_lines,

@@ -81,7 +81,6 @@ void characterRight::AttributeBtnChangeCallBack() { ShowPage(m_attributePanel, m
 // Skills have a window of their own.
 void characterRight::SkillBtnClick() {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true)) return;
-    MainCharacterSkills::SendOpenSkill();
     UIMainCharacter::LeadTo("UISkill", "0");
 }
 void characterRight::RebirthBtnChangeCallBack() {

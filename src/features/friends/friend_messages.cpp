@@ -1,3 +1,4 @@
+#include "features/friends/social_window.h"
 #include "features/friends/friend_manager.h"
 #include "features/friends/friend_requests.h"
 #include "features/mail/mail_manager.h"
@@ -61,7 +62,7 @@ void OnLists(const gs2c_friend_list& message) {
 void OnApplied(const gs2c_add_friend_to_be_adder& message) {
     Lists().ValidateRefresh(DataOf(message.friend_()));
     const bool isReading = Lists().m_FriendOption == Friend_Option_Type::Validate &&
-                           MailManager::instance().m_SocialType == Social_Type::Friend;
+                           UISocial::IsReading(Social_Type::Friend);
     if (!isReading) PostTip(1, message.friend_().player_id());
 }
 

@@ -5,6 +5,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "ui/ui_manager.h"
 
 SCRIPT(SocialPanel, (m_items, m_friends, m_mails, m_title), (TabOnClick, ExitOnClick))
 SCRIPT(UISocial, (), ())
@@ -17,6 +18,11 @@ void SocialPanel::Hide() {
     UIPanelControl::Hide();
     m_friends->Hide();
     m_mails->Hide();
+}
+
+bool UISocial::IsReading(Social_Type page) {
+    const Ref<UISocial> window = UIManager::instance().GetUI<UISocial>();
+    return window && window->IsShow() && MailManager::instance().m_SocialType == page;
 }
 
 void SocialPanel::Select() {

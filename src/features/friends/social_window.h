@@ -3,6 +3,7 @@
 
 class Label;
 class Toggle;
+enum class Social_Type : int32_t;
 
 // A page of the social window.
 class PanelBase : public Component {
@@ -32,4 +33,7 @@ private:
 
 // Friends and mails. Whoever opens it may choose the page first: MailManager::m_SocialType and, among the friends,
 // FriendManager::m_FriendOption.
-class UISocial : public UIWindowBase<SocialPanel> {};
+class UISocial : public UIWindowBase<SocialPanel> {
+public:
+    static bool IsReading(Social_Type page);  // who looks at it needn't be told what is new there
+};

@@ -1,3 +1,4 @@
+#include "features/friends/social_window.h"
 #include "features/mail/mail_manager.h"
 #include "features/mail/mail_requests.h"
 #include "features/prompts/new_tips_manager.h"
@@ -41,7 +42,7 @@ void OnAll(const gs2c_all_mails& message) {
 void OnNew(const gs2c_mail_info& message) {
     if (!message.has_mail()) return;
     MailManager::instance().Add(MailOf(message.mail()));
-    if (MailManager::instance().m_SocialType == Social_Type::Mail) return;
+    if (UISocial::IsReading(Social_Type::Mail)) return;
     Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_Mall, 1, int64_t{0}));
 }
 

@@ -63,7 +63,6 @@ void SkillItem::Press(SceneObject*, bool isPressed) {
 void SkillItem::OpenSkill() {
     m_hold = nullptr;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true)) return;
-    MainCharacterSkills::SendOpenSkill();
     MainCharacterSkills::instance().m_currentPage = SkillType::Set;
     UIManager::instance().OpenAlone("UISkill", "2");
 }

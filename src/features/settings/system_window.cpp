@@ -160,10 +160,13 @@ void DrinkSetting::OnSlide() {
     m_line->SetQuietly(static_cast<float>(Percent()) / 100);
     Tell();
 }
-void DrinkSetting::Choose() { UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(DrinkOf(m_kind).potion); }
+void DrinkSetting::Choose() {
+    Keep();  // another potion shows all of it anew
+    UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(DrinkOf(m_kind).potion);
+}
 
 // The server keeps the line, once the player has settled on it.
-void DrinkSetting::Disabled() {
+void DrinkSetting::Keep() {
     const Drink& drink = DrinkOf(m_kind);
     int32_t& kept = GameGlobalData::instance().settingData().*drink.percent;
     if (!m_line || Percent() == kept) return;

@@ -27,7 +27,7 @@ class DrinkSetting : public Component {
 public:
     void Created() override;
     void Enabled() override { Show(); }
-    void Disabled() override;
+    void Disabled() override { Keep(); }
     void Frame() override {
         if (m_seen.IsOld()) ShowHeld();
     }
@@ -40,6 +40,7 @@ public:
     Ref<Slider> m_line;
 
 private:
+    void Keep();
     void Show();
     void ShowHeld();
     void Tell();

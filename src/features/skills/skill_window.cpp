@@ -98,6 +98,7 @@ void UISkillControl::Created() {
 void UISkillControl::Show() {
     UIPanelControl::Show();
     m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
+    MainCharacterSkills::SendOpenSkill();  // the proficiencies have risen since
     Raise(UIEventEnum::SkillType_Click, Book().m_currentPage);
 }
 void UISkillControl::Hide() {
