@@ -6,7 +6,7 @@
 #include "framework/time/time_task.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
-#include "game/sdk_manager.h"
+#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "net/message_processer.h"
 #include "net/network_check.h"
@@ -22,11 +22,12 @@ void LeaveGame() { MapServer::instance().ImmediatelySend(ProtoNetWorkMessage::c2
 
 // The channel's own question where it has one.
 void AskToQuit() {
-    if (XSDKManager::UseSdk() && ChannelSdk::kHasExitDialog) return ChannelSdk::Call("Exit");
+    XSDKManager& channel = XSDKManager::instance();
+    if (XSDKManager::UseSdk() && channel.IsChannelHasExitDialog()) return channel.Exit();
     UIHelper::ShowHintOkCancal(
         Helpers::Language(70367), [] { UICommonHint::Close(); },
         [] {
-            if (XSDKManager::UseSdk()) ChannelSdk::Call("RequestExitRelease");
+            if (XSDKManager::UseSdk()) XSDKManager::instance().RequestExitRelease();
             Loop::Get().Quit();
         });
 }

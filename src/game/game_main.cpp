@@ -4,7 +4,7 @@
 #include "framework/core/game_events.h"
 #include "framework/resources/resource_system.h"
 #include "game/game.h"
-#include "game/sdk_manager.h"
+#include "features/channel/sdk_manager.h"
 #include "net/network_check.h"
 #include "net/network_helper.h"
 #include "net/servers.h"

@@ -5,44 +5,22 @@
 #include "config/map_config.h"
 #include "features/login/cache_scene.h"
 #include "features/login/login_models.h"
+#include "features/updates/version_checks.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/resource_system.h"
 #include "game/game_global_data.h"
 #include "game/game_states.h"
+#include "game/init_state.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
-#include "net/network_helper.h"
 #include "platform/device/host.h"
-#include "platform/device/http.h"
-#include "platform/widgets/markup.h"
 #include "platform/world/scene.h"
 #include "ui/splash.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-
-class InitState;
-class InitStatesMachine : public FSMMachine<InitStatesData, InitState> {};
-
-class InitStatesData {
-public:
-    InitStatesMachine m_machine;
-    Ref<UISplash> m_splash;
-    void Start();  // from the first step
-    template <class T>
-    void Next() {
-        m_machine.NextState(std::make_shared<T>());
-    }
-};
-
-class InitState : public IState<InitStatesData> {
-public:
-    void Enter(InitStatesData&) override {}
-    void Update(InitStatesData&) override {}
-    void Release(InitStatesData&) override {}
-};
 
 namespace {
 class InitOver : public InitState {
@@ -62,62 +40,6 @@ public:
 
 private:
     std::shared_ptr<SceneLoad> m_ao;
-};
-
-// Asks where the log-in server is, and whether this client is still current.
-class CheckVersion : public InitState {
-public:
-    void Enter(InitStatesData& data) override {
-        data.m_splash->SetPre(0.6f);
-        data.m_splash->SetText(Helpers::Language(10099));
-        Ask(Define::IPCheckWeb, &CheckVersion::TakeAddress);
-    }
-    void Update(InitStatesData& data) override {
-        if (m_bSuc) data.Next<InitOver>();
-    }
-
-private:
-    void Ask(const std::string& address, void (CheckVersion::*answer)(HttpReply)) {
-        Http::Post(address,
-                   {{Define::VerKey, Define::ClientVersion},
-                    {Define::ChannelKey, Define::IssueName},
-                    {Define::PlatformKey, Define::PlatformValue}},
-                   Callback(this, answer));
-    }
-    void TakeAddress(HttpReply reply) {
-        const auto parts = Split(Trim(reply.body), ':');
-        const auto port = parts.size() > 1 ? ReadInt(parts[1]) : std::nullopt;
-        if (IsFailure(reply) || !port) return Refuse("检测版本出现错误，请检查网络尝试重新进入游戏");
-        NetworkHelper::Targets().login = {parts[0], *port};
-        Ask(Define::ClientVersionCheckWeb, &CheckVersion::TakeVersion);
-    }
-    void TakeVersion(HttpReply reply) {
-        if (IsFailure(reply)) return Refuse("检测版本出现错误，请尝试重新进入游戏");
-        const std::string page(Trim(reply.body));
-        m_bSuc = page.find("http") == std::string::npos;
-        if (m_bSuc) return;
-        UIManager::instance().OpenUI<UICommonHint>()->SetHint(
-            HintType::Question, Helpers::Language(900322), Helpers::Language(70002), [] { Loop::Get().Quit(); },
-            Helpers::Language(70001), [page] { Leave(page); });
-    }
-    // The client can't install itself anew: the player does, from the page or at least with its address.
-    static void Leave(const std::string& page) {
-        const std::string address = Host::OpenWebAddress(page) ? "" : "\n" + Literal(page);
-        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(10097) + address,
-                                                              Helpers::Language(70001), [] { Loop::Get().Quit(); });
-    }
-    static bool IsFailure(const HttpReply& reply) {
-        if (DebugHelper::ShowLog()) {
-            DebugHelper::Log(DebugTypeEnum::ResourseLog,
-                             "www.text " + (reply.error.empty() ? reply.body : reply.error));
-        }
-        return !reply.error.empty() || reply.status != 200;
-    }
-    static void Refuse(const std::string& text) {
-        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, Helpers::Language(70002),
-                                                              [] { Loop::Get().Quit(); });
-    }
-    bool m_bSuc = false;
 };
 
 class InitNetWork : public InitState {
@@ -216,6 +138,7 @@ private:
 }  // namespace
 
 void InitStatesData::Start() { Next<InitResourceSysytem>(); }
+void InitStatesData::Finish() { Next<InitOver>(); }
 
 InitSteps::InitSteps() : m_data(std::make_shared<InitStatesData>()) {}
 InitSteps::~InitSteps() = default;

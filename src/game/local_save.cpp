@@ -8,7 +8,7 @@
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_state.h"
-#include "game/sdk_manager.h"
+#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "net/network_helper.h"
 #include "platform/device/files.h"

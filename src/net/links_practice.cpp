@@ -72,8 +72,12 @@ void Register(PracticeLink& link, const c2ls_register_test& request) {
 }
 
 void LogIn(PracticeLink& link, const c2ls_login_test& request) {
+    // A channel's accounts come with another sign each time: it has checked them itself.
+    const bool isOfChannel = request.account().find("_@") != std::string::npos;
+    if (isOfChannel && !link.server.FindAccount(request.account()))
+        link.server.AddAccount(request.account(), request.sign());
     PracticeAccount* account = link.server.FindAccount(request.account());
-    const bool isRight = account && account->sign == request.sign();
+    const bool isRight = account && (isOfChannel || account->sign == request.sign());
     ls2c_login_ret reply;
     reply.set_result(isRight ? 0 : account ? -4 : -2);
     if (isRight) {

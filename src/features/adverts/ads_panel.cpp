@@ -2,7 +2,7 @@
 
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
-#include "game/sdk_manager.h"
+#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "game/system_control.h"
 #include "platform/assets/texture.h"
@@ -28,7 +28,7 @@ bool HasEnoughToday() {
 // Without a scheme the way there is encrypted.
 std::string Address(const std::string& host, int32_t picture) {
     return Format("{0}{1}/new/dremmoth/{2}/{3}.png", host.find("://") == std::string::npos ? "https://" : "", host,
-                  XSDKManager::channelType(), picture);
+                  XSDKManager::instance().channelType(), picture);
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "config/settings.h"
 #include "features/adverts/advert_requests.h"
+#include "features/updates/resource_download.h"
 #include "framework/core/ui_events.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -33,10 +34,7 @@ void DownloadReward::Hide() {
     StopCall("ask");
     UIPanelControl::Hide();
 }
-void DownloadReward::Send() {
-    constexpr int32_t kDownloaded = 100;  // a desktop's client comes whole
-    Raise(UIEventEnum::DownloadRate, kDownloaded);
-}
+void DownloadReward::Send() { ResourceDownloadMgr::instance().GetDownloadProportion(); }
 
 // 0 is told once all is there.
 void DownloadReward::GetRate(int32_t num) {

@@ -12,7 +12,7 @@
 #include "game/game_global_data.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
-#include "game/sdk_manager.h"
+#include "features/channel/sdk_manager.h"
 #include "game/user_data.h"
 #include "net/network_helper.h"
 #include "net/processers.h"

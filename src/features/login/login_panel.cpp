@@ -7,7 +7,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/local_save.h"
-#include "game/sdk_manager.h"
+#include "features/channel/sdk_manager.h"
 #include "net/action_list.h"
 #include "platform/device/host.h"
 #include "platform/widgets/arrange.h"

@@ -10,7 +10,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/local_save.h"
-#include "game/sdk_manager.h"
+#include "features/channel/sdk_manager.h"
 #include "game/user_data.h"
 #include "net/message_processer.h"
 #include "net/network_helper.h"

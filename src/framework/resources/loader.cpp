@@ -1,6 +1,7 @@
 #include "framework/resources/loader.h"
 
 #include "framework/core/debug_helper.h"
+#include "framework/resources/resource_path.h"
 #include "platform/device/web_request.h"
 
 ResourceLoader::ResourceLoader(const std::string& path) : LoaderBase(path), m_request(AssetStore::Get().Request(path)) {
@@ -15,7 +16,7 @@ void WWWLoader::Update() {
     if (IsError()) DebugHelper::LogError(DebugTypeEnum::ResourseLog, "wwwloader Update error");
 }
 std::shared_ptr<Asset> WWWLoader::GetData() {
-    if (!m_asset && m_isDone && !IsError()) m_asset = AssetKind::Read(m_urlOrPath, m_www->Bytes());
+    if (!m_asset && m_isDone && !IsError()) m_asset = AssetKind::Read(ResourcePathHelper::NameOf(m_urlOrPath), m_www->Bytes());
     return m_asset;
 }
 

@@ -34,6 +34,13 @@ std::optional<ResourceFileInfo> ResourcePathHelper::GetPath(const std::string& h
     return std::nullopt;
 }
 
+std::string ResourcePathHelper::NameOf(const std::string& url) {
+    for (const auto& [head, info] : Downloaded()) {
+        if (info.Path() == url) return head + std::filesystem::path(url).extension().string();
+    }
+    return url;
+}
+
 bool ResourcePathHelper::InitResource() { return !AssetStore::Get().Paths().empty(); }
 
 void ResourcePathHelper::InitSteam(Callback<void()> isRead) {

@@ -28,6 +28,9 @@ class ResourcePathHelper {
 public:
     static std::optional<ResourceFileInfo> GetPath(const std::string& head);
 
+    // The file's name as its users know the asset, when an update has brought it under another one.
+    static std::string NameOf(const std::string& url);
+
     static bool InitResource();                      // false when nothing is built in
     static void InitSteam(Callback<void()> isRead);  // a list that is missing or broken changes nothing
     static void Clear();

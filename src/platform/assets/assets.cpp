@@ -51,6 +51,8 @@ std::shared_ptr<Asset> AssetKind::Read(const std::string& file, std::string byte
     return asset;
 }
 
+bool AssetKind::CanRead(const std::string& file) { return Kinds().contains(fs::path(file).extension().string()); }
+
 struct AssetStore::Data {
     struct Entry {
         std::string file;

@@ -93,6 +93,7 @@ struct AssetKind {
 
     // For what comes from elsewhere than the store's folders; none and a log line when it is no such asset.
     static std::shared_ptr<Asset> Read(const std::string& file, std::string bytes);
+    static bool CanRead(const std::string& file);  // by its ending
 };
 
 // A component's field that holds an asset: a layout gives its path, a copy of the component shares it.

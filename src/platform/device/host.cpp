@@ -9,7 +9,9 @@
 #include <random>
 #include <thread>
 
+#include "platform/base/errors.h"
 #include "platform/device/files.h"
+#include "platform/objects/loop.h"
 
 extern char** environ;
 
@@ -67,10 +69,54 @@ bool Host::OpenWebAddress(const std::string& address) {
 }
 
 bool Host::InstallPackage(const std::string& file) {
+    if (HasServices()) return Call("installer", "Install", {{"file", file}}), true;
     PlatformLog(LogKind::Warning, "new versions of the client come with the system's packages; not installed: " + file);
     return false;
 }
 
-void ChannelSdk::Call(const std::string& operation) { PlatformLog(LogKind::Info, "no channel SDK takes " + operation); }
+// ---- Outside services
 
-void CrashReport::Send(const std::string& text) { PlatformLog(LogKind::Error, "crash report: " + text); }
+namespace {
+std::shared_ptr<HostServices>& Services() {
+    static auto* services = new std::shared_ptr<HostServices>;
+    return *services;
+}
+using Hear = void (*)(const std::string&, const std::string&);
+std::map<std::string, Hear>& Listeners() {
+    static auto* listeners = new std::map<std::string, Hear>;
+    return *listeners;
+}
+struct Notice {
+    std::string listener, notice, text;
+};
+std::vector<Notice>& Waiting() {
+    static auto* notices = new std::vector<Notice>;
+    return *notices;
+}
+const FrameHook s_tell{FrameMoment::Answers, [] {
+                           for (const Notice& each : std::exchange(Waiting(), {})) {
+                               const auto found = Listeners().find(each.listener);
+                               if (found == Listeners().end())
+                                   PlatformLog(LogKind::Warning, "nobody hears the host's " + each.notice);
+                               else
+                                   Guard(each.notice, [&] { found->second(each.notice, each.text); });
+                           }
+                       }};
+}  // namespace
+
+HostListener::HostListener(const char* name, Hear hear) { Listeners()[name] = hear; }
+
+void Host::SetServices(std::shared_ptr<HostServices> services) { Services() = std::move(services); }
+bool Host::HasServices() { return Services() != nullptr; }
+std::string Host::Call(const std::string& service, const std::string& operation,
+                       const HostServices::Arguments& arguments) {
+    return HasServices() ? Services()->Call(service, operation, arguments) : "";
+}
+void Host::Notify(std::string listener, std::string notice, std::string text) {
+    Waiting().push_back({std::move(listener), std::move(notice), std::move(text)});
+}
+
+void CrashReport::Send(const std::string& text) {
+    PlatformLog(LogKind::Error, "crash report: " + text);
+    Host::Call("crash", "Report", {{"text", text}});
+}

@@ -66,7 +66,8 @@ std::unique_ptr<Request> Make(const std::string& url, Http::Answer answer) {
     CURL* curl = request->curl;
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // Whoever was asked safely may not lead elsewhere.
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("https://") ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
@@ -147,21 +148,26 @@ void Http::Get(const std::string& url, Answer answer, Progress progress) {
 }
 
 void Http::Post(const std::string& url, const Form& form, Answer answer) {
-    auto request = Make(url, std::move(answer));
-    const auto add = [&](const std::string& text) {
-        char* escaped = curl_easy_escape(request->curl, text.c_str(), static_cast<int>(text.size()));
-        request->form += escaped;
-        curl_free(escaped);
-    };
+    std::string text;
     for (const auto& [name, value] : form) {
-        if (!request->form.empty()) request->form += '&';
-        add(name);
-        request->form += '=';
-        add(value);
+        text += (text.empty() ? "" : "&") + Escaped(name) + "=" + Escaped(value);
     }
+    PostText(url, std::move(text), std::move(answer));
+}
+
+void Http::PostText(const std::string& url, std::string body, Answer answer) {
+    auto request = Make(url, std::move(answer));
+    request->form = std::move(body);
     curl_easy_setopt(request->curl, CURLOPT_POSTFIELDS, request->form.c_str());
     curl_easy_setopt(request->curl, CURLOPT_POSTFIELDSIZE, static_cast<long>(request->form.size()));
     Start(std::move(request));
+}
+
+std::string Http::Escaped(const std::string& text) {
+    char* escaped = curl_easy_escape(nullptr, text.c_str(), static_cast<int>(text.size()));
+    std::string copy = escaped ? escaped : "";
+    curl_free(escaped);
+    return copy;
 }
 
 void Http::Download(const std::string& url, const std::string& file, Answer answer, Progress progress) {

@@ -22,6 +22,8 @@ using Progress = Callback<void(int64_t, int64_t)>;
 
 void Get(const std::string& url, Answer answer, Progress progress = nullptr);
 void Post(const std::string& url, const Form& form, Answer answer);
+void PostText(const std::string& url, std::string body, Answer answer);
+std::string Escaped(const std::string& text);  // as a value of an address
 // Streams the body into the file, which appears only once it is whole.
 void Download(const std::string& url, const std::string& file, Answer answer, Progress progress = nullptr);
 }  // namespace Http

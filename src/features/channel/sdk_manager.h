@@ -1,7 +1,14 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "framework/core/singletons.h"
+
+class CharacterBase;
+class XPlatformInterface;
+class XPlatformListener;
+enum class ESendGameInfo : int32_t;
+struct XPlatformLoginInfo;
 
 // A channel account as the log-in server takes it.
 struct SDKLoginInfo {
@@ -18,6 +25,8 @@ struct AppConst {
 // none, and the game's own accounts serve.
 class XSDKManager : public SingleInstance<XSDKManager> {
 public:
+    XSDKManager();
+    ~XSDKManager();
     void Init();
     static bool UseSdk();
 
@@ -28,13 +37,31 @@ public:
     bool IsLogout() const { return m_isLogout; }  // it was logged out or refused
     const SDKLoginInfo& LoginInfo() const { return m_loginInfo; }
 
-    static int32_t Platform();
-    static int32_t channelType();
+    int32_t Platform() const;
+    int32_t channelType() const;
+    bool IsChannelHasExitDialog() const;
+    void Exit();                // the channel asks, and tells when the player wants to go
+    void RequestExitRelease();  // the game has asked by itself
     static void SendException(const std::exception& error, const std::string& message);
+
+    void Hear(const std::string& notice, const std::string& text);  // of the host
 
 private:
     void LoggedOut() { m_isLogin = m_isLogout = false; }
+    void Refused() {
+        m_isLogin = false;
+        m_isLogout = true;
+    }
+    void EvLoginSuccess(const XPlatformLoginInfo& account);
+    void EvLoginFaild(const std::string& message);
+    void LeaveAccount();
+    void Report(ESendGameInfo occasion) const;
+    void RoleEntered();
+    void RoleCreated();
+    void RoleRose(Ref<CharacterBase>);
 
+    std::unique_ptr<XPlatformInterface> m_plaInterface;
+    std::unique_ptr<XPlatformListener> m_listener;
     bool m_isLogin = false, m_isLogout = false;
     SDKLoginInfo m_loginInfo;
 };

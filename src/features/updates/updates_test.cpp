@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "features/updates/resource_offer.h"
+#include "framework/core/define.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_main.h"
+#include "game/game_state.h"
+#include "game/local_save.h"
+#include "platform/assets/assets.h"
+#include "platform/device/files.h"
+#include "support/practice_server.h"
+#include "support/road.h"
+#include "support/test_client.h"
+#include "support/web_server.h"
+
+TEST(ResourceOffers, NameOnlyFilesThatCanBeUsed) {
+    const auto offer = ResourceOffer::Read("5@new@h1%a.png-b.ogg;;h2%c.xml", false);
+    ASSERT_TRUE(offer);
+    ASSERT_EQ(offer->files.size(), 3u);
+    EXPECT_EQ(offer->files[1].url, "http://h1/b.ogg");
+    EXPECT_EQ(offer->files[2].url, "http://h2/c.xml");
+    EXPECT_EQ(ResourceOffer::Read("5@@h%a.png", true)->files[0].url, "https://h/a.png");
+    for (const char* bad : {"1", "0", "", "5@new", "5@@h%../a.png", "5@@h%/etc/a.png", "5@@h%a.png-.png",
+                            "5@@h%a#b.png", "5@@h%a.so", "5@@h%a\\b.png"}) {
+        EXPECT_FALSE(ResourceOffer::Read(bad, false)) << bad;
+    }
+}
+
+// The client fetches another text and starts anew with it; where anything is wrong, the old files serve.
+TEST(Updates, TakeTheirPlacesTogetherOrNotAtAll) {
+    constexpr int32_t kText = 20023;
+    const char* const kList = R"(<root><item head="LanguageDef" value="LanguageDef.bytes" type="2"/></root>)";
+    struct Case {
+        const char* name;
+        void (*spoil)(WebServer& web);
+        bool isNew;
+    };
+    const Case cases[] = {
+        {"whole", [](WebServer&) {}, true},
+        {"cut off", [](WebServer& web) { web.BreakOff("/LanguageDef.bytes", "half"); }, false},
+        {"broken", [](WebServer& web) { web.Answer("/LanguageDef.bytes", std::string(1000, 'x')); }, false},
+        {"missing", [](WebServer& web) { web.Answer("/LanguageDef.bytes", "", 404); }, false}};
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        TestClient client;
+        PracticeServer server;
+        WebServer web;
+        const std::string host = web.Url("").substr(std::string("http://").size());
+        web.Answer("/address", Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort()));
+        web.Answer("/version", "1");
+        web.Answer("/resource", Format("5@new@{0}%LanguageDef.bytes-ResourcePathList.xml", host));
+        const auto table = AssetStore::Get().Load<BytesAsset>("LanguageDef");
+        ASSERT_TRUE(table);
+        web.Answer("/LanguageDef.bytes", Replace(table->bytes, "登录验证已失效", "登录验证已过期"));
+        web.Answer("/ResourcePathList.xml", kList);
+        each.spoil(web);
+        Road road(server);
+        GameMain::instance()->m_isCheckVersion = true;
+        Define::IPCheckWeb = web.Url("/address");
+        Define::ClientVersionCheckWeb = web.Url("/version");
+        Define::ResourceVersionCheckWeb = web.Url("/resource");
+
+        ASSERT_TRUE(
+            road.Go({"the question", [] { return TestPlayer().IsShown("UICommonHint/RightButton"); }, nullptr}));
+        client.Click("UICommonHint/RightButton");
+        ASSERT_TRUE(
+            road.Go({"the log-in", [] { return GSM::instance().IsIn(GameStateEnum::LoginServerList); }, nullptr}));
+        EXPECT_EQ(Helpers::Language(kText).find("过期") != std::string::npos, each.isNew);
+        EXPECT_EQ(LocallySaveFile::instance().m_resourceVersion == "5", each.isNew);
+        EXPECT_EQ(std::filesystem::exists(Files::PersistentFolder() + "/LanguageDef.bytes"), each.isNew);
+    }
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/device/host.h"
+
+// Stands in for a phone's host: keeps each call with its arguments, and answers as one would whose player agrees to
+// everything.
+class RecordedHost : public HostServices {
+public:
+    struct Entry {
+        std::string service, operation;
+        Arguments arguments;
+        std::string Value(const std::string& name) const;
+    };
+    std::string Call(const std::string& service, const std::string& operation, const Arguments& arguments) override;
+
+    int32_t Count(const std::string& operation) const;
+    const Entry* Last(const std::string& operation) const;  // null when it was never called
+
+    std::vector<Entry> calls;
+    std::string user = "123";  // who logs in
+};
