@@ -50,10 +50,9 @@ TaskTarget::TaskTarget(Kind kind, std::string_view cell, int32_t simpleDes) : m_
     m_count = number(form.count);
     switch (kind) {
         case Kind::Kill:
-            for (const MonsterPropertyDef& def : MonsterPropertyDefManager::instance().data()) {
-                if (def.m_species_type != number(1)) continue;
-                if (m_monsters.empty()) m_name = def.m_name;
-                m_monsters.push_back(def.m_id);
+            if (const auto* species = MonsterPropertyDefManager::instance().GetDataBySpeciesType(number(1))) {
+                m_name = species->front()->m_name;
+                for (const MonsterPropertyDef* def : *species) m_monsters.push_back(def->m_id);
             }
             break;
         case Kind::Pick:

@@ -1,0 +1,91 @@
+#include "framework/core/remote_log.h"
+
+#include <netdb.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "framework/core/define.h"
+#include "framework/time/date_time.h"
+
+namespace {
+constexpr const char* kPort = "9600";
+constexpr std::size_t kMost = 1000;  // waiting ones; the oldest go
+
+int Connect(const std::string& host) {
+    addrinfo wanted{}, *found = nullptr;
+    wanted.ai_socktype = SOCK_STREAM;
+    if (getaddrinfo(host.c_str(), kPort, &wanted, &found) != 0) return -1;
+    const int link = socket(found->ai_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const bool isOpen = link >= 0 && connect(link, found->ai_addr, found->ai_addrlen) == 0;
+    freeaddrinfo(found);
+    if (isOpen) return link;
+    if (link >= 0) close(link);
+    return -1;
+}
+std::string Plain(const std::string& text) {
+    std::string plain;
+    for (const char c : text) {
+        const auto byte = static_cast<unsigned char>(c);
+        if (byte < 0x80) plain += c;
+        if (byte >= 0xC0) plain += '?';  // once for each character
+    }
+    return plain;
+}
+}  // namespace
+
+Debuger& Debuger::instance() {
+    static Debuger logger;
+    return logger;
+}
+
+void Debuger::Start() {
+    const std::string host = Define::Setting("debugHost");
+    if (host.empty() || m_thread.joinable()) return;
+    m_ends = false;
+    m_thread = std::thread([this, host] { Run(host); });
+}
+void Debuger::Stop() {
+    {
+        const std::lock_guard lock(m_lock);
+        m_ends = true;
+    }
+    m_isWanted.notify_all();
+    if (m_thread.joinable()) m_thread.join();
+}
+
+void Debuger::LogWarning(const std::string& message, std::source_location place) {
+    instance().Add("LogWarning", message, place);
+}
+void Debuger::LogError(const std::string& message, std::source_location place) {
+    instance().Add("LogError", message, place);
+}
+void Debuger::Add(const char* kind, const std::string& message, const std::source_location& place) {
+    const DateTime now = DateTime::Now();
+    const std::string record =
+        Format("[{0}/{1}/{2} {3}:{4}:{5},{6},{7},{8}],{9}", now.Month(), now.Day(), now.Year(), now.Hour(),
+               now.Minute(), now.Second(), place.function_name(), place.line(), kind, message);
+    const std::lock_guard lock(m_lock);
+    m_message.push_back(Plain(record));
+    if (m_message.size() > kMost) m_message.pop_front();
+    m_isWanted.notify_all();
+}
+
+void Debuger::Run(const std::string& host) {
+    const int link = Connect(host);
+    while (link >= 0) {
+        std::unique_lock lock(m_lock);
+        m_isWanted.wait(lock, [this] { return m_ends || !m_message.empty(); });
+        std::string all;
+        for (const std::string& record : std::exchange(m_message, {})) all += record;
+        const bool ends = m_ends;
+        lock.unlock();
+        const char* at = all.data();
+        for (std::size_t left = all.size(); left > 0;) {
+            const ssize_t sent = send(link, at, left, MSG_NOSIGNAL);
+            if (sent <= 0) return void(close(link));
+            at += sent;
+            left -= static_cast<std::size_t>(sent);
+        }
+        if (ends) return void(close(link));
+    }
+}
