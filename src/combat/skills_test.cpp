@@ -169,11 +169,11 @@ TEST_F(SkillsTest, AnEmptyButtonAsksForSkillsOnceTheyAreUnlocked) {
     heard.On<UIEventEnum::NewMessage>();
     Raise(UIEventEnum::SkillButton, 0);
     EXPECT_EQ(heard.Take(), "NewMessage(需达到3级)");
-    EXPECT_FALSE(client.Sent<c2gs_open_skill>());
+    EXPECT_FALSE(UIManager::instance().GetUI("UISkill"));
     Helpers::playerInfo().m_level = 3;
     Raise(UIEventEnum::SkillButton, 0);
     EXPECT_EQ(heard.Take(), "");
-    EXPECT_TRUE(client.Sent<c2gs_open_skill>());
+    EXPECT_TRUE(UIManager::instance().GetUI("UISkill"));
 }
 
 TEST_F(SkillsTest, SublimationRaisesTheLimitOfSkillsWithSeveralLevels) {

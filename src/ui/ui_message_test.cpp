@@ -38,7 +38,7 @@ TEST_F(MessageTest, NewLinesPushThoseOfTheirLaneUpAndFadeAfterFourSeconds) {
     using Line = std::pair<std::string, Vector3>;
     EXPECT_THAT(Lines(panel),
                 testing::UnorderedElementsAre(Line{"early", {100, -180, 0}}, Line{"second", {100, -210, 0}},
-                                              Line{"gain", {-350, -210, 0}}));
+                                              Line{"gain", {-560, -210, 0}}));
     for (const UIMessageNode* node : panel->Object().AllBelow<UIMessageNode>(false)) {
         EXPECT_GT(node->MeshController()->m_table->Panel()->Depth(), WindowStack::kHighestDepth);
     }

@@ -7,6 +7,7 @@
 #include "features/guide/guide_data.h"
 #include "features/main_screen/main_panel.h"
 #include "features/special_rings/special_ring_mgr.h"
+#include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/unlock_functions.h"
@@ -47,4 +48,7 @@ void UIFlyModule::Teach() {
     if (m_fly->IsActive() && AutoRealize::instance().AutoMoveState()) UGuideData::instance().TriggerFluGuide();
 }
 
-void UIFlyModule::Fly() { Flight::ToWhereHeWalks(); }
+void UIFlyModule::Fly() {
+    Raise(ReportEventEnum::GACustomEvent2, Helpers::playerInfo().m_ID, "Onclick", "FlyButtonClick");
+    Flight::ToWhereHeWalks();
+}

@@ -6,6 +6,7 @@
 #include "features/bag/quick_item.h"
 #include "features/main_screen/main_panel.h"
 #include "features/settings/system_window.h"
+#include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -16,6 +17,7 @@
 #include "player/player_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 SCRIPT(QuickUse, (m_index, m_sprite, m_model, m_number), (Use))
 SCRIPT(PressQuickButton, (), ())
@@ -98,6 +100,7 @@ void RightButton::Created() {
 void RightButton::GJClickCallBack() {
     constexpr float kRoams = 15;
     AutoRealize& self = AutoRealize::instance();
+    Raise(ReportEventEnum::GACustomEvent2, Helpers::playerInfo().m_ID, "Onclick", "AutoFightClick");
     self.BeginAutoFight(!self.AutoFightState(), kRoams);
 }
 void RightButton::AutoFightBtnState(bool isOn) {

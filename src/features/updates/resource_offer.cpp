@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <pugixml.hpp>
+#include <set>
 
 #include "config/configure.h"
 #include "config/table.h"

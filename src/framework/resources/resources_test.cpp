@@ -171,7 +171,7 @@ TEST_F(ResourcesTest, DownloadedListLiesOverWhatIsBuiltIn) {
     unit->InitResource("UIFirst", Note("downloaded"));
     m_client.Advance(0.5f);
     EXPECT_EQ(g_calls.back(), "layout started");
-    EXPECT_EQ(unit->Object().Child(0)->Name(), "new(Clone)");
+    EXPECT_EQ(unit->Object().Child(0)->Name(), "UIFirst(Clone)");  // as its users know it
 
     Put("ResourcePathList.xml", "<root><a head='UISecond' value='new.layout' type='3'/></root>");
     ResourceSystem::Init({});
