@@ -1,12 +1,12 @@
 #include "game/game.h"
 
+#include "features/channel/sdk_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/time_task.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
-#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "net/message_processer.h"
 #include "net/network_check.h"

@@ -1,10 +1,10 @@
 #include "game/game_main.h"
 
+#include "features/channel/sdk_manager.h"
 #include "framework/core/define.h"
 #include "framework/core/game_events.h"
 #include "framework/resources/resource_system.h"
 #include "game/game.h"
-#include "features/channel/sdk_manager.h"
 #include "net/network_check.h"
 #include "net/network_helper.h"
 #include "net/servers.h"

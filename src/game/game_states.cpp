@@ -1,5 +1,6 @@
 #include "game/game_states.h"
 
+#include "features/channel/sdk_manager.h"
 #include "features/login/cache_scene.h"
 #include "features/login/login_messages.h"
 #include "features/login/login_mgr.h"
@@ -15,7 +16,6 @@
 #include "game/game_global_data.h"
 #include "game/init_states.h"
 #include "game/local_save.h"
-#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "net/action_list.h"
 #include "net/network_check.h"
@@ -110,8 +110,8 @@ public:
 private:
     void LoginByAccount() const {
         if (XSDKManager::UseSdk()) {
-            return Raise(GameEventEnum::VerifyLogin, XSDKManager::instance().LoginInfo(), XSDKManager::instance().Platform(),
-                         XSDKManager::instance().channelType());
+            return Raise(GameEventEnum::VerifyLogin, XSDKManager::instance().LoginInfo(),
+                         XSDKManager::instance().Platform(), XSDKManager::instance().channelType());
         }
         const AccountData& account = LocallySaveFile::instance().data();
         AudioPlayHelper::PlaySFX(4001);

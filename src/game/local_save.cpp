@@ -3,12 +3,12 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
+#include "features/channel/sdk_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_state.h"
-#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "net/network_helper.h"
 #include "platform/device/files.h"

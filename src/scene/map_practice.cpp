@@ -36,7 +36,8 @@ struct PracticeMap {
 float Between(float from, float to) { return from + (to - from) * static_cast<float>(std::rand()) / RAND_MAX; }
 float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z}, {b.x, 0, b.z}); }
 Vector3 Around(const Vector3& middle, float radius) {
-    return middle + Quaternion::AngleAxis(Between(0, 360), {0, 1, 0}) * Vector3{0, 0, radius * std::sqrt(Between(0, 1))};
+    return middle +
+           Quaternion::AngleAxis(Between(0, 360), {0, 1, 0}) * Vector3{0, 0, radius * std::sqrt(Between(0, 1))};
 }
 
 void Fill(PracticeServer& server, PracticeMap& map) {

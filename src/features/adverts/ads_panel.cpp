@@ -1,8 +1,8 @@
 #include "features/adverts/ads_panel.h"
 
+#include "features/channel/sdk_manager.h"
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
-#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "game/system_control.h"
 #include "platform/assets/texture.h"

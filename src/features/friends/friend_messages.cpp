@@ -1,6 +1,6 @@
-#include "features/friends/social_window.h"
 #include "features/friends/friend_manager.h"
 #include "features/friends/friend_requests.h"
+#include "features/friends/social_window.h"
 #include "features/mail/mail_manager.h"
 #include "features/prompts/new_tips.h"
 #include "framework/core/ui_events.h"
@@ -61,8 +61,8 @@ void OnLists(const gs2c_friend_list& message) {
 
 void OnApplied(const gs2c_add_friend_to_be_adder& message) {
     Lists().ValidateRefresh(DataOf(message.friend_()));
-    const bool isReading = Lists().m_FriendOption == Friend_Option_Type::Validate &&
-                           UISocial::IsReading(Social_Type::Friend);
+    const bool isReading =
+        Lists().m_FriendOption == Friend_Option_Type::Validate && UISocial::IsReading(Social_Type::Friend);
     if (!isReading) PostTip(1, message.friend_().player_id());
 }
 

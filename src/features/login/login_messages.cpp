@@ -1,5 +1,6 @@
 #include "features/login/login_messages.h"
 
+#include "features/channel/sdk_manager.h"
 #include "features/login/choice_role_data.h"
 #include "features/login/login_mgr.h"
 #include "features/login/notice_data.h"
@@ -12,7 +13,6 @@
 #include "game/game_global_data.h"
 #include "game/game_states.h"
 #include "game/local_save.h"
-#include "features/channel/sdk_manager.h"
 #include "game/user_data.h"
 #include "net/network_helper.h"
 #include "net/processers.h"

@@ -1,5 +1,6 @@
 #include "features/login/login_mgr.h"
 
+#include "features/channel/sdk_manager.h"
 #include "features/login/login_messages.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
@@ -7,7 +8,6 @@
 #include "framework/helpers/json.h"
 #include "game/game_main.h"
 #include "game/local_save.h"
-#include "features/channel/sdk_manager.h"
 #include "game/session_order.h"
 #include "net/action_list.h"
 #include "net/network_helper.h"
@@ -40,8 +40,8 @@ std::pair<std::string, int32_t> ServerInfo::SpitUrl() const {
 std::string LoginServerMgr::Url() {
     const std::string host = Define::Setting("serverListHost");
     if (!XSDKManager::UseSdk()) return host + "/zrserver/serverlist.txt";
-    return Format("{0}/lglistserver/getLoginServerList?channel={1}&ver={2}", host, XSDKManager::instance().channelType(),
-                  Define::ClientVersion);
+    return Format("{0}/lglistserver/getLoginServerList?channel={1}&ver={2}", host,
+                  XSDKManager::instance().channelType(), Define::ClientVersion);
 }
 
 void LoginServerMgr::UpdateServerList(ServerListResponse response) {

@@ -1,5 +1,6 @@
 #include "features/login/login_panel.h"
 
+#include "features/channel/sdk_manager.h"
 #include "features/login/login_messages.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
@@ -7,7 +8,6 @@
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/local_save.h"
-#include "features/channel/sdk_manager.h"
 #include "net/action_list.h"
 #include "platform/device/host.h"
 #include "platform/widgets/arrange.h"

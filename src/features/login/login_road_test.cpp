@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "features/channel/sdk_manager.h"
 #include "features/login/choice_role_data.h"
 #include "features/login/login_mgr.h"
 #include "features/login/login_models.h"
@@ -10,7 +11,6 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/local_save.h"
-#include "features/channel/sdk_manager.h"
 #include "game/user_data.h"
 #include "net/message_processer.h"
 #include "net/network_helper.h"

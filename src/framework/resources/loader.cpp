@@ -16,7 +16,8 @@ void WWWLoader::Update() {
     if (IsError()) DebugHelper::LogError(DebugTypeEnum::ResourseLog, "wwwloader Update error");
 }
 std::shared_ptr<Asset> WWWLoader::GetData() {
-    if (!m_asset && m_isDone && !IsError()) m_asset = AssetKind::Read(ResourcePathHelper::NameOf(m_urlOrPath), m_www->Bytes());
+    if (!m_asset && m_isDone && !IsError())
+        m_asset = AssetKind::Read(ResourcePathHelper::NameOf(m_urlOrPath), m_www->Bytes());
     return m_asset;
 }
 
