@@ -3,6 +3,7 @@
 #include "features/channel/sdk_manager.h"
 #include "framework/core/define.h"
 #include "framework/core/game_events.h"
+#include "framework/core/remote_log.h"
 #include "framework/resources/resource_system.h"
 #include "game/game.h"
 #include "net/network_check.h"
@@ -61,6 +62,7 @@ void GameMain::Started() {
     DebugHelper::SetWarn(ShowWarn);
     DebugHelper::SetError(ShowError);
     DebugHelper::SetShowInWindow(false);
+    Debuger::instance().Start(Define::Setting("debugHost"));
     DebugHelper::Log(DebugTypeEnum::Start, "=================Start===================");
     m_game = std::make_shared<Game>();
     m_game->Init();

@@ -4,17 +4,16 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "framework/core/define.h"
 #include "framework/time/date_time.h"
 
 namespace {
 constexpr const char* kPort = "9600";
 constexpr std::size_t kMost = 1000;  // waiting ones; the oldest go
 
-int Connect(const std::string& host) {
+int Connect(const std::string& host, const std::string& port) {
     addrinfo wanted{}, *found = nullptr;
     wanted.ai_socktype = SOCK_STREAM;
-    if (getaddrinfo(host.c_str(), kPort, &wanted, &found) != 0) return -1;
+    if (getaddrinfo(host.c_str(), port.c_str(), &wanted, &found) != 0) return -1;
     const int link = socket(found->ai_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const bool isOpen = link >= 0 && connect(link, found->ai_addr, found->ai_addrlen) == 0;
     freeaddrinfo(found);
@@ -38,11 +37,11 @@ Debuger& Debuger::instance() {
     return logger;
 }
 
-void Debuger::Start() {
-    const std::string host = Define::Setting("debugHost");
+void Debuger::Start(const std::string& host) {
     if (host.empty() || m_thread.joinable()) return;
     m_ends = false;
-    m_thread = std::thread([this, host] { Run(host); });
+    const std::vector<std::string> parts = Split(host, ':');
+    m_thread = std::thread([this, parts] { Run(parts[0], parts.size() > 1 ? parts[1] : kPort); });
 }
 void Debuger::Stop() {
     {
@@ -70,8 +69,8 @@ void Debuger::Add(const char* kind, const std::string& message, const std::sourc
     m_isWanted.notify_all();
 }
 
-void Debuger::Run(const std::string& host) {
-    const int link = Connect(host);
+void Debuger::Run(const std::string& host, const std::string& port) {
+    const int link = Connect(host, port);
     while (link >= 0) {
         std::unique_lock lock(m_lock);
         m_isWanted.wait(lock, [this] { return m_ends || !m_message.empty(); });
