@@ -6,7 +6,6 @@
 class CharacterBase;
 class Skill;
 class TeamMemberInfo;
-struct NpcDef;
 struct PushNotice;
 struct SDKLoginInfo;
 struct TeamInfo;
@@ -19,16 +18,12 @@ template <class... Forms>
 using Key = EventKey<GameEventManager, Forms...>;
 
 inline constexpr Key<void(std::shared_ptr<Skill>, int32_t)> Use_Skill{0, "Use_Skill"};
-inline constexpr Key<void(const NpcDef*)> Npc_Click{1, "Npc_Click"};
-inline constexpr Key<void(const NpcDef*, int32_t)> Npc_Func{2, "Npc_Func"};
 inline constexpr Key<void()> Npc_Guard{3, "Npc_Guard"};
-inline constexpr Key<void()> Input_Click{4, "Input_Click"};
 inline constexpr Key<void()> Team_Create{5, "Team_Create"};
 inline constexpr Key<void()> Team_Dismiss{6, "Team_Dismiss"};
 inline constexpr Key<void(OrderedMap<int64_t, std::shared_ptr<TeamMemberInfo>>, int64_t)> Team_Info{7, "Team_Info"};
 inline constexpr Key<void(std::vector<TeamInfo>)> Team_GetNearTeam{8, "Team_GetNearTeam"};
 inline constexpr Key<void(std::vector<TeamInfo>)> Team_GetAllTeam{9, "Team_GetAllTeam"};
-inline constexpr Key<void()> Team_GetRequsetList{10, "Team_GetRequsetList"};
 inline constexpr Key<void(Callback<void()>)> InitLoginServer{11, "InitLoginServer"};
 inline constexpr Key<void()> Game_Pause{12, "Game_Pause"};
 inline constexpr Key<void()> Game_Resume{13, "Game_Resume"};
