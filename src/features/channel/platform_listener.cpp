@@ -27,7 +27,10 @@ void XPlatformListener::Hear(const std::string& notice, const std::string& text)
     const auto is = [&](const char* name, const char* message) { return notice == name || notice == message; };
     if (is("onLoginSuccess", "MsgOnLoginSuccess")) return Verify(text, false);
     if (is("onSwitchAccount", "MsgOnSwitchAccount")) return Verify(text, true);
-    if (is("onLoginFailed", "MsgOnLoginFailed")) return LoginFailedHandler(text);
+    if (is("onLoginFailed", "MsgOnLoginFailed")) {
+        const std::string told = FieldOf(text, "Data");  // some hosts wrap what the player shall read
+        return LoginFailedHandler(told.empty() ? text : told);
+    }
     if (is("onLogoutSuccess", "MsgOnLogoutSuccess")) return LogoutSuccessHandler();
     if (notice == "onLogoutFailed") return LogoutFaildHandler(text);
     if (is("onExitSuccess", "MsgOnExitSuccess")) return ExitSuccessHandler("ExitSuccess");
