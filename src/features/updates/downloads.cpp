@@ -31,7 +31,9 @@ void DowloadNewApk::Ask() {
     std::filesystem::remove_all(folder, error);  // a link in it goes, not what it leads to
     m_file = folder + "/client.apk";             // whatever the address ends in
     m_TotalBytes = 0;
-    Http::Download(m_url, m_file, Callback(this, &DowloadNewApk::Finish), Callback(this, &DowloadNewApk::TellProgress));
+    m_transfer = std::make_unique<Tracked>();
+    Http::Download(m_url, m_file, {m_transfer.get(), [this](const HttpReply& reply) { Finish(reply); }},
+                   {m_transfer.get(), [this](int64_t done, int64_t all) { TellProgress(done, all); }});
 }
 
 void DowloadNewApk::TellProgress(int64_t done, int64_t all) {
@@ -40,6 +42,7 @@ void DowloadNewApk::TellProgress(int64_t done, int64_t all) {
     if (m_TotalBytes == 0 && Files::FreeSpace() <= all - done + kSpared) {
         UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, "磁盘空间不足,请清理磁盘",
                                                               Helpers::Language(kQuit), &Quit);
+        return m_transfer.reset();
     }
     m_TotalBytes = all;
     m_splash->SetText(Format("下载最新安装包: {0}kb/{1}kb", done / 1000, all / 1000));

@@ -18,6 +18,7 @@ private:
     std::string m_file;
     Ref<UISplash> m_splash;
     int64_t m_TotalBytes = 0;
+    std::unique_ptr<Tracked> m_transfer;  // which ends with it
 };
 
 // Fetches new resources one after another; what an earlier run has finished is not asked for again. They take their

@@ -11,6 +11,7 @@
 #include "platform/assets/assets.h"
 #include "platform/device/files.h"
 #include "support/practice_server.h"
+#include "support/recorded_host.h"
 #include "support/road.h"
 #include "support/test_client.h"
 #include "support/web_server.h"
@@ -70,5 +71,30 @@ TEST(Updates, TakeTheirPlacesTogetherOrNotAtAll) {
         EXPECT_EQ(Helpers::Language(kText).find("过期") != std::string::npos, each.isNew);
         EXPECT_EQ(LocallySaveFile::instance().m_resourceVersion == "5", each.isNew);
         EXPECT_EQ(std::filesystem::exists(Files::PersistentFolder() + "/LanguageDef.bytes"), each.isNew);
+    }
+}
+
+// On a phone a newer package goes to the system's installer, but only a whole one.
+TEST(Updates, OnlyAWholePackageIsHandedToTheInstaller) {
+    for (const bool isWhole : {true, false}) {
+        TestClient client;
+        PracticeServer server;
+        WebServer web;
+        const auto host = std::make_shared<RecordedHost>();
+        Host::SetServices(host);
+        web.Answer("/address", Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort()));
+        web.Answer("/version", web.Url("/new.apk"));
+        isWhole ? web.Answer("/new.apk", "package") : web.BreakOff("/new.apk", "pack");
+        Road road(server);
+        GameMain::instance()->m_isCheckVersion = true;
+        Define::IPCheckWeb = web.Url("/address");
+        Define::ClientVersionCheckWeb = web.Url("/version");
+        ASSERT_TRUE(
+            road.Go({"the question", [] { return TestPlayer().IsShown("UICommonHint/RightButton"); }, nullptr}));
+        client.Click("UICommonHint/RightButton");
+        EXPECT_TRUE(Road::Until(
+            [&] { return host->Count("Install") > 0 || client.Text("UICommonHint/Text") == "安装包下载失败"; }));
+        EXPECT_EQ(host->Count("Install"), isWhole);
+        Host::SetServices(nullptr);
     }
 }

@@ -67,6 +67,10 @@ void CheckVersion::TakeVersion(HttpReply reply) {
     if (m_bSuc) return;
     Offer(Helpers::Language(kNewer), {this, [this, page] {
                                           if (!Host::HasServices()) return Leave(page);
+                                          // Only an address, and none less safe than the server that names it.
+                                          const bool isSafe = Define::ClientVersionCheckWeb.starts_with("https://");
+                                          if (!page.starts_with(isSafe ? "https://" : "http"))
+                                              return Refuse("检测版本出现错误，请尝试重新进入游戏");
                                           UICommonHint::Close();
                                           m_url = page;
                                       }});
