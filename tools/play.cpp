@@ -1,6 +1,7 @@
 // Starts the practice server and the client on the sample data. In a window one plays; without a display the client
 // plays from its start into the game by itself, tells each step and saves a picture of it under out/.
 //     play [--size WxH] [--server HOST:PORT]     the latter instead of the practice server
+//     play --test-scene [--size WxH]             a figure to try models, skills and hits on, without any server
 #include <malloc.h>
 
 #include <chrono>
@@ -15,6 +16,7 @@
 #include "platform/world/camera.h"
 #include "support/practice_server.h"
 #include "support/road.h"
+#include "support/test_scene_tour.h"
 
 namespace {
 const auto kStart = std::chrono::steady_clock::now();
@@ -41,7 +43,8 @@ int PlayAlone(Road& road) {
 int main(int count, char** arguments) {
     mallopt(M_MMAP_THRESHOLD, 1 << 20);  // large pieces go back to the system at once
     std::string server;
-    for (int i = 1; i + 1 < count; i += 2) {
+    const bool isTestScene = count > 1 && std::string_view(arguments[1]) == "--test-scene";
+    for (int i = isTestScene ? 2 : 1; i + 1 < count; i += 2) {
         const std::string_view option = arguments[i];
         if (option == "--server") server = arguments[i + 1];
         const auto size = Split(arguments[i + 1], 'x');
@@ -52,6 +55,7 @@ int main(int count, char** arguments) {
     const bool hasWindow = Window::Open("青岚志", Screen::Width(), Screen::Height());
     if (!hasWindow) Files::SetPersistentFolder(Files::TemporaryFolder() + "/play_alone");
     if (!hasWindow) std::filesystem::remove_all(Files::PersistentFolder());
+    if (isTestScene) return PlayTestScene();
     PracticeServer practice(Files::PersistentFolder() + "/practice/world.json");
     Road road(practice);
     if (const auto parts = Split(server, ':'); parts.size() == 2) {

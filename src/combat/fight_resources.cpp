@@ -21,17 +21,18 @@ void LoadSound(int32_t id) {
 }
 }  // namespace
 
+void LoadSkillResources(const SkillDef& skill) {
+    for (const std::string* each : {&skill.m_casterRes, &skill.m_skillres, &skill.m_recipientRes}) Load(*each);
+    LoadSound(Helpers::GetSkillSoundID(skill.m_id, Helpers::playerInfo().m_sex));
+}
+
 void LoadFightResources(int32_t mapId) {
     const int32_t sex = Helpers::playerInfo().m_sex;
     Load("hurt_blood");
     LoadSound(Helpers::GetStateSoundID(CharacterStateType::HIT_STATE, sex));
     LoadSound(Helpers::GetStateSoundID(CharacterStateType::DEAD_STATE, sex));
     for (const auto& [key, skill] : MainCharacterSkills::instance().Myskills()) {
-        if (!skill->m_isLearn || !skill->m_info) continue;
-        for (const std::string* each :
-             {&skill->m_info->m_casterRes, &skill->m_info->m_skillres, &skill->m_info->m_recipientRes})
-            Load(*each);
-        LoadSound(Helpers::GetSkillSoundID(skill->m_info->m_id, sex));
+        if (skill->m_isLearn && skill->m_info) LoadSkillResources(*skill->m_info);
     }
     const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(mapId);
     const auto* monsters = map ? map->Get<MonsterXmlConfig>() : nullptr;

@@ -13,6 +13,7 @@
 #include "platform/device/files.h"
 #include "platform/device/host.h"
 #include "platform/objects/clock.h"
+#include "ui/diagnostics.h"
 #include "ui/ui_loading.h"
 #include "ui/ui_root.h"
 
@@ -63,6 +64,7 @@ void GameMain::Started() {
     DebugHelper::SetError(ShowError);
     DebugHelper::SetShowInWindow(false);
     Debuger::instance().Start(Define::Setting("debugHost"));
+    if (ReadBool(Define::Setting("showDiagnostics")).value_or(false)) ShowDiagnostics();
     DebugHelper::Log(DebugTypeEnum::Start, "=================Start===================");
     m_game = std::make_shared<Game>();
     m_game->Init();

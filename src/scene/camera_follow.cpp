@@ -13,6 +13,13 @@ constexpr Vector3 kLooksAbove{0, 2, 0};
 constexpr float kShakeTick = 0.03f, kShake = 0.02f;
 }  // namespace
 
+void CameraFollow::Follow(SceneObject& target) {
+    Need(Camera::Main()).Object().GetOrAdd<CameraFollow>()->SetTag(&target);
+    constexpr Vector3 kDir = GameDefaultSet::s_cameraDir;
+    GameDefaultSet::s_cameraAngle = Angle({1, 0, 0}, {kDir.x, 0, kDir.z}) - 90;
+    GameDefaultSet::s_controlKeyRotoation = Quaternion::AngleAxis(GameDefaultSet::s_cameraAngle, {0, 1, 0});
+}
+
 void CameraFollow::Started() {
     Object().GetOrAdd<SmoothMove>();
     Listen(SceneEventEnum::Camera_Shake, this, &CameraFollow::ShakeStart);

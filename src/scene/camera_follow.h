@@ -7,6 +7,9 @@ class CameraFollow : public Component {
 public:
     static constexpr int32_t kOrder = 200;  // after the units
 
+    // Puts the scene's main camera behind it. The joystick's directions then are those of the view.
+    static void Follow(SceneObject& target);
+
     void SetTag(SceneObject* target);
     void ShakeStart(int32_t time, int32_t range);  // milliseconds, percent
     void Zoom(float length);                       // nearer by so much

@@ -16,7 +16,6 @@
 #include "framework/resources/resource_system.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
-#include "platform/world/camera.h"
 #include "platform/world/scene.h"
 #include "player/player_data.h"
 #include "scene/camera_follow.h"
@@ -94,12 +93,7 @@ public:
 class CreatFollowCamera : public SceneStep {
 public:
     CreatFollowCamera() : SceneStep(0.7f) {}
-    void Enter(ChangeMap&) override {
-        Need(Camera::Main()).Object().Add<CameraFollow>()->SetTag(&MainCharacter::instance()->Object());
-        constexpr Vector3 kDir = GameDefaultSet::s_cameraDir;
-        GameDefaultSet::s_cameraAngle = Angle({1, 0, 0}, {kDir.x, 0, kDir.z}) - 90;
-        GameDefaultSet::s_controlKeyRotoation = Quaternion::AngleAxis(GameDefaultSet::s_cameraAngle, {0, 1, 0});
-    }
+    void Enter(ChangeMap&) override { CameraFollow::Follow(MainCharacter::instance()->Object()); }
     void Update(ChangeMap& change) override { change.Next(std::make_shared<CreateMapThing>()); }
 };
 

@@ -10,8 +10,17 @@ void Face(SceneObject& effect, const Vector3& way) {
 }  // namespace
 
 void TargetEffect::Init(const Vector3& startPos, int64_t target, float speed, int64_t casterID, int64_t skillTime) {
-    m_pos = startPos;
     m_target = target;
+    m_endpos.reset();
+    Begin(startPos, speed, casterID, skillTime);
+}
+void TargetEffect::Init(const Vector3& startPos, const Vector3& endPos, float speed, int64_t casterID,
+                        int64_t skillTime) {
+    m_endpos = endPos;
+    Begin(startPos, speed, casterID, skillTime);
+}
+void TargetEffect::Begin(const Vector3& startPos, float speed, int64_t casterID, int64_t skillTime) {
+    m_pos = startPos;
     m_speed = speed;
     m_casterID = casterID;
     m_skillTime = skillTime;
@@ -22,9 +31,9 @@ void TargetEffect::Init(const Vector3& startPos, int64_t target, float speed, in
 
 // At the height at which it began, from there anew each time: its aim may run.
 void TargetEffect::Frame() {
-    const auto unit = CharacterManager::instance().GetCharacter(m_target);
-    if (!unit) return EffectManager::instance().Remove(*this);
-    const Vector3 way = unit->Object().Position() - m_pos;
+    const auto unit = m_endpos ? nullptr : CharacterManager::instance().GetCharacter(m_target);
+    if (!unit && !m_endpos) return EffectManager::instance().Remove(*this);
+    const Vector3 way = (m_endpos ? *m_endpos : unit->Object().Position()) - m_pos;
     const float flown = m_speed * m_counter.GetPassTime();
     if (flown > way.Length()) {
         const int64_t caster = m_casterID, time = m_skillTime;

@@ -4,22 +4,19 @@
 #include "features/mining/mine_manager.h"
 #include "features/mining/npc_mine.h"
 #include "framework/helpers/vector3_sc_change.h"
-#include "framework/resources/audio_play_helper.h"
 #include "framework/time/server_clock.h"
 #include "game/game_global_data.h"
 #include "net/servers.h"
-#include "platform/world/navigation.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
+#include "units/walking.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
 constexpr float kTellEvery = 0.4f, kTurnCounts = 0.25f;
 constexpr float kTurn = 30;  // degrees
-constexpr float kFromEdge = 0.1f;
-constexpr int32_t kStepSound = 2310;
 
 // Heights are the server's own business.
 template <class Message>
@@ -31,18 +28,6 @@ void SetPlace(Message& message, const Vector3& at) {
     message.set_pos_y(y);
     message.set_pos_z(0);
     message.set_time(ServerClock::Milliseconds());
-}
-
-// Along the edges of the ground that can be walked on.
-Vector3 KeepOnGround(const Vector3& from, Vector3 to) {
-    const Vector3 step = to - from;
-    if (const auto wall = Navigation::Ray(from, to)) to = wall->position + wall->normal * kFromEdge;
-    if (const auto edge = Navigation::ClosestEdge(to); edge && edge->distance < kFromEdge) {
-        const Vector3 aside = to + edge->normal * (kFromEdge - edge->distance);
-        // Between two rocks, or before the tip of one, keeping away would hold him for ever.
-        if (Dot(aside - from, step) > 0.2f * step.SquareLength()) return aside;
-    }
-    return to;
 }
 }  // namespace
 
@@ -57,15 +42,8 @@ void MainCharacterMoveState::Enter(MainCharacterController& self) {
 void MainCharacterMoveState::Update(MainCharacterController& self) {
     if (IsSilent()) return;
     if (MainCharacterBuffs::instance().IsStuckBuf()) return self.Idle();
-    GamePlayerInfo& info = *self.Info();
-    const Vector3 from = self.Object().Position();
-    const Vector3 step = info.m_dir * info.m_speed * Clock::Delta();
-    if (step != Vector3{}) {
-        self.Object().SetRotation(
-            Quaternion::Slerp(self.Object().Rotation(), Quaternion::Look(step), 10 * Clock::Delta()));
-        self.PlaceAt(KeepOnGround(from, from + step));
-    }
-    if (Angle(m_perDir, info.m_dir) > kTurn) {
+    WalkOn(self);
+    if (Angle(m_perDir, self.Info()->m_dir) > kTurn) {
         SendMoveMessage(self);
         m_counter.AddStartTime(kTurnCounts);
     }
@@ -82,9 +60,7 @@ void MainCharacterMoveState::Release(MainCharacterController& self) {
     self.ShowHideRing(false);
 }
 
-void MainCharacterMoveState::OnEvent(MainCharacterController& /*self*/, const std::string& text) {
-    if (text.find("Sound") != std::string::npos) AudioPlayHelper::PlaySFX(kStepSound);
-}
+void MainCharacterMoveState::OnEvent(MainCharacterController& /*self*/, const std::string& text) { HearSteps(text); }
 
 // The record already names the next map's place while a change goes on.
 bool MainCharacterMoveState::IsSilent() const {

@@ -110,7 +110,8 @@ void SkillCast::Fly(const CharacterBase& unit) const {
         case kAfterTarget: {
             const auto effect = effects.Play<TargetEffect>(skill.m_skillres);
             isSeen = effect.Get() != nullptr;
-            if (isSeen) effect->Init(hand, m_target, skill.m_moveSpeed, info.m_ID, m_time);
+            if (isSeen && m_aim) effect->Init(hand, *m_aim, skill.m_moveSpeed, info.m_ID, m_time);
+            if (isSeen && !m_aim) effect->Init(hand, m_target, skill.m_moveSpeed, info.m_ID, m_time);
             break;
         }
         case kAhead: {
@@ -123,7 +124,11 @@ void SkillCast::Fly(const CharacterBase& unit) const {
             }
             break;
         }
-        case kOnTarget: isSeen = !target || place(target->Object().Position()); break;
+        case kOnTarget: {
+            const auto goal = target ? target->Object().Position() : m_aim;
+            isSeen = !goal || place(*goal);
+            break;
+        }
         case kOnCaster: isSeen = place(stands); break;
         default: break;
     }

@@ -36,6 +36,7 @@ public:
     void End(CharacterBase& unit) const;
 
     void MoveTo(const CharacterBase& unit, const Vector3& place);  // the blow carries its striker there
+    void AimAt(const Vector3& place) { m_aim = place; }            // in place of a target
     bool IsOver() const { return m_counter.GetPassTime() >= m_lasts; }
 
 private:
@@ -48,4 +49,5 @@ private:
     float m_lasts = 1;
     TimeCounter m_counter;
     std::optional<Glide> m_dash;
+    std::optional<Vector3> m_aim;
 };
