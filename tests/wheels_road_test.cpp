@@ -2,6 +2,7 @@
 
 #include "config/settings.h"
 #include "features/activities/activity_manager.h"
+#include "features/activities/activity_requests.h"
 #include "features/exp_refine/exp_refine_manager.h"
 #include "features/gambling_turntable/gambling_turntable_mgr.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
@@ -102,6 +103,21 @@ TEST_F(WheelsRoad, TheLuckyWheelSaysWhyItStandsStill) {
     ActivityManager::instance().GetActivity(Activity_Type::LuckyTurntable)->WillOpen(1, 2);  // long over
     Press("UISuperLuckyBigTurntable/One", kTurn);
     EXPECT_EQ(Tickets(), 60);
+}
+
+// The race is decided once the wheel has gone. Its prizes can be claimed for some days more.
+TEST_F(WheelsRoad, APlaceInTheRaceOfTurnsIsPaidAfterTheLastTurn) {
+    constexpr int32_t kRace = 44, kPlace = 4;
+    const auto race = ActivityManager::instance().Get<RewardActivityDataBase>(Activity_Type::LuckyTurntableRanking);
+    race->RequestData();
+    world.Advance(0.5f);
+    EXPECT_FALSE(ActivityRequests::Claim(kRace, kPlace));
+    EXPECT_FALSE(race->reminder());
+    world.PassDays(3);
+    EXPECT_TRUE(race->reminder());
+    EXPECT_TRUE(ActivityRequests::Claim(kRace, kPlace));
+    world.Advance(0.5f);
+    EXPECT_EQ(race->GetActivityPrizeData(kPlace)->prizeState(), ActivityPrizeState_Type::Yet);
 }
 
 TEST_F(WheelsRoad, TheTreasureHuntGoesOnOnceTheKeysAreBought) {

@@ -30,6 +30,7 @@ struct ActivityDef {
     void SetDay(std::string days);
     void SetTimes(std::string times) { m_times = std::move(times); }
     void OnLoaded() { SetDay(m_days); }
+    friend bool operator==(const ActivityDef&, const ActivityDef&) = default;
 
     static const RecordType kType;
 };
@@ -49,6 +50,7 @@ struct ActivityPrizeDef {
     int32_t m_totalLimitDes = 0;  // text id that describes the limit
     int32_t m_param1 = 0;  // first parameter of the condition (for example the rebirth count of a level condition)
     int32_t m_param2 = 0;  // second parameter of the condition
+    friend bool operator==(const ActivityPrizeDef&, const ActivityPrizeDef&) = default;
 
     static const RecordType kType;
 };

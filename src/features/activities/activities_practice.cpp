@@ -122,6 +122,8 @@ PracticeHours TimeOf(PracticeLink& link, const ActivityDef& def) {
         case Activity_Type::TotalExpend: return {};  // not yet
         case Activity_Type::TotalExpendRanking:
             return {now - 2 * kDay, now + kDay / 2};  // its last day, for the prizes
+        case Activity_Type::LuckyTurntableRanking:
+            return {now - 60, OpenedAt(*link.role) + 7 * kDay};  // they are paid once the wheel rests
         default: return {now - 60, OpenedAt(*link.role) + 5 * kDay};
     }
 }

@@ -125,9 +125,28 @@ TEST_F(Activities, TheOpeningTimeToldAgainChangesNothing) {
     Tell(1, 16);
     PrizeStates::SetCount(Activity_Type::TotalExpend, 10);
     PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
+    gs2c_activity_prize rows;
+    for (int32_t id = 1; id <= 3; ++id) {
+        activity_prize& row = *rows.add_prize();
+        row.set_id(id);
+        row.set_condition(id * 10);
+        row.set_condition_des("");
+        row.set_total_limit(0);
+        row.set_total_limit_des(0);
+        row.set_param1(0);
+        row.set_param2(0);
+    }
+    client.Receive(rows);  // the same as before
     ActivityManager::instance().SetOpenServerTime(1);
     EXPECT_EQ(States(16), "2n3n1y");
     ActivityManager::instance().SetOpenServerTime(2);
+    EXPECT_EQ(States(16), "1n2n3n");
+
+    PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
+    rows.mutable_prize(0)->set_condition(5);
+    client.Receive(rows);
+    EXPECT_EQ(States(16), "2n3n1y");
+    ActivityManager::instance().SetOpenServerTime(2);  // now they are others
     EXPECT_EQ(States(16), "1n2n3n");
 }
 

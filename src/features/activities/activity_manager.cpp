@@ -18,7 +18,8 @@ static const Variants s_openTime{Variants::OfServer,
 // ---- All there are
 
 void ActivityManager::SetOpenServerTime(int32_t time) {
-    if (time == m_openServerTime) return;  // told again: what was said of the activities since then holds
+    const bool isNews = std::exchange(m_hasNewRows, false) || time != m_openServerTime;
+    if (!isNews) return;  // told again: what was said of the activities since then holds
     auto before = std::exchange(m_activity, {});
     for (const ActivityDef& def : ActivityDefManager::instance().data()) {
         if (auto activity = ActivityDataBase::Build(def)) m_activity[def.m_iD] = std::move(activity);

@@ -31,7 +31,8 @@ public:
     void SetActivity(const ProtoNetWorkMessage::gs2c_active_info& message);  // some open, or close
     void ChangeState(int32_t activityId, int32_t prizeIndex, ActivityPrizeState_Type state);
     int32_t openServerTime() const { return m_openServerTime; }  // Unix seconds; 0 until the server told it
-    void SetOpenServerTime(int32_t time);                        // another one: all activities begin anew
+    void SetOpenServerTime(int32_t time);  // another one, or after other rows: all activities begin anew
+    void RowsHaveChanged() { m_hasNewRows = true; }
     int32_t onlineTime() const;                                  // seconds that the player spent in the game today
     void SetOnlineTime(int32_t seconds);                         // by now
     // One that no row of the table makes: the sign-in, the gifts of seven days. Not where its id is taken.
@@ -45,5 +46,6 @@ private:
     OrderedMap<int32_t, std::shared_ptr<ActivityDataBase>> m_activity;
     std::vector<int32_t> m_added;  // the ids of those that no row makes
     int32_t m_openServerTime = 0;
+    bool m_hasNewRows = false;
     std::optional<int64_t> m_cameOnline;  // Unix seconds, less what was before
 };

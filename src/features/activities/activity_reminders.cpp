@@ -28,8 +28,8 @@ const RedDotRule kOwn[] = {Own<Type::SinglePaycheck, Switch::DanCiChongZhi>(Sing
                            Own<Type::TotalExpend, Switch::LeiJiXiaoHao>(TotalExpend),
                            Own<Type::DailyExpend, Switch::MeiRiXiaoHao>(DailyExpend),
                            Own<Type::Exchange, Switch::JingCaiDuiHuan>(Exchange),
-                           Own<Type::PeriodSpend>(PeriodSpend),
-                           Own<Type::PeriodTotalPay>(PeriodTotalPay),
+                           Own<Type::PeriodSpend, Switch::LeiJiXiaoHao>(PeriodSpend),
+                           Own<Type::PeriodTotalPay, Switch::LeiJiChongZhi>(PeriodTotalPay),
                            Own<Type::LimitExchange>(LimitExchange),
                            Own<Type::DailyPaycheck>(DailyPayCheck),
                            Own<Type::Fireworks>(Fireworks)};

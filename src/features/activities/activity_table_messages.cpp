@@ -1,5 +1,5 @@
 #include "config/activity_tables.h"
-#include "framework/core/singletons.h"
+#include "features/activities/activity_manager.h"
 #include "net/processers.h"
 #include "proto/activity.pb.h"
 
@@ -16,9 +16,18 @@ std::string ItemText(const google::protobuf::RepeatedPtrField<activity_item>& it
     return text;
 }
 
+// What runs is made from them, and made again once they are others.
+template <class Def>
+void Put(Def& row, Def told) {
+    if (row == told) return;
+    row = std::move(told);
+    ActivityManager::instance().RowsHaveChanged();
+}
+
 void OnActivities(const gs2c_activity_data& message) {
     for (const activity_data& told : message.data()) {
-        ActivityDef& def = ActivityDefManager::instance().Edit(told.id());
+        ActivityDef& row = ActivityDefManager::instance().Edit(told.id());
+        ActivityDef def = row;
         def.m_name = told.name();
         def.m_type = told.type();
         def.m_detailType = told.detail_type();
@@ -33,12 +42,14 @@ void OnActivities(const gs2c_activity_data& message) {
         def.m_mapId = told.mapid();
         def.m_args = told.args();
         def.SetDay(told.days());
+        Put(row, std::move(def));
     }
 }
 
 void OnPrizes(const gs2c_activity_prize& message) {
     for (const activity_prize& told : message.prize()) {
-        ActivityPrizeDef& def = ActivityPrizeDefManager::instance().Edit(told.id());
+        ActivityPrizeDef& row = ActivityPrizeDefManager::instance().Edit(told.id());
+        ActivityPrizeDef def = row;
         def.m_condition = told.condition();
         def.m_conditionDes = told.condition_des();
         if (told.srcitems_size() > 0) def.m_srcItems = ItemText(told.srcitems());
@@ -48,6 +59,7 @@ void OnPrizes(const gs2c_activity_prize& message) {
         def.m_totalLimitDes = told.total_limit_des();
         def.m_param1 = told.param1();
         def.m_param2 = told.param2();
+        Put(row, std::move(def));
     }
 }
 

@@ -20,14 +20,16 @@ static const Step s_leaveRole{LeaveRole::ExpRefineManager, &ExpRefineManager::Re
     s_enterRole{EnterRole::ExpRefineManager, &ExpRefineManager::Request};
 
 void ExpRefineManager::ReadOffer() {
+    constexpr int32_t kClaimDays[] = {4, 7};
     constexpr ConstDefine kClaims = ConstDefine::ExpRefineCanBuyDayAndGetRewardPer;
     const auto& constants = ConstDefineDefManager::instance();
     m_timesADay = constants.GetConstInt(ConstDefine::ExpRefineBuy);
     m_prices = constants.GetConstListIntArray(ConstDefine::ExpRefineCost);
     m_days = constants.GetConstInt(kClaims);
     m_claims.clear();
-    for (const std::vector<int32_t>& claim : constants.GetConstListIntArray(kClaims)) {
-        if (claim.size() > 1) m_claims.push_back({claim[0], claim[1], ActivityPrizeState_Type::Not});
+    const auto claims = constants.GetConstListIntArray(kClaims);
+    for (std::size_t i = 0; i < std::min(claims.size(), std::size(kClaimDays)); ++i) {
+        if (claims[i].size() > 1) m_claims.push_back({kClaimDays[i], claims[i][0], claims[i][1]});
     }
 }
 
@@ -51,22 +53,25 @@ ExpRefineManager::Preview ExpRefineManager::GetExpGetAndLevel() const {
     return preview;
 }
 
+// Reckoned when it is asked for: the server may tell when it opened after the offer.
+int64_t ExpRefineManager::EndTime() const {
+    constexpr int64_t kDay = 86400;
+    return ActivityManager::instance().openServerTime() + m_days * kDay;
+}
 // It stays while something is to be claimed.
 bool ExpRefineManager::IsOffered() const {
-    if (m_end > Helpers::serverTime()) return true;
+    if (EndTime() > Helpers::serverTime()) return true;
     return m_spent > 0 && std::ranges::any_of(
                               m_claims, [](const Claim& claim) { return claim.state != ActivityPrizeState_Type::Yet; });
 }
 
 void ExpRefineManager::SetState(int32_t boughtToday, int32_t spent, int32_t claimed, int32_t day) {
     using enum ActivityPrizeState_Type;
-    constexpr int64_t kDay = 86400;
     ReadOffer();
     m_boughtToday = boughtToday;
     m_spent = spent;
     m_day = day;
     for (Claim& claim : m_claims) claim.state = (claimed >> claim.day & 1) != 0 ? Yet : day < claim.day ? Not : Can;
-    m_end = ActivityManager::instance().openServerTime() + m_days * kDay;
     Raise(UIEventEnum::ExpRefineRefresh);
     Raise(UIEventEnum::ExpRefineShow, IsOffered());
 }

@@ -10,7 +10,9 @@ enum class ActivityPrizeState_Type : int32_t;
 class ExpRefineManager : public SingleInstance<ExpRefineManager> {
 public:
     struct Claim {
-        int32_t day = 0, share = 0;  // the share in ten-thousandths
+        int32_t day = 0;       // the fourth and the seventh: so the server knows them
+        int32_t shownDay = 0;  // as the table calls it
+        int32_t share = 0;     // in ten-thousandths
         ActivityPrizeState_Type state{};
         int32_t Ingots(int32_t spent) const;
     };
@@ -23,7 +25,7 @@ public:
     int32_t BoughtToday() const { return m_boughtToday; }
     int32_t Spent() const { return m_spent; }  // ingots, in all
     int32_t Day() const { return m_day; }
-    int64_t EndTime() const { return m_end; }  // Unix seconds
+    int64_t EndTime() const;                   // Unix seconds
     int32_t Price() const { return Next(0); }  // of the next purchase; 0 for none
     const std::vector<Claim>& Claims() const { return m_claims; }
     Preview GetExpGetAndLevel() const;
@@ -44,5 +46,4 @@ private:
     std::vector<std::vector<int32_t>> m_prices;  // ingots and experience, by purchase of the day
     std::vector<Claim> m_claims;
     int32_t m_boughtToday = 0, m_spent = 0, m_day = 0;
-    int64_t m_end = 0;
 };

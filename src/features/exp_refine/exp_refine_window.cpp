@@ -10,12 +10,12 @@
 #include "ui/value_parts.h"
 
 SCRIPT(RefineClaim, (m_dayLabel, m_share, m_ingots, m_take), (OnClick))
-SCRIPT(ExpRefine, (m_leftTime, m_leftBuyTime, m_spent, m_exp, m_cost, m_level, m_buy, m_claims), (RefineBuy))
+SCRIPT(ExpRefine, (m_leftTime, m_leftBuyTime, m_spent, m_today, m_exp, m_cost, m_level, m_buy, m_claims), (RefineBuy))
 SCRIPT(UIExpRefine, (), ())
 
 void RefineClaim::Show(const ExpRefineManager::Claim& claim) {
     m_day = claim.day;
-    m_dayLabel->SetText(Format("第{0}天", claim.day));
+    m_dayLabel->SetText(Format("第{0}天", claim.shownDay));
     m_share->SetText(Format("返还 {0}%", static_cast<float>(claim.share) * 0.01f));
     m_ingots->SetText(ToText(claim.Ingots(ExpRefineManager::instance().Spent())));
     const bool isTaken = claim.state == ActivityPrizeState_Type::Yet;
@@ -45,6 +45,7 @@ void ExpRefine::Refresh() {
     const int32_t left = refining.LeftBuyTimes(), price = refining.Price();
     m_leftBuyTime->SetText(Format(left > 0 ? "[7BE08A]{0}[-]" : "[FF6A5A]{0}[-]", left));
     m_spent->SetText(ToText(refining.Spent()));
+    m_today->SetText(Format("今天是第 {0} 天", refining.Day()));
     const ExpRefineManager::Preview next = refining.GetExpGetAndLevel();
     m_level->Set(Helpers::level(), next.level);
     m_exp->SetText(TableHelper::GetNumberString(next.exp));

@@ -29,7 +29,7 @@ public:
     void RefineBuy() { ExpRefineManager::Buy(); }
 
     Ref<Countdown> m_leftTime;
-    Ref<Label> m_leftBuyTime, m_spent, m_exp, m_cost;
+    Ref<Label> m_leftBuyTime, m_spent, m_today, m_exp, m_cost;
     Ref<Change> m_level;
     Ref<Button> m_buy;
     std::vector<Ref<RefineClaim>> m_claims;

@@ -42,8 +42,9 @@ void HeroPlan::Refresh() {
     const State state = heroes.GetHeroPlanState();
     const bool isSold = state == State::CanBuy, isDue = state == State::CanGetReward;
     m_head->Show(Helpers::Language(kTitle), Helpers::Language(kAbout));
-    if (isSold)
-        m_head->Until(ActivityManager::instance().openServerTime() + HeroManager::GetActivityTotalDays() * kDay);
+    // What was bought comes back beyond that.
+    const int64_t end = ActivityManager::instance().openServerTime() + HeroManager::GetActivityTotalDays() * kDay;
+    if (isSold || end > Helpers::serverTime()) m_head->Until(end);
     m_model->Show(hero->m_body_id);
     m_heroName->SetText(Helpers::Language(kName, Helpers::Language(hero->m_name)));
     m_cost->Set(Currency_Type::Shoe_Type, hero->m_cost);

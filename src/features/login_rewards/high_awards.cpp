@@ -36,6 +36,16 @@ const RedDotRule kToday{XRedDotEnum::HighAwardsReminder, [] {
 
 // ---- The days
 
+// Its row only tells what it gives: the gifts stand among the rewards, for whomever the server tells of them.
+static const ActivityDef& AmongRewards(const ActivityDef& def) {
+    static ActivityDef row;
+    row = def;
+    row.m_type = static_cast<int32_t>(ActivityTab_Type::LimitTimeActivity);
+    return row;
+}
+HighAwardActivityData::HighAwardActivityData(const ActivityDef& def)
+    : RewardUsualActivityDataBase(AmongRewards(def)) {}
+
 void HighAwardActivityData::SetDay(int32_t day) {
     m_day = day;
     ChangeStates([=](const PrizeData& gift) {
@@ -45,6 +55,7 @@ void HighAwardActivityData::SetDay(int32_t day) {
     ShowChange();
 }
 void HighAwardActivityData::SetClaimed(int32_t mask) {
+    m_isTold = true;
     ChangeStates([=, this](const PrizeData& gift) {
         const bool isClaimed = (static_cast<uint32_t>(mask) >> (gift.prizeIndex() - 1) & 1) != 0;
         return isClaimed ? Yet : gift.prizeIndex() <= m_day ? Can : Not;

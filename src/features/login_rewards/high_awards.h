@@ -10,7 +10,9 @@ class Toggle;
 // A gift for each of a role's first seven days, from its day on.
 class HighAwardActivityData : public RewardUsualActivityDataBase {
 public:
-    using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
+    explicit HighAwardActivityData(const ActivityDef& def);
+    std::string name() const override { return "七日礼包"; }
+    bool isShow() const override { return m_isTold; }
     int32_t day() const { return m_day; }  // today, from 1
     int32_t FirstToClaim() const;          // today's where there is none
     std::string PictureOf(int32_t day) const;
@@ -25,6 +27,7 @@ protected:
 
 private:
     int32_t m_day = 0;
+    bool m_isTold = false;  // what was claimed
 };
 
 class HighAwardDay : public Component {

@@ -46,6 +46,8 @@ void LuckyTurntableActivityData::Close() {
     TimedActivityData::Close();
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntable);
     Raise(UIEventEnum::LuckyTurntableClose, Self(*this));
+    const auto places = ActivityManager::instance().Get<LuckyTurntableRankingActivityData>(LuckyTurntableRanking);
+    if (places) places->WheelHasClosed();
 }
 
 LuckyTurntableCountActivityData::LuckyTurntableCountActivityData(const ActivityDef& def) : OwnGoalActivityData(def) {
@@ -71,9 +73,14 @@ void LuckyTurntableRankingActivityData::SetRanking(int32_t ranking) {
     Look();
 }
 void LuckyTurntableRankingActivityData::RequestData() { LuckyTurntableManager::RequestWheel(); }
+// The race goes on as long as the wheel turns; what it brings can be claimed for some days more.
+bool LuckyTurntableRankingActivityData::IsDecided() const {
+    const auto wheel = ActivityManager::instance().GetActivity(LuckyTurntable);
+    return (wheel ? wheel->endTime() : endTime()) <= Helpers::serverTime();
+}
 bool LuckyTurntableRankingActivityData::Claim(const PrizeData& prize) {
     constexpr int32_t kNotYet = 904064;
-    if (endTime() <= Helpers::serverTime()) return OwnGoalActivityData::Claim(prize);
+    if (IsDecided()) return OwnGoalActivityData::Claim(prize);
     Helpers::Say(kNotYet);
     return false;
 }
@@ -82,7 +89,7 @@ bool LuckyTurntableRankingActivityData::IsMet(const PrizeData& prize) const {
 }
 void LuckyTurntableRankingActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();
-    if (endTime() > Helpers::serverTime()) SetReminder(false);
+    if (!IsDecided()) SetReminder(false);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntableRanking);
     Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
 }

@@ -27,12 +27,16 @@ public:
     int32_t ranking() const { return m_total.value_or(0); }  // 0 for none
     void SetRanking(int32_t ranking);
     void RequestData() override;
-    bool Claim(const PrizeData& prize) override;  // not before its end
+    bool Claim(const PrizeData& prize) override;  // not while the wheel turns
+    void WheelHasClosed() { LookAtPrizes(); }
     std::optional<int32_t> Reached() const override { return std::nullopt; }
 
 protected:
     bool IsMet(const PrizeData& prize) const override;  // it covers some places
     bool CanBeLost() const override { return true; }
     void Sort() override {}
-    void LookAtPrizes() override;  // nothing waits before its end
+    void LookAtPrizes() override;  // nothing waits before that
+
+private:
+    bool IsDecided() const;
 };

@@ -39,7 +39,9 @@ std::vector<Place>& Places() {
 
 bool IsSwitchedOn(Activity_Type type) {
     switch (type) {
+        case Activity_Type::PeriodSpend:
         case Activity_Type::TotalExpend: return SystemControlManager::IsOpen(SystemSwitch::LeiJiXiaoHao);
+        case Activity_Type::PeriodTotalPay:
         case Activity_Type::TotalPaycheck: return SystemControlManager::IsOpen(SystemSwitch::LeiJiChongZhi);
         case Activity_Type::DailyExpend: return SystemControlManager::IsOpen(SystemSwitch::MeiRiXiaoHao);
         case Activity_Type::DailyTotalPaycheck: return SystemControlManager::IsOpen(SystemSwitch::MeiRiLeiJiChongZhi);

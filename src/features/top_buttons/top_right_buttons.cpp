@@ -5,6 +5,7 @@
 #include "features/activities/timing_tasks.h"
 #include "features/discount_shop/discount_manager.h"
 #include "features/escort/carriage_manager.h"
+#include "features/exp_refine/exp_refine_manager.h"
 #include "features/main_screen/main_panel.h"
 #include "features/recharge/daily_pay_data.h"
 #include "features/recharge/first_pay_manager.h"
@@ -110,7 +111,7 @@ const Entry kEntries[] = {
     {"Legend", "UILegendLoad"},
     {"Strong", "UIStrong", "1"},
     {"Offline", "UIOnhookReward"},
-    {"ExpRefine", "UIExpRefine"},
+    {"ExpRefine", "UIExpRefine", "", {}, [] { return ExpRefineManager::instance().IsOffered(); }},
     {"Pray", "UIQifu", "", QiFu},
     {"Lottery", "UINewLottery"},
     {"LuckyWheel", "UISuperLuckyBigTurntable", "", {}, [] { return IsRunning(Activity_Type::LuckyTurntable); }},
@@ -139,7 +140,7 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::ActivityRewardOpen, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::ActivityRewardClose, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::Ref_WorldRef, this, &TopRightButtons::ShowBossTime);
-    for (const char* told : {"LevelUp", "OnceRecharge", "ExpRefine"}) SetShown(told, false);
+    for (const char* told : {"LevelUp", "OnceRecharge"}) SetShown(told, false);
 }
 
 void TopRightButtons::Started() {
@@ -176,10 +177,6 @@ void TopRightButtons::CarriageStateBtn(bool black) {
 void TopRightButtons::HideActivity(Activity_Type type, bool isShown) {
     if (type == Activity_Type::LevelBigGift) SetShown("LevelUp", isShown);
     if (type == Activity_Type::OnceRechargeGift) SetShown("OnceRecharge", isShown);
-    FitGround();
-}
-void TopRightButtons::ExpRefineShow(bool isShown) {
-    SetShown("ExpRefine", isShown);
     FitGround();
 }
 void TopRightButtons::ShowNewBastionTime(std::string showTime) { m_newBastionLab->SetText(showTime); }

@@ -40,7 +40,7 @@ private:
     void CarriageBtnChange(CarriageState state);
     void CarriageStateBtn(bool black);
     void HideActivity(Activity_Type type, bool isShown);
-    void ExpRefineShow(bool isShown);
+    void ExpRefineShow(bool /*isShown*/) { ShowEntries(); }
     void ShowNewBastionTime(std::string showTime);
     void SetShown(std::string_view button, bool isShown);
     void FitGround();
