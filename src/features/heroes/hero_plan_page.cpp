@@ -15,7 +15,7 @@
 #include "ui/value_parts.h"
 
 SCRIPT(HeroPlanShare, (m_day, m_amount, m_taken, m_next), ())
-SCRIPT(HeroPlan, (m_head, m_model, m_heroName, m_when, m_next, m_cost, m_buyBtn, m_shares, m_dot), (Act))
+SCRIPT(HeroPlan, (m_head, m_model, m_heroName, m_when, m_next, m_costName, m_cost, m_buyBtn, m_shares, m_dot), (Act))
 
 namespace {
 using State = HeroManager::HeroPlanState;
@@ -34,7 +34,7 @@ void HeroPlan::Created() { Listen(UIEventEnum::HeroPlanRefresh, this, &HeroPlan:
 
 void HeroPlan::Refresh() {
     constexpr int32_t kAbout = 305800004, kName = 305800005, kDay = 86400;
-    enum : int32_t { kBuy = 305800006, kBought = 305800008, kNext, kInDays, kTake };
+    enum : int32_t { kBuy = 305800006, kPrice, kBought, kNext, kInDays, kTake, kPaid };
     const HeroManager& heroes = Plan();
     const HeroDef* hero = HeroDefManager::instance().GetDataByID(heroes.GetHeroPlanID());
     if (!hero)
@@ -47,6 +47,7 @@ void HeroPlan::Refresh() {
     if (isSold || end > Helpers::serverTime()) m_head->Until(end);
     m_model->Show(hero->m_body_id);
     m_heroName->SetText(Helpers::Language(kName, Helpers::Language(hero->m_name)));
+    m_costName->SetText(Helpers::Language(isSold ? kPrice : kPaid));
     m_cost->Set(Currency_Type::Shoe_Type, hero->m_cost);
 
     const bool isOver = heroes.IsAllReturned();

@@ -22,7 +22,7 @@ public:
 
     Ref<ActivityHead> m_head;
     Ref<Figure> m_model;
-    Ref<Label> m_heroName, m_when, m_next;
+    Ref<Label> m_heroName, m_when, m_next, m_costName;
     Ref<Price> m_cost;
     Ref<Button> m_buyBtn;
     std::vector<Ref<HeroPlanShare>> m_shares;

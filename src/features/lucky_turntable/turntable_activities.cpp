@@ -72,6 +72,9 @@ void LuckyTurntableRankingActivityData::SetRanking(int32_t ranking) {
     SetTotal(ranking);
     Look();
 }
+std::string LuckyTurntableRankingActivityData::Note(const PrizeData&) const {
+    return ranking() > 0 ? Format("你现在第 {0} 名", ranking()) : "你还没有名次";
+}
 void LuckyTurntableRankingActivityData::RequestData() { LuckyTurntableManager::RequestWheel(); }
 // The race goes on as long as the wheel turns; what it brings can be claimed for some days more.
 bool LuckyTurntableRankingActivityData::IsDecided() const {

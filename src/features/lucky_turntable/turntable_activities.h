@@ -30,6 +30,7 @@ public:
     bool Claim(const PrizeData& prize) override;  // not while the wheel turns
     void WheelHasClosed() { LookAtPrizes(); }
     std::optional<int32_t> Reached() const override { return std::nullopt; }
+    std::string Note(const PrizeData& prize) const override;
 
 protected:
     bool IsMet(const PrizeData& prize) const override;  // it covers some places
