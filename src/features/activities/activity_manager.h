@@ -33,8 +33,8 @@ public:
     int32_t openServerTime() const { return m_openServerTime; }  // Unix seconds; 0 until the server told it
     void SetOpenServerTime(int32_t time);  // another one, or after other rows: all activities begin anew
     void RowsHaveChanged() { m_hasNewRows = true; }
-    int32_t onlineTime() const;                                  // seconds that the player spent in the game today
-    void SetOnlineTime(int32_t seconds);                         // by now
+    int32_t onlineTime() const;           // seconds that the player spent in the game today
+    void SetOnlineTime(int32_t seconds);  // by now
     // One that no row of the table makes: the sign-in, the gifts of seven days. Not where its id is taken.
     void Add(const std::shared_ptr<ActivityDataBase>& activity);
 

@@ -43,8 +43,7 @@ static const ActivityDef& AmongRewards(const ActivityDef& def) {
     row.m_type = static_cast<int32_t>(ActivityTab_Type::LimitTimeActivity);
     return row;
 }
-HighAwardActivityData::HighAwardActivityData(const ActivityDef& def)
-    : RewardUsualActivityDataBase(AmongRewards(def)) {}
+HighAwardActivityData::HighAwardActivityData(const ActivityDef& def) : RewardUsualActivityDataBase(AmongRewards(def)) {}
 
 void HighAwardActivityData::SetDay(int32_t day) {
     m_day = day;
