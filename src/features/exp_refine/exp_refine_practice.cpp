@@ -1,4 +1,5 @@
 #include "config/settings.h"
+#include "features/activities/activities_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -8,7 +9,10 @@
 using namespace ProtoNetWorkMessage;
 
 namespace {
-constexpr int32_t kDay = 5;  // since the server opened
+// Of the server, from 1.
+int32_t DayOf(PracticeRole& role) {
+    return static_cast<int32_t>((PracticeServer::Now() / 1000 - OpenedAt(role)) / 86400) + 1;
+}
 
 struct PracticeRefining {
     int32_t bought = 0, spent = 0, claimed = 0;
@@ -48,7 +52,7 @@ void Claim(PracticeLink& link, const c2gs_exp_refine_getreward& request) {
     const int32_t bit = 1 << request.day() % 32;
     gs2c_exp_refine_getreward reply;
     reply.set_ret_code((refining.claimed & bit) != 0                   ? kTaken
-                       : claim == claims.end() || request.day() > kDay ? kNotYet
+                       : claim == claims.end() || request.day() > DayOf(*link.role) ? kNotYet
                                                                        : kDone);
     if (reply.ret_code() == kDone) {
         refining.claimed |= bit;
@@ -76,7 +80,7 @@ const PracticeAnswers kAnswers{
          reply.set_buy_times(refining.bought);
          reply.set_buy_money(refining.spent);
          reply.set_reward_flag(refining.claimed);
-         reply.set_buy_days(kDay);
+         reply.set_buy_days(DayOf(*link.role));
          link.Send(reply);
      }},
     {GameCode::cmd_c2gs_exp_refine_buy, Buy},
