@@ -51,9 +51,9 @@ void Claim(PracticeLink& link, const c2gs_exp_refine_getreward& request) {
     const auto claim = std::ranges::find_if(claims, [&](const auto& each) { return each[0] == request.day(); });
     const int32_t bit = 1 << request.day() % 32;
     gs2c_exp_refine_getreward reply;
-    reply.set_ret_code((refining.claimed & bit) != 0                   ? kTaken
+    reply.set_ret_code((refining.claimed & bit) != 0                                ? kTaken
                        : claim == claims.end() || request.day() > DayOf(*link.role) ? kNotYet
-                                                                       : kDone);
+                                                                                    : kDone);
     if (reply.ret_code() == kDone) {
         refining.claimed |= bit;
         GiveCoins(link, (int64_t{(*claim)[1]} * refining.spent + 9999) / 10000, PriceType::Gold);
