@@ -17,7 +17,8 @@ public:
     Ref<Label> m_fight, m_more;
     std::vector<Ref<Change>> m_changes;
 
+    void ShowFight(int32_t now, int32_t more);  // where a table says it
+
 private:
-    void ShowFight(int32_t now, int32_t more);
     void ShowValues(AttributeValues before, AttributeValues after, bool hasNext);
 };

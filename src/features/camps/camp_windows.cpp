@@ -83,8 +83,12 @@ void SeleteCamp::Show() {
 // A new call waits behind the one on show.
 void CampKillTips::Show() {
     UIPanelControl::Show();
-    if (!CampKillData::instance().GetCurData()) CampKillData::instance().PopData();
+    if (!std::exchange(m_isOn, true)) CampKillData::instance().PopData();
     Redraw();
+}
+void CampKillTips::Hide() {
+    UIPanelControl::Hide();
+    m_isOn = false;
 }
 void CampKillTips::Redraw() {
     const auto call = CampKillData::instance().GetCurData();

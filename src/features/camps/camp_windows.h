@@ -47,6 +47,7 @@ class UISeleteCamp : public UIWindowBase<SeleteCamp> {};
 class CampKillTips : public UIPanelControl {
 public:
     void Show() override;
+    void Hide() override;
     void Next();  // the call before it, or nothing
     void Go();
 
@@ -54,6 +55,8 @@ public:
 
 private:
     void Redraw();
+
+    bool m_isOn = false;
 };
 class UICampKillTips : public UIPanelBase<CampKillTips> {
 public:

@@ -60,7 +60,8 @@ TEST(Camps, LeadToAComradeInNeed) {
     EXPECT_NE(first.find("燕归"), std::string::npos);
     Call(world, "小七", 40'00000);
     EXPECT_EQ(world.Text("UICampKillTips/Text"), first);
-    world.Click("UICampKillTips/Next");
+    UIManager::instance().CloseAllUI();  // for a window; by the next call it is an old story
+    Call(world, "小七", 40'00000);
     EXPECT_NE(world.Text("UICampKillTips/Text").find("小七"), std::string::npos);
     world.Click("UICampKillTips/Go");
     EXPECT_FALSE(world.IsShown("UICampKillTips/Text"));

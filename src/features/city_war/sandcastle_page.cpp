@@ -14,17 +14,18 @@
 SCRIPT(SandcastleItem, (m_name, m_rewards, m_drawBtn, m_getOver), (DrawBtnCallBack))
 SCRIPT(SandcastleApplicant, (m_guildname, m_guildlevel, m_guildnum, m_guildfight), ())
 SCRIPT(UISandcastle,
-       (m_now, m_nowguild, m_labLeftTime, m_rule, m_items, m_applicants, m_showGuildPanel, m_nobody, m_appluJoinBtn),
+       (m_now, m_nowguild, m_round, m_labLeftTime, m_rule, m_items, m_applicants, m_showGuildPanel, m_nobody, m_appluJoinBtn),
        (ShowGuildCallBack, CloseShowGuild, ApplyJoinCallBack))
 
 namespace {
 BastionWar& War() { return GuildInfo::instance().m_bastion; }
+bool IsWarmUp() { return War().war_round_type == 1; }
 std::string OrNobody(const std::string& name) { return name.empty() ? "无" : Literal(name); }
 }  // namespace
 
 // Only the losers' award is for the second side.
 void SandcastleItem::SetData(const SandcastleDef& def) {
-    enum : int32_t { kWarmUp = 1, kLosers = 3 };
+    enum : int32_t { kLosers = 3 };
     enum : int32_t { kCanBeHad = 1, kTaken };
     constexpr int32_t kNames = 800001750;
     m_award = def.m_id;
@@ -33,7 +34,7 @@ void SandcastleItem::SetData(const SandcastleDef& def) {
     const int32_t state = isFor && place < War().awards.size() ? War().awards[place] : 0;
     m_name->SetText(Helpers::Language(kNames + m_award));
     Prop::ShowAll(m_rewards,
-                  Helpers::BuildPropData(War().war_round_type == kWarmUp ? def.m_preheat_reward : def.m_reward));
+                  Helpers::BuildPropData(IsWarmUp() ? def.m_preheat_reward : def.m_reward));
     m_drawBtn->Object().SetActive(state == kCanBeHad);
     m_getOver->SetActive(state == kTaken);
 }
@@ -48,9 +49,10 @@ void UISandcastle::Enabled() {
 }
 
 void UISandcastle::SetData() {
-    constexpr int32_t kRules = 901109, kMoreRules = 901311;
+    constexpr int32_t kRules = 901109, kMoreRules = 901311, kRewards = 906102, kWarmUpRewards = 906103;
     m_now->SetText(OrNobody(War().host_player_name));
     m_nowguild->SetText(OrNobody(War().host_league_name));
+    m_round->SetText(Helpers::Language(IsWarmUp() ? kWarmUpRewards : kRewards));
     ShowTimeLeft();
     m_rule->SetText(Replace(Helpers::Language(kRules) + Helpers::Language(kMoreRules), "/n", "\n"));
     Helpers::ShowRows(m_items, SandcastleDefManager::instance().data(),
@@ -62,10 +64,12 @@ void UISandcastle::Frame() {
 }
 void UISandcastle::ShowTimeLeft() {
     constexpr int32_t kNotYet = 70396, kHours = 100501012, kMinutes = 100501010, kOver = 100501011, kTwoHours = 7200;
+    constexpr int32_t kOpen = 2;  // the server lets players in
     const auto data = SandCityManager::m_Data();
     const int64_t start = data ? data->startTime() : 0, left = start - Helpers::serverTime();
     const bool isRunning = SandCityManager::IsRunning();
     m_appluJoinBtn->Object().SetActive(isRunning);
+    m_appluJoinBtn->m_label->SetText(War().m_ActivityState == kOpen ? "进入战场" : Helpers::Language(kNotYet));
     m_labLeftTime->SetText(isRunning           ? Helpers::Language(800001750)
                            : start == 0        ? Helpers::Language(kNotYet)
                            : left >= kTwoHours ? Helpers::Language(kHours, left / 3600)

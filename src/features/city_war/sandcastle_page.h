@@ -36,7 +36,7 @@ public:
     void ShowGuildCallBack();
     void CloseShowGuild();
 
-    Ref<Label> m_now, m_nowguild, m_labLeftTime, m_rule;
+    Ref<Label> m_now, m_nowguild, m_round, m_labLeftTime, m_rule;
     Ref<Button> m_appluJoinBtn;
     std::vector<Ref<SandcastleItem>> m_items;
     std::vector<Ref<SandcastleApplicant>> m_applicants;

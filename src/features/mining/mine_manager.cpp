@@ -117,6 +117,7 @@ void MineManager::Process(int32_t ret_code) {
         return Send<c2gs_interrupt_mine>(*CurMine);
     }
     if (ret_code == 0) return Dig();
+    if (ret_code == kEmpty) CurMine->Mine_hp = 0;  // or it would be the nearest again
     if (ret_code != kEmpty || !MineNearest()) Refuse(ret_code);
 }
 
@@ -155,7 +156,8 @@ bool MineManager::IsInterrupted() {
 void MineManager::StopMine() {
     if (std::exchange(state, MineState::stop) == MineState::stop) return;
     Raise(UIEventEnum::MainPlayerWeaponChange);
-    if (MainCharacterController* self = Self()) self->Idle();
+    MainCharacterController* self = Self();
+    if (self && !self->Machine().Is(CharacterStateType::MOVE_STATE)) self->Idle();  // else he walks on
 }
 
 void MineManager::ProcessGs2cMine(const gs2c_mine& message) {

@@ -34,9 +34,16 @@ TEST(MiningRoad, AVeinIsDugOutAndGrowsAgain) {
     EXPECT_GT(Helpers::playerData().m_items->GetPackageIDItemNum(43000101), ore);
     EXPECT_FALSE(Helpers::playerInfo().m_mineList.empty());
 
-    MainCharacter::instance()->m_control->MoveTo({1, 0, 0});  // whoever walks off stops digging
-    world.Advance(0.5f);
+    AutoRealize::instance().BeginFindWay({1005, {42, 0, 16}});  // whoever walks off stops digging, and gets there
+    world.Advance(5);
     EXPECT_EQ(mines.State(), MineState::stop);
+    EXPECT_LT(Distance(MainCharacter::instance()->m_control->Object().Position(), {42, 0, 16}), 1);
+
+    mines.MineNearest();
+    world.Advance(4);
+    const Ref<NPCMine> asked = mines.CurMine;
+    mines.Process(2);  // others have emptied it, and nobody had told him
+    EXPECT_NE(mines.CurMine.Get(), asked.Get());
 
     mines.UpdateMineList(vein->Info()->m_configID, 0);
     world.Advance(3);

@@ -5,6 +5,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
+#include "items/gain.h"
 #include "items/next_step.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -93,6 +94,7 @@ void QuenchingBone::Refresh() {
     if (!now) return;
     const AttributeValues then = next ? AttributesOf(*next, career) : AttributeValues();
     m_step->Show(AttributesOf(*now, career), next ? &then : nullptr, QuenchingBoneMgr::CostOf(*now));
+    m_step->m_gain->ShowFight(now->m_fight, next ? next->m_fight - now->m_fight : 0);
     if (m_points.empty() || m_isMoving || now->m_hole == m_shownHole) return;
     ShowPoints();
 }

@@ -118,9 +118,7 @@ void NewBastionManager::GoToNewBastion() {
 
 void NewBastionManager::Refresh(const gs2c_newcitadel_info& message) {
     CurrentHost.clear();
-    for (const castellan_info& info : message.host_info()) {
-        if (!info.name().empty()) CurrentHost.emplace_back(info);
-    }
+    for (const castellan_info& info : message.host_info()) CurrentHost.emplace_back(info);
     ApplyLeagueList.clear();
     for (const newcitadel_apply_rank& guild : message.data())
         ApplyLeagueList.push_back(

@@ -50,7 +50,7 @@ public:
     void ReceiveBastionInfo(const ProtoNetWorkMessage::gs2c_get_bastion_end_time& message);
     void ReceiveBastionWinLeague(const ProtoNetWorkMessage::gs2c_bastion_end& message);
 
-    std::vector<HostInfo> CurrentHost;
+    std::vector<HostInfo> CurrentHost;  // a place without a name is vacant
     std::string HostName;  // the guild that holds the city
     std::vector<NewCitadelApplyRank> ApplyLeagueList;
     std::vector<NewCitadelHistory> HistoryList;  // the oldest first

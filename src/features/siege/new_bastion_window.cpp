@@ -31,6 +31,7 @@ std::string Moment(const DateTime& time) {
 }  // namespace
 
 void NewBastionModelInfo::Set(const HostInfo* host) {
+    if (host && host->name.empty()) host = nullptr;
     m_none->SetActive(!host);
     m_model->Object().SetActive(host != nullptr);
     m_hostName->SetText(host ? Literal(host->name) : "");

@@ -61,6 +61,25 @@ TEST_F(SiegeTest, WhoHoldsTheFlagHoldsTheCity) {
     EXPECT_EQ(NewBastionManager::instance().CurrentHost.front().id, Helpers::playerInfo().m_ID);
 }
 
+TEST_F(SiegeTest, AVacantOfficeStaysEmptyInTheWindow) {
+    UIManager::instance().OpenUI("UINewBastion");
+    world.Advance(0.5f);
+    gs2c_newcitadel_info message;
+    message.set_league_name("半山堂");
+    for (const char* name : {"云中客", "", "燕归"}) {
+        castellan_info& host = *message.add_host_info();
+        host.set_id(message.host_info_size());
+        host.set_name(name);
+        host.set_level(1);
+        host.set_career(1);
+        host.set_league_level(message.host_info_size());
+    }
+    world.link.Send(message);
+    world.Advance(0.3f);
+    EXPECT_EQ(world.Text("UINewBastion/PlayerList_2/HostName"), "");
+    EXPECT_EQ(world.Text("UINewBastion/PlayerList_3/HostName"), "燕归");
+}
+
 TEST_F(SiegeTest, TheCastellanIsWorshippedOnceInEachWay) {
     UIManager::instance().OpenUI("UINewCitadelWorship")->SetCommand("2");
     world.Advance(0.5f);

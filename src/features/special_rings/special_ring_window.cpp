@@ -4,6 +4,7 @@
 #include "config/skill_tables.h"
 #include "features/item_card/goods_tips.h"
 #include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/attribute_lines.h"
 #include "items/item.h"
@@ -97,7 +98,10 @@ void SpecialRingItem::ShowStep(const Ring& ring) {
     std::vector<Way> ways = sleeps ? SpecialRingMgr::Ways(ring.def->m_unlock) : std::vector<Way>();
     std::erase_if(ways, [](const Way& way) { return way.kind == Way::Free; });
     m_caption->SetText(ways.size() > 1 ? "激活条件（任一）" : !ways.empty() ? "激活条件" : canGrow ? "消耗" : "");
-    m_state->SetText(sleeps ? (ways.empty() ? "随时可以激活" : "") : canGrow ? "" : "已满级");
+    m_state->SetText(sleeps                                     ? (ways.empty() ? "随时可以激活" : "")
+                     : canGrow                                  ? ""
+                     : ring.Type() == SpecialRingType::CanLvUp ? "已满级"
+                                                                : "已激活");
     Helpers::ShowRows(m_ways, ways, [](Condition& row, const Way& way) {
         row.Set(way.Text(), UIHelper::MoneyTransform(way.Reached(), true), way.IsMet());
     });
@@ -141,6 +145,10 @@ void SpecialRingItem::LevelUp() {
     UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, item, true);
 }
 
+void UISpecialRingWindow::Hide() {
+    UIPanelControl::Hide();
+    Raise(UIEventEnum::BottomBtns, true, {});
+}
 void UISpecialRingWindow::SetCommand(const std::string& command) {
     if (command == "5" || command == "6") m_page->Prefer(Rings().FirstToLevel());
 }
