@@ -156,8 +156,7 @@ bool MineManager::IsInterrupted() {
 void MineManager::StopMine() {
     if (std::exchange(state, MineState::stop) == MineState::stop) return;
     Raise(UIEventEnum::MainPlayerWeaponChange);
-    MainCharacterController* self = Self();
-    if (self && !self->Machine().Is(CharacterStateType::MOVE_STATE)) self->Idle();  // else he walks on
+    if (MainCharacterController* self = Self()) self->Idle();
 }
 
 void MineManager::ProcessGs2cMine(const gs2c_mine& message) {

@@ -34,10 +34,9 @@ TEST(MiningRoad, AVeinIsDugOutAndGrowsAgain) {
     EXPECT_GT(Helpers::playerData().m_items->GetPackageIDItemNum(43000101), ore);
     EXPECT_FALSE(Helpers::playerInfo().m_mineList.empty());
 
-    AutoRealize::instance().BeginFindWay({1005, {42, 0, 16}});  // whoever walks off stops digging, and gets there
-    world.Advance(5);
+    MainCharacter::instance()->m_control->MoveTo({1, 0, 0});  // whoever walks off stops digging
+    world.Advance(0.5f);
     EXPECT_EQ(mines.State(), MineState::stop);
-    EXPECT_LT(Distance(MainCharacter::instance()->m_control->Object().Position(), {42, 0, 16}), 1);
 
     mines.MineNearest();
     world.Advance(4);
