@@ -14,7 +14,8 @@
 SCRIPT(SandcastleItem, (m_name, m_rewards, m_drawBtn, m_getOver), (DrawBtnCallBack))
 SCRIPT(SandcastleApplicant, (m_guildname, m_guildlevel, m_guildnum, m_guildfight), ())
 SCRIPT(UISandcastle,
-       (m_now, m_nowguild, m_round, m_labLeftTime, m_rule, m_items, m_applicants, m_showGuildPanel, m_nobody, m_appluJoinBtn),
+       (m_now, m_nowguild, m_round, m_labLeftTime, m_rule, m_items, m_applicants, m_showGuildPanel, m_nobody,
+        m_appluJoinBtn),
        (ShowGuildCallBack, CloseShowGuild, ApplyJoinCallBack))
 
 namespace {
@@ -33,8 +34,7 @@ void SandcastleItem::SetData(const SandcastleDef& def) {
     const bool isFor = War().m_HostType == (m_award == kLosers ? 2 : 1);
     const int32_t state = isFor && place < War().awards.size() ? War().awards[place] : 0;
     m_name->SetText(Helpers::Language(kNames + m_award));
-    Prop::ShowAll(m_rewards,
-                  Helpers::BuildPropData(IsWarmUp() ? def.m_preheat_reward : def.m_reward));
+    Prop::ShowAll(m_rewards, Helpers::BuildPropData(IsWarmUp() ? def.m_preheat_reward : def.m_reward));
     m_drawBtn->Object().SetActive(state == kCanBeHad);
     m_getOver->SetActive(state == kTaken);
 }

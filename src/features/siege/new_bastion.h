@@ -51,7 +51,7 @@ public:
     void ReceiveBastionWinLeague(const ProtoNetWorkMessage::gs2c_bastion_end& message);
 
     std::vector<HostInfo> CurrentHost;  // a place without a name is vacant
-    std::string HostName;  // the guild that holds the city
+    std::string HostName;               // the guild that holds the city
     std::vector<NewCitadelApplyRank> ApplyLeagueList;
     std::vector<NewCitadelHistory> HistoryList;  // the oldest first
     std::string mNowLeagueName;                  // who has the flag, or has won

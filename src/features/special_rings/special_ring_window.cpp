@@ -98,10 +98,10 @@ void SpecialRingItem::ShowStep(const Ring& ring) {
     std::vector<Way> ways = sleeps ? SpecialRingMgr::Ways(ring.def->m_unlock) : std::vector<Way>();
     std::erase_if(ways, [](const Way& way) { return way.kind == Way::Free; });
     m_caption->SetText(ways.size() > 1 ? "激活条件（任一）" : !ways.empty() ? "激活条件" : canGrow ? "消耗" : "");
-    m_state->SetText(sleeps                                     ? (ways.empty() ? "随时可以激活" : "")
-                     : canGrow                                  ? ""
+    m_state->SetText(sleeps                                    ? (ways.empty() ? "随时可以激活" : "")
+                     : canGrow                                 ? ""
                      : ring.Type() == SpecialRingType::CanLvUp ? "已满级"
-                                                                : "已激活");
+                                                               : "已激活");
     Helpers::ShowRows(m_ways, ways, [](Condition& row, const Way& way) {
         row.Set(way.Text(), UIHelper::MoneyTransform(way.Reached(), true), way.IsMet());
     });
