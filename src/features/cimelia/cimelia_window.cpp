@@ -93,7 +93,7 @@ void CimeliaItem::ShowTreasure(const CimeliaDef& def) {
     m_stars->Set(UICimeliaDataMgr::StarsOf(def.m_level));
     const auto* purity = Treasures().IsPure(m_type) ? Treasures().PurityOf(m_type) : nullptr;
     m_purity->SetText(purity && purity->def->m_increase_attribute > 0
-                          ? Format("纯度 +{0}%", purity->def->m_increase_attribute / 100)
+                          ? Format("纯度 +{0}%", static_cast<float>(purity->def->m_increase_attribute) / 100)
                           : "");
 }
 

@@ -6,6 +6,7 @@
 #include "features/guide/guide_data.h"
 #include "features/guild/guild_info.h"
 #include "features/main_screen/main_panel.h"
+#include "features/runes/rune_stone_manager.h"
 #include "features/special_rings/special_ring_mgr.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -52,7 +53,7 @@ constexpr Entry kEntries[] = {
     {"Wing", "UIWing"},
     {"SpecialRing", "UISpecialRing"},
     {"Cimelia", "UICimelia"},
-    {"RuneStone", "UIRuneStone"},
+    {"RuneStone", "UIRuneStone", "", &RuneStoneManager::IsOpen},
     {"ShiZhuang", "UIShiZhuang"},
     {"FaBao", "UIFaBao"},
     {"XianQiao", "UIGemStone"},

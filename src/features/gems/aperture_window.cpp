@@ -21,6 +21,7 @@ SCRIPT(AperturePage,
        (OnSlot, OnGem, TakeOff))
 SCRIPT(ApertureComposePage, (m_gems, m_model, m_source, m_result, m_name, m_count, m_top, m_arrow),
        (Compose, ComposeKind, ComposeAll))
+SCRIPT(ApertureTab, (m_dot), ())
 SCRIPT(UIGemStone, (), ())
 
 namespace {
@@ -41,6 +42,11 @@ void XianQiaoItem::SetData(const GemStoneManager::GemStoneInfo& info) {
 }
 
 // ---- The apertures
+
+void ApertureTab::Refresh() {
+    m_dot->SetActive(
+        std::ranges::any_of(Apertures().Slots(), [](const auto& each) { return Apertures().CanInlay(each); }));
+}
 
 void AperturePage::Enabled() {
     FreshPage::Enabled();

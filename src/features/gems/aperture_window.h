@@ -70,4 +70,13 @@ private:
     static void Refuse(const Item& gem);
 };
 
+// Wears a dot while an aperture can take a gem, or a better one.
+class ApertureTab : public FreshPage {
+public:
+    Ref<SceneObject> m_dot;
+
+private:
+    void Refresh() override;
+};
+
 class UIGemStone : public UIWindowBase<> {};

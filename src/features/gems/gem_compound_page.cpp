@@ -59,6 +59,11 @@ void GemCompoundPage::ChangeKind() {
 }
 
 std::shared_ptr<Item> GemCompoundPage::Chosen() const { return Bag().GetPackageItemByID(m_gems->Chosen()); }
+std::shared_ptr<Item> GemCompoundPage::GemToWorkOn(const char* hint) const {
+    const std::shared_ptr<Item> gem = m_gems->HasMovedOn() ? nullptr : Chosen();
+    if (!gem) Helpers::Say(std::string(hint));
+    return gem;
+}
 
 std::shared_ptr<Item> GemCompoundPage::FillerOf(const Item& gem) {
     if (gem.number() >= kNeeded) return nullptr;
@@ -111,9 +116,8 @@ void GemCompoundPage::Refresh() {
 // ---- Composing
 
 void GemCompoundPage::Compose() {
-    const std::shared_ptr<Item> gem = Chosen();
-    if (!gem) return Helpers::Say(std::string("请放入需要合成的宝石"));
-    if (m_isWorking) return;
+    const std::shared_ptr<Item> gem = GemToWorkOn("请放入需要合成的宝石");
+    if (!gem || m_isWorking) return;
     const int32_t id = gem->ItemID();
     if (gem->number() >= kNeeded) return Begin(id, gem->Bind() == 1 ? kNeeded : 0, GemRequests::Compose::Three);
     const std::shared_ptr<Item> filler = FillerOf(*gem);
@@ -123,8 +127,8 @@ void GemCompoundPage::Compose() {
                   {this, [this, id, bound] { Begin(id, bound, GemRequests::Compose::Three); }});
 }
 void GemCompoundPage::ComposeAll() {
-    const std::shared_ptr<Item> gem = Chosen();
-    if (!gem) return Helpers::Say(std::string("请放入需要一键合成的宝石"));
+    const std::shared_ptr<Item> gem = GemToWorkOn("请放入需要一键合成的宝石");
+    if (!gem) return;
     if (gem->number() < kNeeded) return Helpers::Say(std::string("宝石数量不足,无法合成"));
     if (m_isWorking) return;
     Begin(gem->ItemID(), 0, gem->Bind() == 0 ? GemRequests::Compose::AllFree : GemRequests::Compose::AllBound);

@@ -65,12 +65,13 @@ void GemHole::Show(const Stone_Item_Info* hole) {
 }
 
 bool GemInlayPage::Lists(const Item& piece, bool isWorn) const {
-    return piece.Quality() != static_cast<int32_t>(Item_Quality::White) && HolesOf(piece) > 0 &&
-           (isWorn || piece.FitsCareer(Helpers::playerInfo().m_career));
+    return piece.Quality() != static_cast<int32_t>(Item_Quality::White) &&
+           (isWorn ? HolesOf(piece) > 0 : piece.FitsCareer(Helpers::playerInfo().m_career));
 }
 
 void GemInlayPage::ShowPiece(const std::shared_ptr<Item>& piece) {
     if (!piece) return;
+    if (HolesOf(*piece) == 0) return m_result->SetActive(false);
     if (std::exchange(m_shown, piece->ID()) != piece->ID()) {
         const int32_t closed = NextClosed(*piece);
         m_hole = closed == 0 ? 1 : closed;

@@ -91,6 +91,22 @@ TEST_F(GemsTest, OnlyTheConfirmedGemsAreComposed) {
     world.Click("UIForge/GemCompoundPage/Compose");  // it isn't stuck
     world.Advance(2);
     EXPECT_EQ(Count(kRuby), rubies - 6);
+
+    GiveItem(world.link, kRuby, 9 - rubies, 0);
+    world.Advance(0.5f);
+    world.Click("UIForge/GemCompoundPage/Compose");
+    world.Advance(2);
+    EXPECT_EQ(Count(kRuby), 0);
+    const auto gems = [] {
+        int32_t number = 0;
+        for (const auto& gem : Helpers::playerData().m_items->GetPackageTypeItem(ITEM_TYPE::GEM_ITEM))
+            number += gem->number();
+        return number;
+    };
+    const int32_t left = gems();
+    world.Click("UIForge/GemCompoundPage/Compose");  // the next stack stands there, but nobody chose it
+    world.Advance(2);
+    EXPECT_EQ(gems(), left);
 }
 
 TEST_F(GemsTest, AperturesHoldAndComposeTheirOwn) {

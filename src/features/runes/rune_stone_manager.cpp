@@ -34,14 +34,26 @@ const Soul_infoDef* RuneStoneManager::Lowest(rune_slot_type slot) const {
 const Soul_unlockDef* RuneStoneManager::SlotOf(rune_slot_type slot) {
     return Soul_unlockDefManager::instance().GetDataByID(static_cast<int32_t>(slot));
 }
-bool RuneStoneManager::GetIsUnLock(rune_slot_type slot, bool show) {
+std::string RuneStoneManager::WhenOpen(const Soul_unlockDef& slot) {
     constexpr int32_t kLevel = 302002006;
+    return slot.m_zhuansheng < 1 ? Helpers::Language(kLevel, slot.m_level)
+                                 : Format("{0}转{1}级时解锁", slot.m_zhuansheng, slot.m_level);
+}
+bool RuneStoneManager::GetIsUnLock(rune_slot_type slot, bool show) {
     const Soul_unlockDef* def = SlotOf(slot);
     if (!def) return false;
     const bool isOpen = Helpers::level() >= def->m_level && Helpers::playerData().m_zsLevel >= def->m_zhuansheng;
-    if (!isOpen && show)
-        Helpers::Say(def->m_zhuansheng < 1 ? Helpers::Language(kLevel, def->m_level)
-                                           : Format("{0}转{1}级时解锁", def->m_zhuansheng, def->m_level));
+    if (!isOpen && show) Helpers::Say(WhenOpen(*def));
+    return isOpen;
+}
+
+// From the level of the first slot on.
+bool RuneStoneManager::IsOpen() {
+    constexpr int32_t kLevel = 302002006;
+    const auto slots = Soul_unlockDefManager::instance().data();
+    const auto first = std::ranges::min_element(slots, {}, &Soul_unlockDef::m_level);
+    const bool isOpen = first == slots.end() || Helpers::level() >= first->m_level;
+    if (!isOpen) Helpers::Say(kLevel, first->m_level);
     return isOpen;
 }
 

@@ -20,6 +20,8 @@ public:
 
     static const Soul_unlockDef* SlotOf(rune_slot_type slot);
     static bool GetIsUnLock(rune_slot_type slot, bool show);
+    static std::string WhenOpen(const Soul_unlockDef& slot);
+    static bool IsOpen();  // for the player's level, else he is told
 
     static constexpr int32_t kNormalEssence = 80000021, kSuperiorEssence = 80000022;
     static StepCost CostOf(const Soul_infoDef& rune);  // of its next level

@@ -53,6 +53,7 @@ void UIRuneControl::Created() {
 // Every opening begins with the weapon.
 void UIRuneControl::Enabled() {
     ClosePreview();
+    RuneStoneManager::instance().InitRequest();
     m_slot = rune_slot_type::slot_Weapon;
     m_slots->Prefer(static_cast<int64_t>(m_slot));
     FreshPage::Enabled();
@@ -69,7 +70,7 @@ const Soul_infoDef* UIRuneControl::Chosen() const {
 }
 
 void UIRuneControl::Refresh() {
-    constexpr int32_t kLevel = 302002006, kRaise = 302001005, kAdvance = 302001006;
+    constexpr int32_t kRaise = 302001005, kAdvance = 302001006;
     std::vector<const Soul_unlockDef*> slots;
     for (const Soul_unlockDef& def : Soul_unlockDefManager::instance().data()) slots.push_back(&def);
     m_slots->Show<PictureRow>(
@@ -79,7 +80,7 @@ void UIRuneControl::Refresh() {
             const bool isOpen = RuneStoneManager::GetIsUnLock(slot, false);
             const Soul_infoDef* lowest = Runes().Lowest(slot);
             row.Set(Of(slot, kIcons), Helpers::Language(def->m_language),
-                    !isOpen  ? Helpers::Language(kLevel, def->m_level)
+                    !isOpen  ? RuneStoneManager::WhenOpen(*def)
                     : lowest ? Format("最低 {0} 级", lowest->m_level)
                              : "",
                     Runes().CanRise(slot));

@@ -44,9 +44,12 @@ const WingView* UIWingViewControl::Chosen() const {
 
 void UIWingViewControl::Refresh() {
     constexpr int32_t kWear = 304001003, kTakeOff = 304001004;
+    const std::vector<WingView>& all = WingViewManager::instance().AllViewList();
     m_views->Show<WingViewListItem>(
-        WingViewManager::instance().AllViewList(), [](const WingView& view) { return view.viewDef->m_id; },
+        all, [](const WingView& view) { return view.viewDef->m_id; },
         [](WingViewListItem& row, const WingView& view) { row.InitData(view); });
+    const int32_t first = all.empty() ? 0 : all.front().viewDef->m_id;  // the answer puts his own there
+    if (m_views->WaitsForTouch() && m_views->Chosen() != first) m_views->Prefer(first);
     const AttributeLines::List sum = AttributeLines::Of(WingViewManager::instance().Sum());
     m_sum->Show(sum, "+");
     m_noSum->SetActive(sum.empty());
