@@ -4,6 +4,7 @@
 #include "framework/core/ui_events.h"
 #include "platform/objects/smooth_move.h"
 #include "platform/world/camera.h"
+#include "scene/clear_view.h"
 #include "scene/screen_effects.h"
 #include "units/unit_records.h"
 
@@ -22,6 +23,7 @@ void CameraFollow::Follow(SceneObject& target) {
 
 void CameraFollow::Started() {
     Object().GetOrAdd<SmoothMove>();
+    Object().GetOrAdd<ClearView>();
     Listen(SceneEventEnum::Camera_Shake, this, &CameraFollow::ShakeStart);
     Listen(SceneEventEnum::Camera_Zoom, this, &CameraFollow::Zoom);
     Listen(SceneEventEnum::Camera_Gray, this, &CameraFollow::Gray);

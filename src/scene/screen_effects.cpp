@@ -7,7 +7,7 @@
 
 SCRIPT(AfterDraw, (), ())
 SCRIPT(ScreenMask, (m_Alpha), ())
-SCRIPT(BuildTransparency, (m_collider), ())
+SCRIPT(BuildTransparency, (m_collider, m_seconds), ())
 
 namespace {
 constexpr float kSeenThrough = 0.3f;
@@ -30,24 +30,30 @@ void ScreenMask::Disabled() {
 
 std::size_t BuildTransparency::Parts() const { return renders && renders->mesh ? renders->mesh->parts.size() : 0; }
 
+void BuildTransparency::Created() { renders = Object().Get<MeshRenderer>(); }
+
 void BuildTransparency::Started() {
-    renders = Object().Get<MeshRenderer>();
     for (const auto& zone : m_collider) {
         if (zone) zone->isTrigger = true;
     }
 }
 
 void BuildTransparency::TriggerEntered(SceneObject* other) {
-    if (!renders || !IsOwnCharacter(other)) return;
+    if (IsOwnCharacter(other)) SeeThrough(true);
+}
+
+void BuildTransparency::TriggerLeft(SceneObject* other) {
+    if (IsOwnCharacter(other)) SeeThrough(false);
+}
+
+void BuildTransparency::SeeThrough(bool on) {
+    if (!renders) return;
+    if (!on) return Begin(&BuildTransparency::AlphaUp);
     if (m_oldShader.empty()) {
         for (std::size_t part = 0; part < Parts(); ++part) m_oldShader.push_back(renders->OwnMaterial(part)->shader);
     }
     for (std::size_t part = 0; part < Parts(); ++part) renders->OwnMaterial(part)->shader = "AlphaTexture";
     Begin(&BuildTransparency::AlphaDown);
-}
-
-void BuildTransparency::TriggerLeft(SceneObject* other) {
-    if (renders && IsOwnCharacter(other)) Begin(&BuildTransparency::AlphaUp);
 }
 
 void BuildTransparency::Begin(void (BuildTransparency::*step)()) {
@@ -58,13 +64,14 @@ void BuildTransparency::Begin(void (BuildTransparency::*step)()) {
 void BuildTransparency::Frame() {
     if (!m_action) return;
     (this->*m_action)();
-    if (m_count.GetPassTime() > 1) m_action = nullptr;
+    if (Share() >= 1) m_action = nullptr;
 }
 
-void BuildTransparency::AlphaDown() { SetAlpha(Lerp(1, kSeenThrough, Clamp01(m_count.GetPassTime()))); }
+float BuildTransparency::Share() const { return Clamp01(m_count.GetPassTime() / m_seconds); }
+void BuildTransparency::AlphaDown() { SetAlpha(Lerp(1, kSeenThrough, Share())); }
 void BuildTransparency::AlphaUp() {
-    SetAlpha(Lerp(kSeenThrough, 1, Clamp01(m_count.GetPassTime())));
-    if (m_count.GetPassTime() <= 1) return;
+    SetAlpha(Lerp(kSeenThrough, 1, Share()));
+    if (Share() < 1) return;
     for (std::size_t part = 0; part < m_oldShader.size(); ++part)
         renders->OwnMaterial(part)->shader = m_oldShader[part];
 }

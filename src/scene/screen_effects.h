@@ -24,11 +24,16 @@ public:
     void Disabled() override;
 };
 
-// A building that one can see through while the own character is behind it, in one of its zones.
+// A building that one can see through while the own character is behind it: in one of its zones, or when told so.
 class BuildTransparency : public Component {
 public:
     std::vector<Ref<Body>> m_collider;
+    float m_seconds = 1;  // that a fade takes
 
+    void SeeThrough(bool on);
+    bool IsFading() const { return m_action != nullptr; }
+
+    void Created() override;
     void Started() override;
     void TriggerEntered(SceneObject* other) override;
     void TriggerLeft(SceneObject* other) override;
@@ -38,6 +43,7 @@ private:
     void Begin(void (BuildTransparency::*step)());
     void AlphaDown();
     void AlphaUp();
+    float Share() const;  // of the fade that is over
     void SetAlpha(float alpha);
     std::size_t Parts() const;
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kJoints = 60;  // that the shader has room for
+constexpr int kJointsInRow = 512;  // of the texture that brings them to the shader
 constexpr int32_t kLastSolidQueue = 2500, kInterfaceQueue = 3000;
 
 // Faces are flat and each has one colour: light is worked out once for each, at its last corner, and nothing is left
@@ -19,7 +19,8 @@ layout(location = 3) in vec4 color;
 layout(location = 4) in float shade;
 uniform mat4 toClip;
 uniform mat4 place;
-uniform vec4 joints[JOINTS * 3];
+uniform highp sampler2D joints;  // three texels each
+uniform ivec2 figures;           // their first joint, and how many each of them has
 uniform vec4 eye;        // w = 0: the same direction for all
 uniform vec3 sunFrom, sun, skyLight, groundLight;
 uniform vec2 fogRange;   // start, 1 / length
@@ -41,20 +42,23 @@ vec3 Encode(vec3 c) {
 
 void main() {
     vec4 at = vec4(position, 1.0);
-    vec3 n = normal;
 #if SKINNED
-    int first = int(joint) * 3;
-    vec4 x = joints[first], y = joints[first + 1], z = joints[first + 2];
+    int index = figures.x + gl_InstanceID * figures.y + int(joint);
+    ivec2 texel = ivec2(index % JOINTS_IN_ROW * 3, index / JOINTS_IN_ROW);
+    vec4 x = texelFetch(joints, texel, 0), y = texelFetch(joints, texel + ivec2(1, 0), 0),
+         z = texelFetch(joints, texel + ivec2(2, 0), 0);
     at = vec4(dot(x, at), dot(y, at), dot(z, at), 1.0);
-    n = vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n));
-#endif
+    vec3 n = vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal));
+#else
     at = place * at;
+    vec3 n = mat3(place) * normal;
+#endif
     gl_Position = toClip * at;
     vec3 toEye = eye.xyz - at.xyz * eye.w;
     smoothed = vec2((gl_Position.w - fogRange.x) * fogRange.y, shade);  // w is how far ahead it lies
     vec3 base = color.rgb * color.rgb * tint.rgb;
 #if FLAT
-    n = normalize(mat3(place) * n);
+    n = normalize(n);
     float facing = dot(n, toEye);
     if (facing < 0.0) n = -n;  // both sides are drawn
     vec3 light = sun * max(dot(n, sunFrom), 0.0) + mix(groundLight, skyLight, n.y * 0.5 + 0.5);
@@ -134,14 +138,14 @@ struct WorldShader {
         : program(Graphics::MakeProgram(name, Variant(kVertexCode, isFlat, isSkinned),
                                         Variant(kFragmentCode, isFlat, isSkinned))) {}
     static std::string Variant(const char* code, bool isFlat, bool isSkinned) {
-        return Format("#define FLAT {0}\n#define SKINNED {1}\n#define JOINTS {2}\n", int{isFlat}, int{isSkinned},
-                      kJoints) +
+        return Format("#define FLAT {0}\n#define SKINNED {1}\n#define JOINTS_IN_ROW {2}\n", int{isFlat}, int{isSkinned},
+                      kJointsInRow) +
                code;
     }
     GLint At(const char* uniform) const { return glGetUniformLocation(program, uniform); }
 
     GLuint program;
-    GLint toClip = At("toClip"), place = At("place"), joints = At("joints"), eye = At("eye"), sunFrom = At("sunFrom"),
+    GLint toClip = At("toClip"), place = At("place"), figures = At("figures"), eye = At("eye"), sunFrom = At("sunFrom"),
           sun = At("sun"), skyLight = At("skyLight"), groundLight = At("groundLight"), fogRange = At("fogRange"),
           fogColor = At("fogColor"), tint = At("tint"), rim = At("rim"), grey = At("grey");
     // What was set in this shader for the present camera and draw list.
@@ -209,11 +213,15 @@ struct Shaders {
     GLuint sky = Graphics::MakeProgram("sky", kSkyVertexCode, kSkyFragmentCode);
     GLuint shadow = Graphics::MakeProgram("shadow", kShadowVertexCode, kShadowFragmentCode);
     GLuint particles = Graphics::MakeProgram("particles", kParticleVertexCode, kParticleFragmentCode);
-    GLuint noArray = 0;
+    GLuint noArray = 0, joints = 0;
     FreshVertices shadowCorners, particleCorners;
 
     Shaders() {
         glGenVertexArrays(1, &noArray);
+        glGenTextures(1, &joints);
+        glBindTexture(GL_TEXTURE_2D, joints);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
         constexpr std::size_t kSize = sizeof(ParticleVertex);
         FreshVertices::Add(0, 3, GL_FLOAT, kSize, offsetof(ParticleVertex, position));
         FreshVertices::Add(1, 4, GL_UNSIGNED_BYTE, kSize, offsetof(ParticleVertex, color));
@@ -230,7 +238,7 @@ const Shaders& TheShaders() {
     return shaders;
 }
 
-// A part of a mesh, or particles: then first and count are their vertices.
+// A part of a mesh, then first is the figure's first joint; or particles, then first and count are their vertices.
 struct Thing {
     const Renderer* renderer;
     const MeshRenderer* mesh;
@@ -244,6 +252,7 @@ struct Thing {
 std::vector<Thing> g_sky, g_solid, g_blended;
 std::vector<const MeshRenderer*> g_shadows;
 std::vector<ParticleVertex> g_particles;
+std::vector<Vector4> g_joints;  // of all figures in sight: three rows of a matrix each
 
 Vector3 ToLinear(const Color& color, float strength = 1) {
     const auto one = [&](float c) {
@@ -284,37 +293,59 @@ void SetView(const WorldShader& shader, const Camera& camera, bool hasFog) {
     glUniform2f(shader.fogRange, hasFog ? scene.fogFrom : 0, hasFog ? 1 / length : 0);
 }
 
-void SetMaterial(const WorldShader& shader, const Material* material) {
-    if (!material) {
-        glUniform4f(shader.tint, 1, 1, 1, 1);
-        glUniform4f(shader.rim, 0, 0, 0, 0);
-        return;
-    }
-    const Color color = material->Get<Color>("_Color");
-    const Vector3 tint = ToLinear(color);
-    glUniform4f(shader.tint, tint.x, tint.y, tint.z, color.a * material->Get<float>("_Alpha", 1));
-    const float intensity = material->Get<float>("_RimIntensity", 1);
-    const Vector3 rim = ToLinear(material->Get<Color>("_RimColor", {0, 0, 0, 1}), intensity);
-    const bool hasRim = rim != Vector3{};
-    glUniform4f(shader.rim, rim.x, rim.y, rim.z, hasRim ? std::max(material->Get<float>("_RimPower", 3), 0.01f) : 0);
-}
+// What the shader sees of a material.
+struct Look {
+    Vector4 tint{1, 1, 1, 1}, rim{0, 0, 0, 0};
 
-void SetJoints(const WorldShader& shader, const std::vector<Matrix4>& joints) {
-    float rows[kJoints * 12];
-    const std::size_t count = std::min<std::size_t>(joints.size(), kJoints);
-    for (std::size_t joint = 0; joint < count; ++joint) {
-        for (int row = 0; row < 3; ++row) {
-            for (int column = 0; column < 4; ++column) {
-                rows[joint * 12 + row * 4 + column] = joints[joint].m[column * 4 + row];
-            }
-        }
+    explicit Look(const Material* material) {
+        if (!material) return;
+        const Color color = material->Get<Color>("_Color");
+        const Vector3 t = ToLinear(color);
+        tint = {t.x, t.y, t.z, color.a * material->Get<float>("_Alpha", 1)};
+        const float intensity = material->Get<float>("_RimIntensity", 1);
+        const Vector3 r = ToLinear(material->Get<Color>("_RimColor", {0, 0, 0, 1}), intensity);
+        if (r != Vector3{}) rim = {r.x, r.y, r.z, std::max(material->Get<float>("_RimPower", 3), 0.01f)};
     }
-    glUniform4fv(shader.joints, static_cast<GLsizei>(count * 3), rows);
+    friend bool operator==(const Look&, const Look&) = default;
+};
+
+void SetMaterial(const WorldShader& shader, const Material* material) {
+    const Look look(material);
+    glUniform4fv(shader.tint, 1, &look.tint.x);
+    glUniform4fv(shader.rim, 1, &look.rim.x);
 }
 
 bool IsMirrored(const Matrix4& place) {
     const auto axis = [&](int i) { return Vector3{place.m[i * 4], place.m[i * 4 + 1], place.m[i * 4 + 2]}; };
     return Dot(Cross(axis(0), axis(1)), axis(2)) < 0;
+}
+
+// The joints of all figures come in one texture, each with its figure's place worked in.
+void AddJoints(Thing& thing) {
+    thing.first = static_cast<GLint>(g_joints.size() / 3);
+    const Matrix4& place = thing.mesh->Object().World();
+    const std::vector<Matrix4>& joints = thing.mesh->JointMatrices();
+    for (std::size_t i = 0; i < thing.mesh->mesh->inverseBind.size(); ++i) {
+        const Matrix4 joint = i < joints.size() ? place * joints[i] : place;
+        for (int row = 0; row < 3; ++row) {
+            g_joints.push_back({joint.m[row], joint.m[4 + row], joint.m[8 + row], joint.m[12 + row]});
+        }
+    }
+}
+
+void SendJoints() {
+    constexpr std::size_t kRow = std::size_t{kJointsInRow} * 3;
+    const std::size_t rows = (g_joints.size() + kRow - 1) / kRow;
+    g_joints.resize(rows * kRow);
+    glBindTexture(GL_TEXTURE_2D, TheShaders().joints);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, kRow, static_cast<GLsizei>(rows), 0, GL_RGBA, GL_FLOAT, g_joints.data());
+}
+
+// Neighbours that differ in nothing but place and pose take one call.
+bool IsDrawnWith(const Thing& a, const Thing& b, const Camera& camera) {
+    if (!b.mesh || a.mesh->mesh != b.mesh->mesh || a.part != b.part) return false;
+    const bool isAlike = a.material == b.material || (!camera.orthographic && Look(a.material) == Look(b.material));
+    return isAlike && IsMirrored(a.mesh->Object().World()) == IsMirrored(b.mesh->Object().World());
 }
 
 // Things inside a scrolled list end at its edge: their materials tell the rectangle in the world, upright as the
@@ -355,6 +386,7 @@ void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog
     const WorldShader* used = nullptr;
     const Material* clippedBy = nullptr;
     bool isOpen = true;
+    glBindTexture(GL_TEXTURE_2D, TheShaders().joints);
     for (std::size_t i = 0; i < things.size(); ++i) {
         const Thing& thing = things[i];
         if (thing.material != clippedBy) isOpen = ClipTo(camera, clippedBy = thing.material);
@@ -376,9 +408,14 @@ void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog
         const bool isNew = std::exchange(shader.view, pass) != pass;
         if (isNew) SetView(shader, camera, hasFog);
         if (isNew || thing.material != shader.material) SetMaterial(shader, shader.material = thing.material);
-        if (copy.isSkinned) SetJoints(shader, thing.mesh->JointMatrices());
         const Matrix4& place = thing.mesh->Object().World();
-        glUniformMatrix4fv(shader.place, 1, GL_FALSE, place.m);
+        GLsizei figures = 1;
+        if (copy.isSkinned) {
+            while (i + 1 < things.size() && IsDrawnWith(thing, things[i + 1], camera)) ++i, ++figures;
+            glUniform2i(shader.figures, thing.first, static_cast<GLint>(mesh.inverseBind.size()));
+        } else {
+            glUniformMatrix4fv(shader.place, 1, GL_FALSE, place.m);
+        }
         if (copy.hidesBacks && part.surface == Surface::Solid) {
             glEnable(GL_CULL_FACE);
             glFrontFace(IsMirrored(place) ? GL_CW : GL_CCW);
@@ -387,10 +424,22 @@ void DrawThings(const Camera& camera, std::span<const Thing> things, bool hasFog
         }
         const MeshCopy::Part& range = copy.parts[thing.part];
         glBindVertexArray(copy.vertexArray);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(range.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(std::size_t{range.firstIndex} * sizeof(uint32_t)));
-        ++cost.calls;
-        cost.triangles += static_cast<int32_t>(range.indexCount / 3);
+        const auto draw = [&] {
+            glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(range.indexCount), GL_UNSIGNED_INT,
+                                    reinterpret_cast<const void*>(std::size_t{range.firstIndex} * sizeof(uint32_t)),
+                                    figures);
+            ++cost.calls;
+            cost.triangles += static_cast<int32_t>(range.indexCount / 3) * figures;
+        };
+        if (part.surface == Surface::Solid && thing.queue > kLastSolidQueue) {
+            // Through a solid thing that fades one sees what is behind it, not its own inside.
+            glDepthMask(GL_TRUE);
+            glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+            draw();
+            glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+            glDepthMask(GL_FALSE);
+        }
+        draw();
     }
     glDisable(GL_CULL_FACE);
     if (clippedBy) ClipTo(camera, nullptr);
@@ -516,6 +565,13 @@ void WorldPainter::Begin(const Camera& camera) {
         thing.count = static_cast<GLsizei>(g_particles.size()) - thing.first;
     }
     if (!g_particles.empty()) TheShaders().particleCorners.Send(g_particles);
+    g_joints.clear();
+    for (auto* list : {&g_sky, &g_solid, &g_blended}) {
+        for (Thing& thing : *list) {
+            if (thing.mesh && !thing.mesh->mesh->inverseBind.empty()) AddJoints(thing);
+        }
+    }
+    if (!g_joints.empty()) SendJoints();
 }
 
 bool WorldPainter::UsesDepth() { return !g_sky.empty() || !g_solid.empty() || !g_blended.empty(); }

@@ -8,6 +8,7 @@
 #include "platform/world/mesh.h"
 #include "platform/world/model.h"
 #include "platform/world/navigation.h"
+#include "platform/world/tall_things.h"
 
 namespace {
 template <class T>
@@ -46,7 +47,12 @@ public:
         for (auto part = m_file.parts.begin(); part != m_file.parts.end(); ++part) {
             if (Name(part->joint) != "walk") continue;
             m_ground = std::make_shared<Navigation>(*part->mesh);
-            part->mesh = nullptr;
+            const Bounds ground = std::exchange(part->mesh, nullptr)->bounds;
+            std::vector<std::shared_ptr<Mesh>> scenery;
+            for (const GltfFile::Part& other : m_file.parts) {
+                if (other.mesh && IsSolid(*other.mesh)) scenery.push_back(other.mesh);
+            }
+            m_tallThings = TakeTallThings(scenery, ground);
             break;
         }
     }
@@ -63,8 +69,13 @@ protected:
         for (const GltfFile::Part& part : m_file.parts) {
             if (!part.mesh) continue;
             SceneObject* object = SceneObject::Create(Name(part.joint), &root);
-            AddAsleep<MeshRenderer>(*object).mesh = part.mesh;
+            auto& renderer = AddAsleep<MeshRenderer>(*object);
+            renderer.mesh = part.mesh;
+            renderer.order = IsSolid(*part.mesh) ? 0 : -1;  // shadows and light lie on the ground
             objects[static_cast<std::size_t>(part.joint)] = object;
+        }
+        for (const auto& mesh : m_tallThings) {
+            AddAsleep<MeshRenderer>(*SceneObject::Create(kTallThing, &root)).mesh = mesh;
         }
         Camera* camera = nullptr;
         for (std::size_t i = 0; i < joints.size(); ++i) {
@@ -111,10 +122,15 @@ protected:
     }
 
 private:
+    static bool IsSolid(const Mesh& mesh) {
+        return std::all_of(mesh.parts.begin(), mesh.parts.end(),
+                           [](const MeshPart& part) { return part.surface == Surface::Solid; });
+    }
     const std::string& Name(int32_t joint) const { return m_file.rig->joints[static_cast<std::size_t>(joint)].name; }
 
     GltfFile m_file;
     std::shared_ptr<Navigation> m_ground;
+    std::vector<std::shared_ptr<Mesh>> m_tallThings;
 };
 
 // Scenes tell their fog and light, models don't.

@@ -13,6 +13,9 @@ private:
     float m_progress = 0;
 };
 
+// The objects of a scene that are tall enough to hide somebody: trees, houses, pieces of walls. Each shows one mesh.
+constexpr const char* kTallThing = "tall thing";
+
 // A missing or broken scene gives an empty one with a camera, and a log line. A second call replaces a pending one,
 // which then is never done.
 std::shared_ptr<SceneLoad> LoadScene(std::string name);
