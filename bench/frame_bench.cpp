@@ -100,10 +100,14 @@ void AddItemWindow() {
     window->SetLayer(5, true);
 }
 
-void OpenTown() {
+void Enter(const char* scene) {
     Scene::ClearAll();
-    const auto load = LoadScene("town");
+    const auto load = LoadScene(scene);
     while (!load->IsDone()) Loop::Get().Step(0.02f);
+}
+
+void OpenTown() {
+    Enter("town");
     constexpr const char* kModels[] = {"ZS01_LV01_BuYi", "FS02_LV01_BuYi", "DSYF_LV01_NvBuYi", "Monster_012_Lang",
                                        "Monster_008_ShanXiao"};
     const Vector3 middle = Need(Scene::Find("spawn_player")).Position();
@@ -136,11 +140,9 @@ void GameSide(benchmark::State& state) {
 }
 BENCHMARK(GameSide)->Unit(benchmark::kMillisecond);
 
-void DrawnFrame(benchmark::State& state) {
-    OpenTown();
-    if (state.range(1)) AddItemWindow();
+void DrawFrames(benchmark::State& state, int32_t samples) {
     if (!Graphics::Open()) return state.SkipWithError("this machine can't draw");
-    Picture::SetSamples(static_cast<int32_t>(state.range(0)));
+    Picture::SetSamples(samples);
     Loop::Get().Step(0.02f);
     const double start = ThreadMilliseconds();
     for (auto _ : state) {
@@ -153,6 +155,12 @@ void DrawnFrame(benchmark::State& state) {
     state.counters["interface_calls"] = Picture::LastCost().interfaceCalls;
     state.counters["triangles"] = Picture::LastCost().triangles;
 }
+
+void DrawnFrame(benchmark::State& state) {
+    OpenTown();
+    if (state.range(1)) AddItemWindow();
+    DrawFrames(state, static_cast<int32_t>(state.range(0)));
+}
 BENCHMARK(DrawnFrame)
     ->ArgNames({"samples", "window"})
     ->Args({1, 0})
@@ -161,5 +169,19 @@ BENCHMARK(DrawnFrame)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->MeasureProcessCPUTime();
+
+// 100 monsters of one model on their hunting ground.
+void DrawnPack(benchmark::State& state) {
+    Enter("field_autumn");
+    const Vector3 middle = Need(Scene::Find("spawn_player")).Position();
+    for (int i = 0; i < 100; ++i) {
+        SceneObject* wolf = Need(AssetStore::Get().Load<Model>("Monster_012_Lang")).Instantiate();
+        wolf->SetLocalPosition(middle +
+                               Vector3{static_cast<float>(i % 10) - 4.5f, 0, static_cast<float>(i / 10) - 4.5f});
+        wolf->Get<Animator>()->Play("move", 0, static_cast<float>(i % 7) / 7);
+    }
+    DrawFrames(state, 1);
+}
+BENCHMARK(DrawnPack)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 }  // namespace

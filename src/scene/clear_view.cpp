@@ -41,8 +41,8 @@ bool StandsBetween(const MeshRenderer& renderer, const Vector3& eye, const std::
 }  // namespace
 
 void ClearView::Started() {
-    for (const MeshRenderer* renderer : MeshRenderer::All()) {
-        if (renderer->Object().Name() == kTallThing) m_things.push_back({const_cast<MeshRenderer*>(renderer)});
+    for (MeshRenderer* renderer : MeshRenderer::All()) {
+        if (renderer->Object().Name() == kTallThing) m_things.push_back({renderer});
     }
 }
 

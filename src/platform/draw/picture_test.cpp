@@ -10,8 +10,10 @@
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/sprite.h"
 #include "platform/widgets/ui_root.h"
+#include "platform/world/animator.h"
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
+#include "platform/world/model.h"
 
 namespace {
 
@@ -168,4 +170,55 @@ TEST_F(PictureTest, AMaskDarkensTheCornersAlone) {
     const auto picture = Picture::Take();
     EXPECT_EQ(At(*picture, 80, 40), (Color32{0, 0, 255, 255}));
     EXPECT_NEAR(At(*picture, 1, 1).b, 140, 12);
+}
+
+TEST_F(PictureTest, EqualFiguresTakeOneCallAndLookAsIfDrawnSingly) {
+    Screen::SetSize(480, 160);
+    AddCamera()->fieldOfView = 30;
+    std::vector<MeshRenderer*> wolves;
+    for (int i = 0; i < 6; ++i) {
+        SceneObject* wolf = AssetStore::Get().Load<Model>("Monster_012_Lang")->Instantiate();
+        wolf->SetPosition({static_cast<float>(i) * 2.2f - 5.5f, -0.8f, 12});
+        wolf->SetEuler({0, 100.0f + static_cast<float>(i) * 25, 0});
+        wolf->Get<Animator>()->Play("move", 0, static_cast<float>(i) * 0.15f);
+        wolves.push_back(wolf->Get<MeshRenderer>());
+        wolves.back()->castsShadow = false;
+    }
+    const auto difference = [](const Texture& a, const Texture& b, int from, int to) {
+        int most = 0;
+        for (int y = 0; y < a.height; ++y) {
+            for (int x = from; x < to; ++x) {
+                const Color32 p = At(a, x, y), q = At(b, x, y);
+                most = std::max({most, std::abs(p.r - q.r), std::abs(p.g - q.g), std::abs(p.b - q.b)});
+            }
+        }
+        return most;
+    };
+    const auto calls = [] { return Picture::LastCost().calls; };
+    const auto together = Picture::Take();
+    EXPECT_EQ(calls(), 1);
+    // Too little for the eye, enough to keep them apart.
+    const auto setApart = [&](std::size_t i) {
+        wolves[i]->OwnMaterial()->values["_Color"] = Color{1, 1, 1 - static_cast<float>(i + 1) * 1e-4f, 1};
+    };
+    for (std::size_t i = 0; i < wolves.size(); ++i) setApart(i);
+    const auto singly = Picture::Take();
+    EXPECT_EQ(calls(), 6);
+    EXPECT_LE(difference(*together, *singly, 0, 480), 2);
+
+    // One glows, one fades, one is poisoned: they change, the others don't.
+    for (MeshRenderer* wolf : wolves) wolf->materials.clear();
+    wolves[1]->OwnMaterial()->values = {{"_RimColor", Color{1, 0, 0, 1}}, {"_RimPower", 1.0f}};
+    wolves[3]->OwnMaterial()->values = {{"_Alpha", 0.4f}};
+    wolves[5]->OwnMaterial()->values = {{"_Color", Color{0.2f, 1, 0.2f, 1}}};
+    const auto mixed = Picture::Take();
+    for (const std::size_t i : {0, 2, 4}) setApart(i);
+    EXPECT_LE(difference(*mixed, *Picture::Take(), 0, 480), 2);
+    for (int i = 0; i < 6; ++i) {
+        const int middle = 102 + i * 55, changed = difference(*mixed, *singly, middle - 8, middle + 8);
+        if (i % 2)
+            EXPECT_GT(changed, 40) << i;
+        else
+            EXPECT_LE(changed, 2) << i;
+    }
 }

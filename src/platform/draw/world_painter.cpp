@@ -550,9 +550,16 @@ void WorldPainter::Begin(const Camera& camera) {
     std::sort(g_sky.begin(), g_sky.end(), [](const Thing& a, const Thing& b) {
         return a.mesh->WorldBounds().Size().x > b.mesh->WorldBounds().Size().x;
     });
-    // Figures, then near things first: what they hide costs nothing.
+    // Figures, then near things first: what they hide costs nothing. Among figures that are about as far away equal
+    // ones stand side by side, to be drawn together.
     std::sort(g_solid.begin(), g_solid.end(), [](const Thing& a, const Thing& b) {
-        return a.mesh->castsShadow != b.mesh->castsShadow ? a.mesh->castsShadow : a.distance < b.distance;
+        constexpr float kStrip = 3;
+        const auto rank = [](const Thing& thing) {
+            const bool isFigure = thing.mesh->castsShadow;
+            return std::tuple(!isFigure, isFigure ? std::floor(thing.distance / kStrip) : 0,
+                              isFigure ? thing.mesh->mesh.get() : nullptr, thing.part, thing.distance);
+        };
+        return rank(a) < rank(b);
     });
     std::sort(g_blended.begin(), g_blended.end(), [](const Thing& a, const Thing& b) {
         if (a.queue != b.queue) return a.queue < b.queue;

@@ -13,7 +13,8 @@ private:
     float m_progress = 0;
 };
 
-// The objects of a scene that are tall enough to hide somebody: trees, houses, pieces of walls. Each shows one mesh.
+// The objects of a scene that are tall enough to hide somebody: trees, houses, pieces of walls. Each shows one mesh,
+// whose corners stand at their places in the world.
 constexpr const char* kTallThing = "tall thing";
 
 // A missing or broken scene gives an empty one with a camera, and a log line. A second call replaces a pending one,

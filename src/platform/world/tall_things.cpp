@@ -5,22 +5,22 @@
 
 namespace {
 
-constexpr float kTall = 1.5f;
-constexpr float kWidest = 16;      // of one thing
-constexpr float kPieceOfWall = 6;  // longer ones are cut
-constexpr float kCell = 4;         // of the plan in which neighbours are looked up
+constexpr float kTall = 1.5f, kWide = 0.8f;  // enough to hide somebody
+constexpr float kWidest = 16;                // of one thing
+constexpr float kPieceOfWall = 6;            // longer ones are cut
+constexpr float kCell = 4;                   // of the plan in which neighbours are looked up
 constexpr uint32_t kNone = ~0u;
 
 // Numbers the places in space, and knows which of them triangles join.
 class Corners {
 public:
-    explicit Corners(std::size_t most) : m_slots(std::bit_ceil(most * 2 + 1), kNone) { m_places.reserve(most); }
+    explicit Corners(std::size_t most) : m_slots(std::bit_ceil(most + 1), kNone) {}
 
     uint32_t Add(const Vector3& place) {
         uint32_t parts[3];
         std::memcpy(parts, &place, sizeof parts);
-        uint64_t at = (parts[0] * 0x9E3779B97F4A7C15u) ^ (parts[1] * 0xC2B2AE3D27D4EB4Fu) ^
-                      (parts[2] * 0x165667B19E3779F9u);
+        uint64_t at =
+            (parts[0] * 0x9E3779B97F4A7C15u) ^ (parts[1] * 0xC2B2AE3D27D4EB4Fu) ^ (parts[2] * 0x165667B19E3779F9u);
         for (at ^= at >> 32;; ++at) {
             uint32_t& slot = m_slots[at & (m_slots.size() - 1)];
             if (slot == kNone) {
@@ -76,10 +76,9 @@ public:
         }
         std::vector<std::shared_ptr<Mesh>> taken(m_pieces.size());
         for (std::size_t i = 0; i < things.size(); ++i) {
-            const float height = things[i].empty ? 0 : things[i].Size().y;
-            if (height < kTall) continue;
             const Bounds& box = things[i];
-            const float reach = height * 1.5f;  // of its shadow in the camera's eyes
+            if (box.empty || box.Size().y < kTall || std::max(box.Size().x, box.Size().z) < kWide) continue;
+            const float reach = box.Size().y * 1.5f;  // so far behind it somebody may be hidden
             if (box.max.x + reach < ground.min.x || box.min.x - reach > ground.max.x) continue;
             if (box.max.z + reach < ground.min.z || box.min.z - reach > ground.max.z) continue;
             taken[i] = std::make_shared<Mesh>();
