@@ -9,6 +9,7 @@
 #include "proto/activity.pb.h"
 #include "proto/activity_map.pb.h"
 #include "proto/character.pb.h"
+#include "proto/chat.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/welfare.pb.h"
 #include "scene/map_practice.h"
@@ -245,7 +246,13 @@ void Enter(PracticeLink& link, const c2gs_pre_enter_map_activity& request) {
     if (!link.role || !map) return;
     const int64_t now = PracticeServer::Now() / 1000;
     const PracticeHours* hours = HoursOfEvent(link, def->m_iD);
-    if (hours && (now < hours->start || now >= hours->end)) return;
+    if (hours && (now < hours->start || now >= hours->end)) {
+        constexpr int32_t kNotOpen = 70352;
+        gs2c_chat_system notice;
+        notice.set_display_type(1);
+        notice.add_args()->set_language_id(kNotOpen);
+        return link.Send(notice);
+    }
     const Vector3 place(static_cast<float>(map->m_bornX), 0, static_cast<float>(map->m_bornY));
     PracticeTravel::Prepare(link, map->m_id, place);
     gs2c_pre_enter_map_activity reply;
