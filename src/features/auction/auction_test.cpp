@@ -7,11 +7,13 @@
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "items/items_practice.h"
+#include "platform/widgets/drop_down.h"
 #include "platform/widgets/input_field.h"
 #include "player/player_data.h"
 #include "proto/auction.pb.h"
 #include "support/practice_world.h"
 #include "support/sample_world.h"
+#include "ui/choice_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -85,6 +87,22 @@ TEST_F(AuctionTest, WhatIsTouchedIsBoughtAndNothingElse) {
     world.Type("UIActionHouse/BrowsePage/Name", "签");
     world.Advance(0.5f);
     EXPECT_EQ(Text("GoodNum"), "1/1");  // not an empty fourth page
+}
+
+TEST_F(AuctionTest, AnotherQualityIsLookedForAnew) {
+    constexpr int32_t kWeapons = 2;
+    const auto found = [this](const auto& choose) {
+        choose();
+        world.Advance(0.5f);
+        return UAuctionData::instance().AuctionInfoList.size();
+    };
+    const auto* page = world.Find("UIActionHouse/BrowsePage")->Get<BrowsePanel>();
+    const auto quality = [&](std::size_t index) {
+        return found([&] { page->m_rarityPop->SetValue(page->m_rarityPop->Entries().at(index)); });
+    };
+    const std::size_t all = found([&] { page->m_categories->Choose(kWeapons); });
+    EXPECT_LT(quality(4), all);
+    EXPECT_EQ(quality(0), all);
 }
 
 TEST_F(AuctionTest, APriceIsProposedForEachMoneyAndHeldInItsRange) {

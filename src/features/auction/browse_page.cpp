@@ -19,7 +19,7 @@ SCRIPT(BrowseGoodItem, (m_row, m_select), (OnClick))
 SCRIPT(BrowsePanel,
        (m_categories, m_rarityPop, m_careerPop, m_levelPop, m_name, m_goods, m_goodNum, m_none, m_hint, m_order,
         m_info),
-       (Narrow, OnClickNextPage, OnClickPrePage, OnOrderByPriceClick))
+       (Search, Narrow, OnClickNextPage, OnClickPrePage, OnOrderByPriceClick))
 
 namespace {
 using T = New_Auction_Type;

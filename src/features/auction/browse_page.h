@@ -49,7 +49,8 @@ public:
 
     void Created() override;
     void Enabled() override;
-    void Narrow();  // another filter
+    void Search();  // for another kind or quality
+    void Narrow();  // by another filter
     void OnClickNextPage();
     void OnClickPrePage();
     void OnOrderByPriceClick();
@@ -66,7 +67,6 @@ private:
     New_Auction_Type Type() const;
     Filter Narrowed() const;
     void ShowCategories();
-    void Search();
     void ShowGoods();
     void Choose(const Auction_Info* listing);
     void Buy(const MallData& data, int32_t number);

@@ -1,6 +1,7 @@
 #include "features/bosses/ancient_boss_page.h"
 
 #include "config/boss_tables.h"
+#include "config/map_tables.h"
 #include "config/monster_tables.h"
 #include "features/bosses/boss_drops.h"
 #include "features/function_bar/flight.h"
@@ -17,11 +18,15 @@
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
 
-SCRIPT(UIAncientBossUI, (m_listRewards, m_fight, m_show, m_process, m_processName, m_goPKButton),
+SCRIPT(UIAncientBossUI, (m_listRewards, m_fight, m_show, m_process, m_processName, m_place, m_goPKButton),
        (GoOnClick, SetWorldBossInfos))
 
 namespace {
 const OldWorldBossInfo* Find(int32_t id) { return WorldBossManager::instance().GetOldData(id); }
+std::string PlaceOf(const OldWorldBossInfo& boss) {
+    const MapDef* map = boss.isPlaced ? MapDefManager::instance().GetDataByID(boss.place.targetUUID) : nullptr;
+    return map ? Format("场景:{0}", Helpers::Language(map->m_mapName)) : "未刷新";
+}
 int32_t KillsOf(const OldWorldBossInfo& boss) { return (boss.m_def->m_boss_fresh_count * boss.percent + 99) / 100; }
 }  // namespace
 
@@ -67,6 +72,7 @@ void UIAncientBossUI::ShowChosen(int32_t id) {
     m_process->Object().Find("Label")->Get<Label>()->SetText(
         Format("{0}/{1}", KillsOf(boss), boss.m_def->m_boss_fresh_count));
     m_processName->SetText(Format("击杀{0}", boss.m_worldBossname));
+    m_place->SetText(PlaceOf(boss));
     m_goPKButton->SetNormalSprite(boss.m_bAlive ? "btn_main" : "btn_off");
     m_goPKButton->m_label->SetColor(Look::Named(boss.m_bAlive ? "jadeInk" : "mute"));
 }

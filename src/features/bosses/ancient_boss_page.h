@@ -18,7 +18,7 @@ public:
     Ref<Condition> m_fight;
     Ref<SceneObject> m_show;  // he is there
     Ref<Slider> m_process;
-    Ref<Label> m_processName;
+    Ref<Label> m_processName, m_place;
     Ref<Button> m_goPKButton;
 
 protected:

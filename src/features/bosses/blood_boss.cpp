@@ -53,11 +53,10 @@ Words WordsOf(mBloodBossState state) {
 
 void BloodBossMgr::ReceiveBloodBossInfo(const std::string& hours, int32_t total) {
     const auto times = TableHelper::GetListIntArray(hours);
-    const DateTime today = Helpers::DTServerTime().Date();
-    const auto at = [&](const std::vector<int32_t>& time) { return today.AddSeconds(time[0] * 3600 + time[1] * 60); };
+    const auto at = [](const std::vector<int32_t>& time) { return time[0] * 3600 + time[1] * 60; };
     if (times.size() > 1 && times[0].size() > 1 && times[1].size() > 1) {
-        m_startTime = at(times[0]);
-        m_endTime = at(times[1]);
+        m_from = at(times[0]);
+        m_until = at(times[1]);
     }
     m_scoreTotal = total;
     Raise(UIEventEnum::BloodBossRefreshUI);
@@ -74,12 +73,15 @@ void BloodBossMgr::ReceiveBloodBossOpenInfo(int32_t score, bool isOpen) {
     UIHelper::Ask(Helpers::Language(kHasCome), {this, &BloodBossMgr::RequestEnterBloodBoss});
 }
 
+DateTime BloodBossMgr::GetStartTime() const { return Helpers::DTServerTime().Date().AddSeconds(m_from); }
+DateTime BloodBossMgr::GetEndTime() const { return Helpers::DTServerTime().Date().AddSeconds(m_until); }
+
 mBloodBossState BloodBossMgr::BloodBossState() const {
     const DateTime now = Helpers::DTServerTime();
     if (m_isOpen) return mBloodBossState::CanEnter;
     if (m_scoreNow < m_scoreTotal) return mBloodBossState::ActiveNotEnough;
-    if (now < m_startTime) return mBloodBossState::TimeNotReach;
-    return now > m_endTime ? mBloodBossState::ActivityEnd : mBloodBossState::CanNotEnter;
+    if (now < GetStartTime()) return mBloodBossState::TimeNotReach;
+    return now > GetEndTime() ? mBloodBossState::ActivityEnd : mBloodBossState::CanNotEnter;
 }
 
 // ---- Entering
@@ -108,12 +110,12 @@ void BloodBossMgr::RequestEnterBloodBoss() {
     }
     const Copy_infoDef* copy = CopyOfPlayer();
     if (!copy) {
-        const auto copies = Copies();
-        if (copies.empty()) return Helpers::Say(WordsOf(mBloodBossState::CanNotEnter).refusal);
-        const int32_t least = (*std::ranges::min_element(copies, {}, &Copy_infoDef::m_enterLevel))->m_enterLevel;
-        const int32_t rebirth =
-            (*std::ranges::min_element(copies, {}, &Copy_infoDef::m_enterZhuansheng))->m_enterZhuansheng;
-        return Helpers::level() < least ? Helpers::Say(kLevel, least) : Helpers::Say(kRebirth, rebirth);
+        const auto copies = Copies();  // the first one that he hasn't outgrown
+        const auto next = std::ranges::find_if(
+            copies, [](const auto* def) { return Helpers::playerData().m_zsLevel <= def->m_maxenterZhuansheng; });
+        if (next == copies.end()) return Helpers::Say(WordsOf(mBloodBossState::CanNotEnter).refusal);
+        return Helpers::level() < (*next)->m_enterLevel ? Helpers::Say(kLevel, (*next)->m_enterLevel)
+                                                        : Helpers::Say(kRebirth, (*next)->m_enterZhuansheng);
     }
     DungeonRequests::Enter(copy->m_id, static_cast<int32_t>(Map_Type::BloodBoss));
     UIManager::instance().CloseUI<UIWorldBoss>();

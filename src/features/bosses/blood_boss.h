@@ -23,8 +23,8 @@ public:
 
     int32_t GetScoreTotal() const { return m_scoreTotal; }
     int32_t GetScoreNow() const { return m_scoreNow; }
-    DateTime GetStartTime() const { return m_startTime; }
-    DateTime GetEndTime() const { return m_endTime; }
+    DateTime GetStartTime() const;  // today
+    DateTime GetEndTime() const;
     mBloodBossState BloodBossState() const;
     std::optional<std::pair<int32_t, int32_t>> GetUseItem() const;  // what entering costs the player, and how many
 
@@ -33,7 +33,7 @@ private:
 
     int32_t m_scoreTotal = 0, m_scoreNow = 0;
     bool m_isOpen = false;
-    DateTime m_startTime, m_endTime;  // today
+    int32_t m_from = 0, m_until = 0;  // seconds after midnight
     std::optional<float> m_lastReqTime;
 };
 

@@ -9,7 +9,7 @@ SCRIPT(UIWorldBoss, (), ())
 
 void BossCollectionPanel::Show() {
     UIPanelControl::Show();
-    SetSelect(m_selectedType);
+    SetSelect(WorldBossManager::instance().AskedFor() ? BossCollection_Type::worldBoss : m_selectedType);
 }
 
 void BossCollectionPanel::Disabled() {

@@ -29,7 +29,7 @@ public:
 };
 
 // The bosses of the game, a kind on each page. Closed by its button it begins with the first again; else it opens where
-// it was left.
+// it was left, or with the field boss who was asked for.
 class BossCollectionPanel : public UIPanelControl {
 public:
     void Show() override;

@@ -48,6 +48,8 @@ TEST_F(BossesTest, OneFliesToThoseWhoLive) {
 }
 
 TEST_F(BossesTest, WhoIsAwayTellsWhenHeIsBack) {
+    Open("4");
+    UIManager::instance().CloseAllUI();  // it was left at another page
     WorldBossManager::instance().OpenbossByGroupID(2);
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UIWorldBoss/WorldBoss/BossName"), "啸月狼主");
@@ -154,6 +156,7 @@ TEST_F(BossesTest, TheRingLeadsToAnAncientBossWhoIsThere) {
     world.Advance(0.3f);
     EXPECT_TRUE(world.IsShown("UIWorldBoss"));
     list.Choose(kWolf);
+    EXPECT_EQ(world.Text("UIWorldBoss/AncientBoss/Place"), "场景:寒泉荒径");
     world.Click("UIWorldBoss/AncientBoss/GoPKButton");
     world.Advance(9);
     EXPECT_EQ(Map(), kHills);

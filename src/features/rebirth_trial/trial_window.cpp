@@ -63,12 +63,15 @@ void Transmigrate::Show() {
 }
 
 void Transmigrate::CloseBtn() {
-    if (!std::exchange(isOpenNPCTalk, true)) return Go();
     Close();
+    if (!std::exchange(isOpenNPCTalk, true)) Speak();
 }
 void Transmigrate::Go() {
     Close();
-    const int32_t id = Helpers::instance().ReliveWangCopyNpcID();
-    const Ref<NPCBase> priestess = NpcManager::instance().Find(id);
-    priestess ? priestess->OnClick() : Helpers::GotoNPC(id);
+    if (!Speak()) Helpers::GotoNPC(Helpers::instance().ReliveWangCopyNpcID());
+}
+bool Transmigrate::Speak() {
+    const Ref<NPCBase> priestess = NpcManager::instance().Find(Helpers::instance().ReliveWangCopyNpcID());
+    if (priestess) priestess->OnClick();
+    return priestess != nullptr;
 }

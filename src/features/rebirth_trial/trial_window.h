@@ -25,6 +25,8 @@ public:
     Ref<Condition> m_needsLevel, m_chance;
 
 private:
+    static bool Speak();  // with her, where she is on this map
+
     bool isOpenNPCTalk = false;
 };
 

@@ -60,9 +60,10 @@ void WorldBossManager::ChangeOldBossState(int32_t id, int32_t line, bool isAlive
     boss.percent = percent;
     const auto places =
         ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::OldBossRandomRefreshPosition);
-    if (place < 1 || place > std::ssize(places)) return;
-    const std::vector<int32_t>& at = places[static_cast<std::size_t>(place - 1)];
-    if (at.size() >= 3) boss.place = {at[0], {static_cast<float>(at[1]), 0, static_cast<float>(at[2])}};
+    boss.isPlaced = place >= 1 && place <= std::ssize(places) && At(places, place - 1).size() >= 3;
+    if (!boss.isPlaced) return;
+    const std::vector<int32_t>& at = At(places, place - 1);
+    boss.place = {at[0], {static_cast<float>(at[1]), 0, static_cast<float>(at[2])}};
 }
 
 const WorldBossInfo* WorldBossManager::GetData(int32_t id) const {
@@ -102,6 +103,13 @@ bool WorldBossManager::IsDue() const {
         const std::optional<int32_t> left = entry.second.MinutesLeft(now);
         return left && *left <= kSoon;
     });
+}
+
+const WorldBossInfo* WorldBossManager::AskedFor() const {
+    if (m_OpenByBossGroupId == 0) return GetData(m_OpenByBossId);
+    const auto found = std::ranges::find_if(
+        m_data, [this](const auto& entry) { return entry.second.m_def->m_groupid == m_OpenByBossGroupId; });
+    return found == m_data.end() ? nullptr : &found->second;
 }
 
 void WorldBossManager::OpenbossByGroupID(int32_t groupID) {

@@ -25,7 +25,8 @@ struct OldWorldBossInfo {
     bool m_bAlive = false;
     int32_t m_line = 0;   // where he is
     int32_t percent = 0;  // of those falls
-    AutoTarget place;     // without a map while nobody knows
+    AutoTarget place;     // without a map before the first one was told
+    bool isPlaced = false;  // he is there, or will come there
 };
 
 // The bosses of the open maps, which revive on the server's schedule.
@@ -45,12 +46,13 @@ public:
 
     const OrderedMap<int32_t, OldWorldBossInfo>& GetOldList() const { return m_dataOld; }  // as in their table
     const OldWorldBossInfo* GetOldData(int32_t id) const;
-    // `place` counts from 1 in the constant of all places; 0 keeps the last one.
+    // `place` counts from 1 in the constant of all places; 0 for none as yet.
     void ChangeOldBossState(int32_t id, int32_t line, bool isAlive, int32_t percent, int32_t place);
     OrderedMap<int32_t, int64_t> m_EssenceBossInfo;  // when elite monsters are back, in Unix seconds
 
     void OpenbossByGroupID(int32_t groupID);              // in the window
     int32_t m_OpenByBossId = 0, m_OpenByBossGroupId = 0;  // whom it shows first; 0 for none
+    const WorldBossInfo* AskedFor() const;                // him, or the first of his group
 
 private:
     OrderedMap<int32_t, WorldBossInfo> m_data;

@@ -53,14 +53,6 @@ std::vector<const WorldBossInfo*> FirstOfEach(bool onlyAlive) {
     }
     return list;
 }
-
-const WorldBossInfo* AskedFor() {
-    if (All().m_OpenByBossGroupId == 0) return All().GetData(All().m_OpenByBossId);
-    for (const auto& [id, boss] : All().GetList()) {
-        if (boss.m_def->m_groupid == All().m_OpenByBossGroupId) return &boss;
-    }
-    return nullptr;
-}
 }  // namespace
 
 // ---- The levels of one boss
@@ -82,7 +74,7 @@ void UIWorldBossControl::Created() {
 }
 
 void UIWorldBossControl::Show() {
-    const WorldBossInfo* asked = AskedFor();
+    const WorldBossInfo* asked = All().AskedFor();
     if (asked) m_onlyAlive->SetQuietly(false);
     BossPage::Show();
     if (asked) m_list->Choose(asked->m_def->m_groupid);
@@ -119,7 +111,7 @@ void UIWorldBossControl::ShowChosen(int32_t group) {
     Helpers::ShowRows(m_levels, levels, [this](UIWolrdBossButtomCell& cell, const WorldBossInfo* boss) {
         cell.SetInfo(*boss, {this, &UIWorldBossControl::OnClickLevel});
     });
-    const WorldBossInfo* asked = AskedFor();
+    const WorldBossInfo* asked = All().AskedFor();
     const WorldBossDef& def = *(asked && asked->m_def->m_groupid == group ? asked : levels.front())->m_def;
     m_first = def.m_id;
     m_legend->SetActive(def.m_legend != 0);
