@@ -23,9 +23,9 @@ struct OldWorldBossInfo {
     const WorldBossoldDef* m_def = nullptr;
     std::string m_worldBossname;  // who has to fall
     bool m_bAlive = false;
-    int32_t m_line = 0;   // where he is
-    int32_t percent = 0;  // of those falls
-    AutoTarget place;     // without a map before the first one was told
+    int32_t m_line = 0;     // where he is
+    int32_t percent = 0;    // of those falls
+    AutoTarget place;       // without a map before the first one was told
     bool isPlaced = false;  // he is there, or will come there
 };
 
