@@ -53,6 +53,6 @@ public:
     static void Search(New_Auction_Type type, New_Auction_Detail_Type detail, int32_t quality);
     static void PutUp(const Offer& offer);
     static void TakeDown(const Auction_Info& listing);
-    static void SendBuyMsg(int64_t id, int32_t price, int32_t num);
+    static bool SendBuyMsg(int64_t id, int32_t price, int32_t num);  // false while it isn't answered
     static void AskLowestPrice(int32_t itemId, int32_t costType);
 };

@@ -93,12 +93,12 @@ void UAuctionData::TakeDown(const Auction_Info& listing) {
     request.set_price(listing.Price);
     SendOnce(request, {GameCode::cmd_gs2c_auction_down});
 }
-void UAuctionData::SendBuyMsg(int64_t id, int32_t price, int32_t num) {
+bool UAuctionData::SendBuyMsg(int64_t id, int32_t price, int32_t num) {
     c2gs_auction_buy request;
     request.set_id(id);
     request.set_price(price);
     request.set_num(num);
-    SendOnce(request, {GameCode::cmd_gs2c_auction_buy});
+    return SendOnce(request, {GameCode::cmd_gs2c_auction_buy});
 }
 void UAuctionData::AskLowestPrice(int32_t itemId, int32_t costType) {
     c2gs_auction_low_price request;

@@ -207,7 +207,7 @@ void BrowsePanel::Choose(const Auction_Info* listing) {
 
 void BrowsePanel::Buy(const MallData& data, int32_t number) {
     if (number < 1 || !Money::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return;
-    UAuctionData::SendBuyMsg(data.m_ItemlongId, data.m_sellPrice, number);
+    if (!UAuctionData::SendBuyMsg(data.m_ItemlongId, data.m_sellPrice, number)) return;
     PriceCheck::Report(data.m_priceType, Format("寄售行:{0}", data.m_def->m_name), number, data.m_sellPrice);
 }
 

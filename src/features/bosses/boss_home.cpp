@@ -65,18 +65,19 @@ std::string BossHomeData::getRefreshTime(int32_t monster) const {
 // ---- The stay
 
 int32_t BossHomeData::BuyLimit() const { return Need(Helpers::globalVariable()).m_bosshome_limit; }
+int32_t BossHomeData::Buynum() const { return m_buyDay == Helpers::DTServerTime().Date() ? m_buynum : 0; }
 int64_t BossHomeData::BossHomeTime() const { return std::max<int64_t>(m_stayEnds - Helpers::serverTime(), 0); }
 
 std::optional<int32_t> BossHomeData::Price() const {
     const std::vector<std::string> prices = Split(Need(Helpers::globalVariable()).m_bosshome_cost, ';');
-    const auto next = static_cast<std::size_t>(m_buynum);
+    const auto next = static_cast<std::size_t>(Buynum());
     return next < prices.size() ? ReadInt(prices[next]) : std::nullopt;
 }
 
 void BossHomeData::Go(Callback<void()> leaving) {
     constexpr int64_t kShort = 600;
     m_leaving = std::move(leaving);
-    if (BossHomeTime() < kShort && (m_buynum < BuyLimit() || BossHomeTime() <= 0)) return BuyBossHome();
+    if (BossHomeTime() < kShort && (Buynum() < BuyLimit() || BossHomeTime() <= 0)) return BuyBossHome();
     Enter();
 }
 
@@ -96,7 +97,7 @@ void BossHomeData::BuyBossHome() {
     const bool hasTime = BossHomeTime() > 0;
     const std::string text = hasTime
                                  ? Helpers::Language(kMore, *price, Need(Helpers::globalVariable()).m_bosshome_per_time)
-                                 : Helpers::Language(kNew, *price, 1, BuyLimit(), BuyLimit() - m_buynum);
+                                 : Helpers::Language(kNew, *price, 1, BuyLimit(), BuyLimit() - Buynum());
     const auto refuse = [this, hasTime] {
         UICommonHint::Close();
         if (hasTime) Enter();
@@ -118,7 +119,8 @@ void BossHomeData::OnBuy() {
 
 void BossHomeData::BuySuccess() {
     constexpr int32_t kBought = 300900004;
-    ++m_buynum;
+    m_buynum = Buynum() + 1;
+    m_buyDay = Helpers::DTServerTime().Date();
     Helpers::Say(kBought, m_buynum);
     RequestMonsterState();
     if (SceneHelper::s_currentMapType() != Map_Type::BossHome) Enter();

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "framework/core/singletons.h"
+#include "framework/time/date_time.h"
 #include "platform/base/callback.h"
 #include "platform/base/ordered_map.h"
 
@@ -20,11 +21,11 @@ public:
     bool IsAlive(int32_t monster) const;
     std::string getRefreshTime(int32_t monster) const;  // "01:02:05"; empty for one who is there, or due
 
-    int32_t Buynum() const { return m_buynum; }
+    int32_t Buynum() const;  // today
     int32_t BuyLimit() const;
     int64_t BossHomeTime() const;          // seconds left of the stay
     std::optional<int32_t> Price() const;  // of the next one; none after the last
-    bool IsTimeUseOut() const { return BossHomeTime() <= 0 && m_buynum >= BuyLimit(); }
+    bool IsTimeUseOut() const { return BossHomeTime() <= 0 && Buynum() >= BuyLimit(); }
 
     // In, with a stay; where little is left of it or none, another is offered first. `leaving` runs before the player
     // goes.
@@ -37,7 +38,8 @@ private:
 
     std::set<int32_t> liveMonsterList;
     OrderedMap<int32_t, int64_t> boss_time;  // when they are back, in Unix seconds
+    int64_t m_stayEnds = 0;                  // likewise
     int32_t m_buynum = 0;
-    int64_t m_stayEnds = 0;  // likewise
+    DateTime m_buyDay;  // the day of these purchases
     Callback<void()> m_leaving;
 };

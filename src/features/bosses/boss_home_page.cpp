@@ -6,6 +6,7 @@
 #include "features/bosses/boss_home.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "ui/prop.h"
@@ -54,7 +55,7 @@ void EliteBossControl::ShowChosen(int32_t id) {
     const BossHomeShowDef& def = Need(BossHomeShowDefManager::instance().GetDataByID(id));
     const int32_t fight = Helpers::playerInfo().m_fightingCapacity;
     Prop::ShowAll(m_listRewards, BossDrops(def.m_dropshow));
-    m_fight->Set(Format("推荐战力 {0}", kNeeds), ToText(fight), fight >= kNeeds);
+    m_fight->Set(Format("推荐战力 {0}", kNeeds), TableHelper::GetNumberString(fight), fight >= kNeeds);
     SetBossHomeCount();
 }
 

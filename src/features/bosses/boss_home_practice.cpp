@@ -16,6 +16,7 @@ struct PracticeHome {
     std::map<int32_t, int64_t> back;  // Unix seconds, of those who fell
     float left = 0;                   // of the stay, in seconds
     int32_t bought = 0;
+    int64_t day = 0;     // on which that was
     int64_t ledOut = 0;  // the visit that has ended
 };
 struct PracticeFalls {
@@ -55,6 +56,8 @@ void Sell(PracticeLink& link, const c2gs_buy_boss_home&) {
     if (!link.role) return;
     const GlobalVariableDef& settings = *GlobalVariableDefManager::instance().GetDataByID(1);
     PracticeHome& home = HomeOf(link);
+    constexpr int64_t kDay = 86400;
+    if (std::exchange(home.day, Now() / kDay) != Now() / kDay) home.bought = 0;
     const auto prices = Cells::Places(settings.m_bosshome_cost, ';');
     const auto next = static_cast<std::size_t>(home.bought);
     const bool isPaid = next < prices.size() &&

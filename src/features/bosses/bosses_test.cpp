@@ -8,6 +8,7 @@
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/time/server_clock.h"
 #include "game/game_global_data.h"
 #include "platform/widgets/button.h"
 #include "proto/boss.pb.h"
@@ -208,6 +209,9 @@ TEST_F(BossesTest, AfterTheLastPriceNothingIsOffered) {
     home.Go();
     world.Advance(0.3f);
     EXPECT_FALSE(world.IsShown("UICommonHint"));
+    EXPECT_TRUE(home.IsTimeUseOut());
+    ServerClock::Set(ServerClock::Milliseconds() + 86'400'000);
+    EXPECT_FALSE(home.IsTimeUseOut()) << "another day, another stay";
 }
 
 TEST_F(BossesTest, ACalledBossCanBeReachedForAWhile) {

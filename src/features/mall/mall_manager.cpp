@@ -52,7 +52,7 @@ bool MallManager::Buy(const MallData& data, int32_t number) {
     if (data.m_mallType == MallType::Gift) {
         if (!SendBuyGift(data.m_id)) return false;
     } else {
-        ShopRequests::Buy(data.m_id, number);
+        if (!ShopRequests::Buy(data.m_id, number)) return false;
         if (data.m_limit > 0) SendGetShop(data.m_mallType);  // tells how many are left
     }
     if (data.m_def) PriceCheck::Report(data.m_priceType, data.m_def->m_name, number, data.m_sellPrice);

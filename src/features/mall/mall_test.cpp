@@ -131,6 +131,9 @@ TEST_F(MallInPlay, EachPageTakesItsMoneyAndSaysWhatIsMissing) {
     world.Click("UIMall/Buy");
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UIMall/CreditNum"), "5150");
+    world.Click("UIMall/Buy");  // the same once more
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIMall/CreditNum"), "5100");
     Choose(kRing);
     EXPECT_EQ(world.Text("UIMall/Total"), "[FF6A5A]6000[-]");
     world.Click("UIMall/Buy");

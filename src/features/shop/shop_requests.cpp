@@ -6,17 +6,18 @@
 
 using namespace ProtoNetWorkMessage;
 
-void ShopRequests::Buy(int32_t shopId, int32_t number) {
+// Treasure hunters' credit is told as a property.
+bool ShopRequests::Buy(int32_t shopId, int32_t number) {
     c2gs_shop_buy request;
     request.set_shop_id(shopId);
     request.set_num(number);
-    SendOnce(request, {GameCode::cmd_gs2c_money_changed});
+    return SendOnce(request, {GameCode::cmd_gs2c_money_changed, GameCode::cmd_gs2c_player_single_property});
 }
 
-void ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
+bool ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
     c2gs_npc_buy request;
     request.set_npc_data_id(npcId);
     request.set_item_data_id(itemId);
     request.set_num(number);
-    SendOnce(request, {GameCode::cmd_gs2c_money_changed});
+    return SendOnce(request, {GameCode::cmd_gs2c_money_changed});
 }

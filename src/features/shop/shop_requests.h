@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
+// False while the same purchase isn't answered.
 namespace ShopRequests {
-void Buy(int32_t shopId, int32_t number);  // from the mall
-void NpcBuy(int32_t npcId, int32_t itemId, int32_t number);
+bool Buy(int32_t shopId, int32_t number);  // from the mall
+bool NpcBuy(int32_t npcId, int32_t itemId, int32_t number);
 }  // namespace ShopRequests

@@ -73,7 +73,6 @@ void UIShopWindow::SetTitleName(NpcServices_Type service) {
 
 void UIShopWindow::Buy(const MallData& data, int32_t number) {
     if (!Money::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return;
-    ShopRequests::NpcBuy(m_npcId, data.m_itemID, number);
-    if (data.m_priceType == PriceType::Gold)
+    if (ShopRequests::NpcBuy(m_npcId, data.m_itemID, number) && data.m_priceType == PriceType::Gold)
         PriceCheck::Report(data.m_priceType, data.m_def->m_name, number, data.m_sellPrice);
 }
