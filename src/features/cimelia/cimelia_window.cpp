@@ -145,8 +145,13 @@ void CimeliaItem::Turn(int32_t steps) {
     Now();
 }
 
-void CimeliaItem::LevelUp() { Treasures().RequestLevelUp(m_type); }
-void CimeliaItem::Purify() { Treasures().RequestPureCimelia(m_type); }
+// Nothing is bought for one that is still locked.
+void CimeliaItem::LevelUp() {
+    if (UICimeliaDataMgr::IsUnlocked(m_type, true)) Treasures().RequestLevelUp(m_type);
+}
+void CimeliaItem::Purify() {
+    if (UICimeliaDataMgr::IsUnlocked(m_type, true)) Treasures().RequestPureCimelia(m_type);
+}
 
 void CimeliaItem::ShowRules() {
     constexpr int32_t kTitle = 302102001, kPurity = 302102032;

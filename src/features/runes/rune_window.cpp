@@ -141,7 +141,8 @@ void UIRuneControl::ShowBonuses() {
 
 void UIRuneControl::Upgrade() {
     const Soul_infoDef* rune = Chosen();
-    if (!rune || rune->m_next_id == 0 || !RuneStoneManager::Check(RuneStoneManager::CostOf(*rune))) return;
+    if (!rune || !RuneStoneManager::GetIsUnLock(m_slot, true)) return;
+    if (rune->m_next_id == 0 || !RuneStoneManager::Check(RuneStoneManager::CostOf(*rune))) return;
     RuneStoneManager::instance().RequestUpgrade(m_slot, static_cast<int32_t>(m_runes->Chosen()));
 }
 
