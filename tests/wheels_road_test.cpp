@@ -199,6 +199,7 @@ TEST_F(WheelsRoad, PrayersAndRefiningGiveWhatTheyShow) {
     Press("UIExpRefine/Buy");
     EXPECT_EQ(Helpers::playerData().m_gold, gold - price);
     EXPECT_EQ(refining.LeftBuyTimes(), left - 1);
+    EXPECT_EQ(world.Text("UIExpRefine/Today"), "今天是第 4 天");
     Press("UIExpRefine/Claims_1/Take");
     EXPECT_EQ(Helpers::playerData().m_gold, gold - price + refining.Claims()[0].Ingots(refining.Spent()));
 }

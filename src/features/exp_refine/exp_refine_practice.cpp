@@ -71,6 +71,9 @@ const PracticeKept kKept{"refining",
                              if (numbers.size() == 3)
                                  role.Of<PracticeRefining>() = {numbers[0], numbers[1], numbers[2]};
                          }};
+const PracticeNewDay kAnew{[](PracticeLink& link, bool hasPassed) {
+    if (hasPassed) RefiningOf(*link.role).bought = 0;
+}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_exp_refine_info,
      [](PracticeLink& link, const c2gs_exp_refine_info&) {
