@@ -50,7 +50,7 @@ void Wheel::TurnTo(int32_t sector, Callback<void()> over) {
     m_over = std::move(over);
     m_sector = sector;
     m_isTurning = true;
-    m_end = Rest(sector) - 360 * kTurns;
+    m_end = (sector < 0 ? 0 : Rest(sector)) - 360 * kTurns;
     Mark(-1);
     if (!IsActive()) return End();
     const float now = m_hand->LocalEuler().z;

@@ -12,7 +12,8 @@ class Prop;
 class Wheel : public Component {
 public:
     void Show(const PropList& prizes);  // in the order of the sectors, which is against the clock
-    // The end comes once, and at once when the wheel can't be seen, or no more.
+    // The end comes once, and at once when the wheel can't be seen, or no more. What isn't on the wheel has the sector
+    // -1: then it rests on the line at the top.
     void TurnTo(int32_t sector, Callback<void()> over);
     void RestAt(int32_t sector);
     bool IsTurning() const { return m_isTurning; }

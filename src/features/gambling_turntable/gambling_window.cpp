@@ -79,7 +79,7 @@ void GamblingTurnTable::StartTurntable(int32_t key, int32_t value, bool isSucces
         std::ranges::find_if(step->mItems, [&](const auto& each) { return each.key == key && each.value == value; });
     const auto sector = static_cast<std::size_t>(won - step->mItems.begin());
     Manager().TakeUp();
-    m_wheel->TurnTo(sector < m_wheel->m_prizes.size() ? static_cast<int32_t>(sector) : 0,
+    m_wheel->TurnTo(sector < m_wheel->m_prizes.size() ? static_cast<int32_t>(sector) : -1,
                     Callback(this, &GamblingTurnTable::TurnIsOver));
 }
 void GamblingTurnTable::TurnIsOver() { Manager().End(); }

@@ -89,7 +89,7 @@ void LuckyTurntable::StartTurntable(int32_t itemId, int32_t number, bool isSucce
         return prize->id() == itemId && prize->number() == number;
     });
     Manager().TakeUp();
-    m_wheel->TurnTo(won == prizes.end() ? 0 : static_cast<int32_t>(won - prizes.begin()), &LuckyTurntable::TurnIsOver);
+    m_wheel->TurnTo(won == prizes.end() ? -1 : static_cast<int32_t>(won - prizes.begin()), &LuckyTurntable::TurnIsOver);
     Later();
 }
 void LuckyTurntable::TurnIsOver() { Manager().End(); }

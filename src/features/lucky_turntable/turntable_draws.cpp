@@ -159,7 +159,7 @@ void TurntableActivityPanel::TurntableSuccess(std::vector<LuckyTurntableItem> it
     PropList drawn;
     for (const auto& [id, number] : items) drawn.push_back(std::make_shared<PropData>(id, number, false));
     fair.TakeUp();
-    m_wheel->TurnTo(won == fair.props().end() ? 0 : static_cast<int32_t>(won - fair.props().begin()), [drawn] {
+    m_wheel->TurnTo(won == fair.props().end() ? -1 : static_cast<int32_t>(won - fair.props().begin()), [drawn] {
         if (const auto record = Fair()) record->End();
         UIManager::instance().OpenUI<UICommonShowReward>()->SetReward(drawn);
     });

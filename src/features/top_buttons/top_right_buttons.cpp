@@ -6,6 +6,7 @@
 #include "features/discount_shop/discount_manager.h"
 #include "features/escort/carriage_manager.h"
 #include "features/exp_refine/exp_refine_manager.h"
+#include "features/gambling_turntable/gambling_turntable_mgr.h"
 #include "features/main_screen/main_panel.h"
 #include "features/recharge/daily_pay_data.h"
 #include "features/recharge/first_pay_manager.h"
@@ -116,7 +117,7 @@ const Entry kEntries[] = {
     {"Lottery", "UINewLottery"},
     {"LuckyWheel", "UISuperLuckyBigTurntable", "", {}, [] { return IsRunning(Activity_Type::LuckyTurntable); }},
     {"ScoreWheels", "UIIntegralturntable", "", {}, [] { return IsRunning(Activity_Type::IntegralScore); }},
-    {"Gambling", "UIGamblingTurnTable", "", {}, [] { return IsRunning(Activity_Type::Gambling); }},
+    {"Gambling", "UIGamblingTurnTable", "", {}, &GamblingTurnTableMgr::GetIsOpen},
     {"Download", "UIDownload", "", XiaZaiYouLi, [] { return !Helpers::HasDownload; }},
     {"Report", "UITrubleMaker"},
 };
