@@ -11,10 +11,11 @@
 #include "platform/widgets/markup.h"
 #include "player/money.h"
 #include "ui/ui_helper.h"
+#include "ui/value_parts.h"
 
 SCRIPT(UINewCitadelWorshipWnd,
        (m_nameLabel, m_ruleText, m_limitLevel, m_coinRewardsLabel, m_coinTipsLabel, m_goldRewardsLabel,
-        m_coinWorshipBtn, m_goldWorshipBtn, m_noHero, m_heroPos),
+        m_coinWorshipBtn, m_goldWorshipBtn, m_coinPrice, m_goldPrice, m_noHero, m_heroPos),
        (OnCoin, OnGold, LookHeroInfosOnClick))
 SCRIPT(UINewCitadelWorship, (), ())
 
@@ -68,7 +69,10 @@ void UINewCitadelWorshipWnd::InitData() {
         (isCoin ? m_coinWorshipBtn : m_goldWorshipBtn)
             ->SetEnabled(!info || info->times < CitadelWorshipDataMgr::GetWorshipAllTimes());
         const WorshipDef* row = RowOf(type);
+        Price& price = isCoin ? *m_coinPrice : *m_goldPrice;
+        price.Object().SetActive(row != nullptr);
         if (!row) continue;
+        price.Set(isCoin ? Currency_Type::BindGold_Type : Currency_Type::Shoe_Type, row->m_cost);
         (isCoin ? m_coinRewardsLabel : m_goldRewardsLabel)->SetText(Helpers::Language(kExp, row->m_exp));
         if (isCoin) m_coinTipsLabel->SetText(Helpers::Language(kMore, row->m_exp_add));
     }

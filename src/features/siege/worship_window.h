@@ -4,6 +4,7 @@
 
 class Button;
 class Label;
+class Price;
 
 // The castellan like a statue, and two ways to pay one's respects.
 class UINewCitadelWorshipWnd : public UIPanelControl {
@@ -18,6 +19,7 @@ public:
 
     Ref<Label> m_nameLabel, m_ruleText, m_limitLevel, m_coinRewardsLabel, m_coinTipsLabel, m_goldRewardsLabel;
     Ref<Button> m_coinWorshipBtn, m_goldWorshipBtn;
+    Ref<Price> m_coinPrice, m_goldPrice;
     Ref<SceneObject> m_noHero;
     Ref<PlayerModel> m_heroPos;
 
