@@ -3,6 +3,7 @@
 #include "config/item_tables.h"
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
 #include "player/player_data.h"
 #include "ui/ui_helper.h"
 
@@ -79,6 +80,12 @@ std::string Money::Icon(Code kind) {
 std::string Money::Name(Code kind) {
     const ItemDef* item = ItemOf(Of(kind));
     return item ? item->m_name : Helpers::GetNameWithCurrencyType(kind);
+}
+
+std::string Money::Price(Code kind, int64_t price) { return Price(price, Held(kind) >= price); }
+std::string Money::Price(int64_t price, bool isPayable) {
+    const std::string number = TableHelper::GetNumberString(price);
+    return isPayable ? number : "[FF6A5A]" + number + "[-]";
 }
 
 bool Money::CanPay(Code kind, int64_t price) {

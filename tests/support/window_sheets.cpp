@@ -1,13 +1,29 @@
 #include "support/window_sheets.h"
 
 #include <filesystem>
+#include <thread>
 
+#include "combat/fight_practice.h"
+#include "combat/fighting_change.h"
+#include "features/adverts/ads_panel.h"
+#include "features/channel/sdk_manager.h"
 #include "features/character/player_requests.h"
+#include "features/dungeons/copy_data.h"
+#include "features/dungeons/copy_map_manager.h"
+#include "features/dungeons/dungeon_requests.h"
+#include "features/idle_farming/offline_reward.h"
 #include "features/item_card/goods_tips.h"
 #include "features/login/notice_data.h"
+#include "features/magic_treasures/fabao_panel.h"
+#include "features/magic_treasures/fabao_tips.h"
 #include "features/mall/quick_buy.h"
 #include "features/shop/shop_window.h"
+#include "features/treasure_hunt/lottery_manager.h"
+#include "features/treasure_hunt/lottery_window.h"
 #include "framework/helpers/helpers.h"
+#include "game/system_control.h"
+#include "items/item_manager.h"
+#include "items/items_practice.h"
 #include "platform/assets/texture.h"
 #include "platform/device/files.h"
 #include "platform/draw/picture.h"
@@ -16,34 +32,104 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "platform/world/camera.h"
+#include "player/player_data.h"
+#include "player/player_practice.h"
+#include "scene/map_practice.h"
+#include "scene/scene_helper.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
+#include "support/web_server.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
+#include "units/main_character.h"
 #include "units/npc_manager.h"
 #include "units/npc_services.h"
 #include "units/players_practice.h"
 
 namespace {
-constexpr int32_t kSmith = 100102, kGatekeeper = 100123, kRobe = 11012410, kPage = 41000010;
+constexpr int32_t kSmith = 100102, kGatekeeper = 100123, kRobe = 11012410, kPage = 41000010, kBox = 70000031;
 constexpr int32_t kWidth = 960, kHeight = 540, kHead = 40, kRows = 3;  // of a picture, its caption, and a sheet
 
+PropList Prizes() {
+    return {std::make_shared<PropData>(kRobe, 1), std::make_shared<PropData>(kBox, 2),
+            std::make_shared<PropData>(kPage, 20)};
+}
+void Meet(int32_t person) { Need(NpcManager::instance().Find(person).Get())._OnClick(); }
+
+void Fall(PracticeWorld& world) {
+    constexpr int32_t kBlow = 1'000'000'000;
+    std::vector<PracticeUnit>& units = PracticeTravel::Units(world.link);
+    const auto killer = std::ranges::find(units, PracticeUnit::Kind::Player, &PracticeUnit::kind);
+    if (killer == units.end()) return;
+    while (FighterOf(*world.link.role).hp != 0) StrikeRole(world.link, *killer, 0, kBlow, kBlow);
+    world.Advance(3);
+}
+
+void WinDungeon(PracticeWorld& world) {
+    constexpr int32_t kDungeon = 1201;
+    CopyMapManager& dungeons = CopyMapManager::instance();
+    dungeons.m_curItem = dungeons.Get(kDungeon);
+    DungeonRequests::Enter(kDungeon, 1);
+    world.Advance(8);
+    for (PracticeUnit& unit : PracticeTravel::Units(world.link)) unit.returns = 1000;
+    world.Advance(3);
+}
+
+// Pictures from the net take real time.
+void ShowAdverts(PracticeWorld& world) {
+    static WebServer web;
+    for (int32_t i = 1; i <= 3; ++i) {
+        const std::string picture = Format("{0}/data/textures/Loading{1}.png", Files::ProjectFolder(), i);
+        web.Answer(Format("/new/dremmoth/{0}/{1}.png", XSDKManager::instance().channelType(), i),
+                   Files::Read(picture).value_or(""));
+    }
+    SystemControlManager::Set(static_cast<int32_t>(SystemSwitch::Ads), 1);
+    UIAds::Offer(web.Url(""));
+    for (int32_t i = 0; i < 20; ++i) {
+        world.Advance(0.05f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+}
+
 // Windows that tell of something are opened by what they are about.
-void Open(const std::string& name) {
+void Open(const std::string& name, PracticeWorld& world) {
     UIManager& panels = UIManager::instance();
     const auto thing = [] { return std::make_shared<Item>(kRobe, 1); };
     const std::map<std::string, std::function<void()>> opened = {
+        {"UIAds", [&] { ShowAdverts(world); }},
+        {"UIBraveTrailNPC", [] { Meet(100126); }},
         {"UICommonHint", [] { UIHelper::Ask(Helpers::Language(300605004, 20), {}); }},
         {"UICommonIntroduce", [&] { panels.OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(304201001)); }},
-        {"UICommonShowReward",
-         [&] { panels.OpenUI<UICommonShowReward>()->SetReward({std::make_shared<PropData>(kRobe, 1)}); }},
+        {"UICommonShowReward", [&] { panels.OpenUI<UICommonShowReward>()->SetReward(Prizes()); }},
+        {"UICopyMapFinishFace", [&] { WinDungeon(world); }},
+        {"UIDevilcaveNpc", [] { Meet(100143); }},
+        {"UIFaBaoTips",
+         [] {
+             const FaBaoList carried = FaBaoManager::instance().GetFaBaoBagList();
+             if (!carried.empty()) UIFaBaoTips::Open(carried.front(), FaBaoPanelType::Wear);
+         }},
+        {"UIFaBaoTrialNPC", [] { Meet(100131); }},
+        {"UIFightingChange", [&] { panels.OpenUI<UIFightingChange>()->ShowFighting(527'320, 521'200); }},
         {"UIGoodsTips",
          [&] { panels.OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, thing(), false); }},
-        {"UINpcFunc", [] { NpcManager::instance().Find(kGatekeeper)->_OnClick(); }},
-        {"UINpcTalk", [] { NpcManager::instance().Find(kSmith)->_OnClick(); }},
+        {"UILotteryAward",
+         [&] {
+             panels.OpenUI<UILotteryAward>();
+             LotteryManager::instance().SetPrizes({}, Prizes());
+         }},
+        {"UINpcFunc", [] { Meet(kGatekeeper); }},
+        {"UINpcTalk", [] { Meet(kSmith); }},
+        {"UIOfflineReward", [] { OfflineRewardManager::instance().Init(30'000, 52'000, Prizes()); }},
+        {"UIOptionalBox",
+         [&] {
+             GiveItem(world.link, kBox, 1, 1);
+             world.Advance(0.2f);
+             const auto box = Helpers::playerData().m_items->GetPackageItemByConID(kBox);
+             panels.OpenUI(name)->SetCommand(ToText(box ? box->ID() : 0));
+         }},
         {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::RankList_See); }},
         {"UIQuickBuy", [] { QuickBuyController::Request(kPage, 5); }},
         {"UINotice",
@@ -51,6 +137,7 @@ void Open(const std::string& name) {
              NoticeDataManager::instance().notice = {{"今夜维护", "子时停服半个时辰，修缮青岚镇的石板路。"}};
              panels.OpenUI("UINotice");
          }},
+        {"UIReviveHint", [&] { Fall(world); }},
         {"UIShop", [] { UIShop::Visit(kSmith, NpcServices_Type::Npc_Weapon); }},
     };
     const auto known = opened.find(name);
@@ -60,6 +147,18 @@ void Open(const std::string& name) {
         known->second();
 }
 
+// Back to the town, on his feet.
+void Return(PracticeWorld& world) {
+    if (MainCharacter::IsDead()) ReviveRole(world.link);
+    if (SceneHelper::s_currentMapType() != Map_Type::World_Map) {
+        DungeonRequests::Leave();
+        world.Advance(8);
+    }
+    UIManager::instance().CloseAllUI();
+    UIManager::instance().OpenUI("UIMain");
+    world.Advance(0.3f);
+}
+
 class Sheets {
 public:
     explicit Sheets(std::string folder) : m_folder(std::move(folder)) {}
@@ -67,7 +166,7 @@ public:
     void Look(PracticeWorld::Who who, const std::string& side) {
         PracticeWorld world(who);
         for (const std::string& name : AllPanels()) {
-            Open(name);
+            Open(name, world);
             world.Advance(0.6f);
             const Ref<IUIPanel> panel = UIManager::instance().GetUI(name);
             if (!panel) continue;
@@ -80,9 +179,7 @@ public:
                 Take(name + " " + words, side);
             }
             if (panel) UIManager::instance().CloseUI(*panel);
-            UIManager::instance().CloseAllUI();
-            UIManager::instance().OpenUI("UIMain");
-            world.Advance(0.3f);
+            Return(world);
         }
     }
 

@@ -9,7 +9,6 @@
 #include "platform/widgets/label.h"
 #include "player/money.h"
 #include "proto/activity_map.pb.h"
-#include "ui/ui_helper.h"
 
 SCRIPT(FeastBtnInfos, (m_times, m_consumeNum), ())
 SCRIPT(UIFeastRewardChooseWnd, (m_infos), (BtnOnClick))
@@ -31,7 +30,7 @@ void UIFeastRewardChooseWnd::Refresh() {
         row.times = price.first;
         row.cost = price.second;
         row.m_times->SetText(Helpers::Language(kTimes, row.times));
-        row.m_consumeNum->SetText(UIHelper::GetEnoughGold(row.cost));
+        row.m_consumeNum->SetText(Money::Price(Currency_Type::Shoe_Type, row.cost));
     });
 }
 

@@ -10,6 +10,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "ui/figure.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
@@ -78,7 +79,7 @@ void UICopyFace::SetData(const LeagueDef& def) {
     m_levelValue->SetText(Format("{0}级", def.m_copy_monster_level));
     m_fightValue->SetText(TableHelper::GetNumberString(def.m_copy_fight));
     m_cost->SetActive(!isLocked);
-    m_coinValue->SetText(UIHelper::GetEnoughMoney(def.m_copy_needcoin, Guild().m_fund));
+    m_coinValue->SetText(Money::Price(def.m_copy_needcoin, Guild().m_fund >= def.m_copy_needcoin));
     m_openLevel->SetText(isLocked ? Helpers::Language(kOpensAt, def.m_id) : "");
     m_kill->SetActive(state != NotOpened && state != Open);
     const int32_t verb = state == Open        ? kEnter

@@ -10,6 +10,7 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "ui/figure.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -49,7 +50,7 @@ void UIGuildPurgatory::Refresh() {
     const GuildPurgatoryManager::Spend next = GuildPurgatoryManager::GetSpend(isStrongest ? bought : bought + 1);
     m_fightUp->SetText(Helpers::Language(kStronger, next.plus));
     m_price->SetActive(!isStrongest);
-    m_cost->SetText(UIHelper::GetEnoughGold(next.cost));
+    m_cost->SetText(Money::Price(Currency_Type::Shoe_Type, next.cost));
     m_surplus->SetText(ToText(std::max(Manager().m_surplus, 0)));
     m_monsterLayer->SetText(Helpers::Language(kWave, wave));
     m_leftBtn->SetActive(wave > 1);

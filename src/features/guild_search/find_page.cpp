@@ -95,7 +95,9 @@ void UIFindorCreateFace::OpenCreateFace() { m_createInterFace->SetActive(true); 
 
 // ---- A new guild
 
-void CreateInterFace::Refresh() { m_gold->SetText(UIHelper::GetEnoughGold(GuildSearchRequests::CreationPrice())); }
+void CreateInterFace::Refresh() {
+    m_gold->SetText(Money::Price(Currency_Type::Shoe_Type, GuildSearchRequests::CreationPrice()));
+}
 
 void CreateInterFace::Cancal() { Object().SetActive(false); }
 void CreateInterFace::Create() {

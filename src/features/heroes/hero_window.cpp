@@ -7,6 +7,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "ui/figure.h"
 #include "ui/ui_helper.h"
 
@@ -134,9 +135,9 @@ void HeroPanel::ShowPrice(const HeroData& hero) {
     const bool isDead = hero.state == HeroState::Dead;
     const int32_t cost = isDead ? Companions().ReviveCost() : hero.state == HeroState::Inactive ? hero.needGold : 0;
     m_price->SetActive(cost > 0);
-    m_costIcon->SetSprite(
-        Helpers::GetIconWithCurrencyType(isDead ? Currency_Type::BindShoe_Type : Currency_Type::Shoe_Type));
-    m_cost->SetText(isDead ? UIHelper::GetEnoughBindGold(cost) : UIHelper::GetEnoughGold(cost));
+    const Currency_Type money = isDead ? Currency_Type::BindShoe_Type : Currency_Type::Shoe_Type;
+    m_costIcon->SetSprite(Money::Icon(money));
+    m_cost->SetText(Money::Price(money, cost));
 }
 
 // ---- The plan around one of them

@@ -8,6 +8,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "scene/scene_helper.h"
 #include "ui/prop.h"
@@ -91,8 +92,8 @@ void OfflineReward::Refresh() {
     m_Vip6->SetColor(own >= vip6 ? kYellow : kGray);
     m_Vip6Exp->SetColor(own >= vip6 ? kGreen : kGray);
 
-    m_price2->SetText(UIHelper::GetEnoughGold(Rewards().Get(Offline_Type::Double)));
-    m_price3->SetText(UIHelper::GetEnoughGold(Rewards().Get(Offline_Type::FiveTime)));
+    m_price2->SetText(Money::Price(Currency_Type::Shoe_Type, Rewards().Get(Offline_Type::Double)));
+    m_price3->SetText(Money::Price(Currency_Type::Shoe_Type, Rewards().Get(Offline_Type::FiveTime)));
     Prop::ShowAll(m_items, Rewards().data());
 }
 

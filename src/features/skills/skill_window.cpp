@@ -11,8 +11,8 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "platform/world/animator.h"
+#include "player/money.h"
 #include "player/player_data.h"
-#include "ui/ui_helper.h"
 #include "ui/value_parts.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
@@ -180,7 +180,7 @@ void UISkillControl::ShowPrice(const std::string& cost) {
     m_coins->SetText("");
     for (const std::vector<int32_t>& part : TableHelper::GetListIntArray(cost)) {
         if (part.size() < 3) continue;
-        if (part[0] == kCoins) m_coins->SetText(UIHelper::GetEnoughCoin(part[2]));
+        if (part[0] == kCoins) m_coins->SetText(Money::Price(Currency_Type::BindGold_Type, part[2]));
         if (part[0] != kItem) continue;
         m_book->Object().SetActive(true);
         m_book->Set(part[1], part[2]);

@@ -83,17 +83,24 @@ void CanvasState::GivePanels() {
     }
 }
 
+namespace {
+// Hidden widgets too: they come back with what was made for them.
+void ForgetPlacesInSheet() {
+    for (const SceneObject* root : Scene::Roots())
+        for (Widget* widget : root->AllBelow<Widget>()) widget->MarkChanged();
+}
+}  // namespace
+
 void CanvasState::Update() {
     GivePanels();
     SortPanels();
-    // When the sheet of pictures begins anew while it is drawn from, what was drawn before must be made once more.
+    // The sheet of pictures may also begin anew while it is drawn from: then all is made once more.
     for (int tries = 0; tries < 3; ++tries) {
         const uint32_t before = Sheet::Version();
-        const bool allAnew = before != sheet;
+        if (std::exchange(sheet, before) != before) ForgetPlacesInSheet();
         ++pass;
-        scene.Update(pass, allAnew);
-        for (DrawPanel* panel : panels) DrawingOf(*panel).Update(pass, allAnew);
-        sheet = before;
+        scene.Update(pass);
+        for (DrawPanel* panel : panels) DrawingOf(*panel).Update(pass);
         if (Sheet::Version() == before) break;
     }
 }

@@ -35,10 +35,10 @@ void PanelDrawing::LetGo() {
     }
 }
 
-bool PanelDrawing::Refresh(Widget& widget, uint32_t pass, bool anew) {
+bool PanelDrawing::Refresh(Widget& widget, uint32_t pass) {
     const float alpha = widget.AlphaInPass(pass);
     bool changed = false;
-    if (anew || widget.m_isChanged || alpha != widget.m_drawnAlpha) {
+    if (widget.m_isChanged || alpha != widget.m_drawnAlpha) {
         widget.m_isChanged = false;
         widget.m_drawnAlpha = alpha;
         widget.m_geometry.Clear();
@@ -60,7 +60,7 @@ bool PanelDrawing::Refresh(Widget& widget, uint32_t pass, bool anew) {
     return changed || !widget.m_geometry.positions.empty();
 }
 
-void PanelDrawing::Update(uint32_t pass, bool allAnew) {
+void PanelDrawing::Update(uint32_t pass) {
     if (panel) {
         const uint32_t world = panel->Object().WorldVersion();
         const Vector4 clip = panel->ClipEdges();
@@ -72,7 +72,7 @@ void PanelDrawing::Update(uint32_t pass, bool allAnew) {
     }
     bool changed = std::exchange(m_isStale, false);
     for (std::size_t i = 0; i < m_widgets.size(); ++i) {
-        if (m_widgets[i] && Refresh(*m_widgets[i], pass, allAnew)) changed = true;
+        if (m_widgets[i] && Refresh(*m_widgets[i], pass)) changed = true;
     }
     if (changed) Rebuild();
 }

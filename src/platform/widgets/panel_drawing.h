@@ -19,7 +19,7 @@ public:
     static bool StartLooking(Widget& widget) { return !std::exchange(widget.m_isWaiting, true); }
     static void StopLooking(Widget& widget) { widget.m_isWaiting = false; }
 
-    void Update(uint32_t pass, bool allAnew);
+    void Update(uint32_t pass);
 
     std::vector<UiVertex> vertices;
     std::vector<Batch> batches;
@@ -38,7 +38,7 @@ private:
         float left, bottom, right, top;
         uint32_t batch;
     };
-    bool Refresh(Widget& widget, uint32_t pass, bool anew);
+    bool Refresh(Widget& widget, uint32_t pass);
     void CloseGaps();
     void Sort();
     void Rebuild();

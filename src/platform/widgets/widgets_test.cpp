@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/assets/sheet.h"
 #include "platform/device/input.h"
 #include "platform/objects/clock.h"
 #include "platform/widgets/layout.h"
@@ -539,6 +540,22 @@ TEST_F(WidgetsTest, AWindowWorksUnderTheFinger) {
 }
 
 // ---- Pictures
+
+TEST_F(WidgetsTest, WhatWasHiddenWhileTheSheetBeganAnewIsDrawnFromIt) {
+    Camera& camera = *Scene::Find("UI Root/Camera")->Get<Camera>();
+    auto* hidden = Add<Label>("Hidden");
+    hidden->SetText("山");
+    BuildUiDrawList(camera);
+    hidden->Object().SetActive(false);
+    Sheet::SetDensity(0.5f);
+    Add<Label>("First")->SetText("水山");
+    BuildUiDrawList(camera);
+    hidden->Object().SetActive(true);
+    const std::vector<UiVertex>& drawn = BuildUiDrawList(camera).vertices;
+    ASSERT_EQ(drawn.size(), 12u);
+    EXPECT_EQ(drawn[0].uv, drawn[8].uv);
+    Sheet::SetDensity(1);
+}
 
 TEST_F(WidgetsTest, OnlyWhatChangedIsDrawnAnewInTheOrderOfDepth) {
     Camera& camera = *Scene::Find("UI Root/Camera")->Get<Camera>();
