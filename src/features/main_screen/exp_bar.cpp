@@ -7,6 +7,7 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_message.h"
 #include "units/head_binders.h"
 #include "units/main_character.h"
@@ -48,7 +49,8 @@ void MinExp::SetMax(int64_t most) {
 }
 
 void MinExp::SetExp(int64_t value) {
-    if (value > m_CurrentExpValue) {
+    const bool isTold = SceneHelper::s_currentMapType() == Map_Type::Feast;  // its panel does
+    if (value > m_CurrentExpValue && !isTold) {
         const int64_t gain = m_hasChangedLevel ? LevelChange(value) : value - m_CurrentExpValue;
         const MainCharacter* self = MainCharacter::instance();
         if (!m_hasChangedLevel && self && self->m_control && self->m_control->m_bind) {

@@ -11,6 +11,7 @@
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
 #include "scene/scene_requests.h"
+#include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "units/npc_manager.h"
 #include "units/unit_records.h"
@@ -102,7 +103,13 @@ TEST_F(MapGoalsTest, TheFeastPaysBetweenTheServersReports) {
     world.Advance(0.2f);
     EXPECT_EQ(exp(), 7);
     const int64_t before = Helpers::playerData().m_bindCoin;
-    world.Advance(7);
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessageWithType>();
+    world.Advance(3);
+    const std::string told = heard.Take();
+    EXPECT_NE(told.find("经验"), told.npos);
+    EXPECT_EQ(told.find("经验"), told.rfind("经验"));
+    world.Advance(4);
     EXPECT_GT(Helpers::playerData().m_bindCoin, before);  // what he is told there is his
 }
 
