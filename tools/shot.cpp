@@ -1,5 +1,6 @@
 // Saves what a layout, a scene, a figure or an effect looks like:
 //     shot --all out/                                     every window and tab, for two roles: out/index.html
+//     shot --all out/ UIFaBao                             those whose names begin so
 //     shot UIArena out.png                                in play, with a rich role; --command selects a page
 //     shot UIArena out.png --role new                     or with one that has just begun, its "first" moment, "none"
 //     shot UISkill out.png --career 2                     a mage; 3 is a taoist
@@ -160,7 +161,13 @@ bool Show(const std::string& name, const Options& options) {
     }
     if (isScene || isFigure) return true;
     if (const auto npc = ReadInt(options["npc"])) NpcManager::instance().CurrentNpc = NpcManager::instance().Find(*npc);
-    if (IUIPanel* panel = ScriptClass::Find(name) ? UIManager::instance().OpenUI(name) : nullptr) {
+    if (ScriptClass::Find(name)) {
+        if (g_world && options["npc"].empty())
+            OpenWindow(name, *g_world);
+        else
+            UIManager::instance().OpenUI(name);
+    }
+    if (IUIPanel* panel = UIManager::instance().GetUI(name)) {
         if (!options["command"].empty()) panel->SetCommand(options["command"]);
         Step(std::max(time, 0.5f));
         return UIManager::instance().GetUI(name) != nullptr;
@@ -183,7 +190,8 @@ int main(int count, char** arguments) {
         return 2;
     }
     Picture::SkipFrames();
-    if (arguments[1] == std::string_view("--all")) return SaveWindowSheets(arguments[2]) ? 0 : 1;
+    if (arguments[1] == std::string_view("--all"))
+        return SaveWindowSheets(arguments[2], count > 3 ? arguments[3] : "") ? 0 : 1;
     Options options;
     std::vector<Deed> deeds;
     for (int i = 3; i + 1 < count; i += 2) {

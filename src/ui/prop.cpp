@@ -5,15 +5,13 @@
 #include "framework/helpers/table_helper.h"
 #include "framework/helpers/ui_common_method.h"
 #include "items/item.h"
-#include "platform/widgets/arrange.h"
-#include "platform/widgets/scroll_view.h"
 #include "ui/ui_manager.h"
 
 SCRIPT(Prop,
        (m_sprite, m_quality, m_StrengthLevelBg, m_number, m_StrengthLevel, m_name, m_sell, m_binding, m_pick,
         m_showType),
        ())
-SCRIPT(CommonShowRewardControl, (mPropList, mGrid, m_view, m_window, m_none), ())
+SCRIPT(CommonShowRewardControl, (mPropList, m_none), ())
 SCRIPT(UICommonShowReward, (), ())
 
 void Prop::Set(const std::shared_ptr<PropData>& data) {
@@ -52,11 +50,6 @@ void Prop::ShowAll(std::vector<Ref<Prop>>& cells, const PropList& data) {
 
 // ---- The window of rewards
 
-namespace {
-// In UI units.
-constexpr int32_t kHead = 136, kLine = 176, kFoot = 24, kPerLine = 4, kMostLines = 3;
-}  // namespace
-
 void CommonShowRewardControl::Created() {
     UIPanelControl::Created();
     Set({});
@@ -64,9 +57,4 @@ void CommonShowRewardControl::Created() {
 void CommonShowRewardControl::Set(const PropList& data) {
     Prop::ShowAll(mPropList, data);
     m_none->SetActive(data.empty());
-    mGrid->LayOut();
-    m_view->ResetPosition();
-    const int32_t lines = (static_cast<int32_t>(data.size()) + kPerLine - 1) / kPerLine;
-    m_window->SetSize(m_window->Width(), kHead + std::clamp(lines, 1, kMostLines) * kLine + kFoot);
-    m_window->Object().SetLocalPosition({0, static_cast<float>(m_window->Height()) / 2, 0});
 }

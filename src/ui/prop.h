@@ -3,11 +3,8 @@
 #include "ui/prop_data.h"
 #include "ui/ui_panel.h"
 
-class Arrangement;
 class Label;
-class ScrollView;
 class Sprite;
-class Widget;
 enum class ShowGoodTipsType : int32_t;
 
 // The cell of an item: what it is and how many; a touch shows its tip. Layouts may leave out any of its widgets.
@@ -43,13 +40,10 @@ public:
     void Set(const PropList& data);
 
     std::vector<Ref<Prop>> mPropList;
-    Ref<Arrangement> mGrid;
-    Ref<ScrollView> m_view;
-    Ref<Widget> m_window;
     Ref<SceneObject> m_none;
 };
 
-// Shows what there is to win, or what was won:
+// Shows what was won:
 //     UIManager::instance().OpenUI<UICommonShowReward>()->SetReward(rewards);
 class UICommonShowReward : public UIWindowBase<CommonShowRewardControl> {
 public:

@@ -4,14 +4,18 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
 
-SCRIPT(IntroduceControl, (m_title, m_content, m_scroll), ())
+SCRIPT(IntroduceControl, (m_title, m_content, m_scroll, m_window), ())
 SCRIPT(UICommonIntroduce, (), ())
 
 void IntroduceControl::Tell(const std::string& text, const std::string& title) {
     constexpr int32_t kRules = 900221;
+    constexpr int32_t kHead = 136, kLeast = 120, kMost = 464, kFoot = 40;  // UI units
     m_title->SetText(title.empty() ? Helpers::Language(kRules) : title);
     m_content->SetText(Replace(text, "/n", "\n"));
     m_scroll->ResetPosition();
+    const int32_t height = kHead + std::clamp(m_content->Height(), kLeast, kMost) + kFoot;
+    m_window->SetSize(m_window->Width(), height);
+    m_window->Object().SetLocalPosition({0, static_cast<float>(height) / 2, 0});
 }
 
 void UICommonIntroduce::SetLabelIntro(const std::string& text, const std::string& title) {

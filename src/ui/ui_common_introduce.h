@@ -3,6 +3,7 @@
 
 class Label;
 class ScrollView;
+class Widget;
 
 class IntroduceControl : public UIPanelControl {
 public:
@@ -10,6 +11,7 @@ public:
 
     Ref<Label> m_title, m_content;
     Ref<ScrollView> m_scroll;
+    Ref<Widget> m_window;  // as high as the text needs
 };
 
 // Explains a feature's rules; a touch closes it.

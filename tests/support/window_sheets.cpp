@@ -8,6 +8,7 @@
 #include "features/adverts/ads_panel.h"
 #include "features/channel/sdk_manager.h"
 #include "features/character/player_requests.h"
+#include "features/discount_shop/discount_manager.h"
 #include "features/dungeons/copy_data.h"
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
@@ -94,62 +95,12 @@ void ShowAdverts(PracticeWorld& world) {
     }
 }
 
-// Windows that tell of something are opened by what they are about.
-void Open(const std::string& name, PracticeWorld& world) {
-    UIManager& panels = UIManager::instance();
-    const auto thing = [] { return std::make_shared<Item>(kRobe, 1); };
-    const std::map<std::string, std::function<void()>> opened = {
-        {"UIAds", [&] { ShowAdverts(world); }},
-        {"UIBraveTrailNPC", [] { Meet(100126); }},
-        {"UICommonHint", [] { UIHelper::Ask(Helpers::Language(300605004, 20), {}); }},
-        {"UICommonIntroduce", [&] { panels.OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(304201001)); }},
-        {"UICommonShowReward", [&] { panels.OpenUI<UICommonShowReward>()->SetReward(Prizes()); }},
-        {"UICopyMapFinishFace", [&] { WinDungeon(world); }},
-        {"UIDevilcaveNpc", [] { Meet(100143); }},
-        {"UIFaBaoTips",
-         [] {
-             const FaBaoList carried = FaBaoManager::instance().GetFaBaoBagList();
-             if (!carried.empty()) UIFaBaoTips::Open(carried.front(), FaBaoPanelType::Wear);
-         }},
-        {"UIFaBaoTrialNPC", [] { Meet(100131); }},
-        {"UIFightingChange", [&] { panels.OpenUI<UIFightingChange>()->ShowFighting(527'320, 521'200); }},
-        {"UIGoodsTips",
-         [&] { panels.OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, thing(), false); }},
-        {"UILotteryAward",
-         [&] {
-             panels.OpenUI<UILotteryAward>();
-             LotteryManager::instance().SetPrizes({}, Prizes());
-         }},
-        {"UINpcFunc", [] { Meet(kGatekeeper); }},
-        {"UINpcTalk", [] { Meet(kSmith); }},
-        {"UIOfflineReward", [] { OfflineRewardManager::instance().Init(30'000, 52'000, Prizes()); }},
-        {"UIOptionalBox",
-         [&] {
-             GiveItem(world.link, kBox, 1, 1);
-             world.Advance(0.2f);
-             const auto box = Helpers::playerData().m_items->GetPackageItemByConID(kBox);
-             panels.OpenUI(name)->SetCommand(ToText(box ? box->ID() : 0));
-         }},
-        {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::RankList_See); }},
-        {"UIQuickBuy", [] { QuickBuyController::Request(kPage, 5); }},
-        {"UINotice",
-         [&] {
-             NoticeDataManager::instance().notice = {{"今夜维护", "子时停服半个时辰，修缮青岚镇的石板路。"}};
-             panels.OpenUI("UINotice");
-         }},
-        {"UIReviveHint", [&] { Fall(world); }},
-        {"UIShop", [] { UIShop::Visit(kSmith, NpcServices_Type::Npc_Weapon); }},
-    };
-    const auto known = opened.find(name);
-    if (known == opened.end())
-        panels.OpenUI(name);
-    else
-        known->second();
-}
-
 // Back to the town, on his feet.
 void Return(PracticeWorld& world) {
-    if (MainCharacter::IsDead()) ReviveRole(world.link);
+    if (MainCharacter::IsDead()) {
+        MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
+        world.Advance(2);
+    }
     if (SceneHelper::s_currentMapType() != Map_Type::World_Map) {
         DungeonRequests::Leave();
         world.Advance(8);
@@ -161,12 +112,13 @@ void Return(PracticeWorld& world) {
 
 class Sheets {
 public:
-    explicit Sheets(std::string folder) : m_folder(std::move(folder)) {}
+    Sheets(std::string folder, std::string only) : m_folder(std::move(folder)), m_only(std::move(only)) {}
 
     void Look(PracticeWorld::Who who, const std::string& side) {
         PracticeWorld world(who);
         for (const std::string& name : AllPanels()) {
-            Open(name, world);
+            if (!name.starts_with(m_only)) continue;
+            OpenWindow(name, world);
             world.Advance(0.6f);
             const Ref<IUIPanel> panel = UIManager::instance().GetUI(name);
             if (!panel) continue;
@@ -237,14 +189,71 @@ private:
         return widget;
     }
 
-    std::string m_folder;
+    std::string m_folder, m_only;
     std::vector<std::string> m_views;
 };
 }  // namespace
 
-bool SaveWindowSheets(const std::string& folder) {
+void OpenWindow(const std::string& name, PracticeWorld& world) {
+    UIManager& panels = UIManager::instance();
+    const auto thing = [] { return std::make_shared<Item>(kRobe, 1); };
+    const std::map<std::string, std::function<void()>> opened = {
+        {"UIAds", [&] { ShowAdverts(world); }},
+        {"UIBraveTrailNPC", [] { Meet(100126); }},
+        {"UICommonHint", [] { UIHelper::Ask(Helpers::Language(300605004, 20), {}); }},
+        {"UICommonIntroduce", [&] { panels.OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(304201001)); }},
+        {"UICommonShowReward", [&] { panels.OpenUI<UICommonShowReward>()->SetReward(Prizes()); }},
+        {"UICopyMapFinishFace", [&] { WinDungeon(world); }},
+        {"UIDevilcaveNpc", [] { Meet(100364); }},
+        {"UIDicsount", &DiscountRequests::List},
+        {"UIFaBaoTips",
+         [] {
+             const FaBaoList carried = FaBaoManager::instance().GetFaBaoBagList();
+             if (!carried.empty()) UIFaBaoTips::Open(carried.front(), FaBaoPanelType::Wear);
+         }},
+        {"UIFaBaoTrialNPC", [] { Meet(100131); }},
+        {"UIFightingChange", [&] { panels.OpenUI<UIFightingChange>()->ShowFighting(527'320, 521'200); }},
+        {"UIGoodsTips",
+         [&] { panels.OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, thing(), false); }},
+        {"UILotteryAward",
+         [&] {
+             panels.OpenUI<UILotteryAward>();
+             LotteryManager::instance().SetPrizes({}, Prizes());
+         }},
+        {"UINewCitadelWorship", [&] { panels.OpenUI(name)->SetCommand("2"); }},
+        {"UINpcFunc", [] { Meet(kGatekeeper); }},
+        {"UINpcTalk", [] { Meet(kSmith); }},
+        {"UIOfflineReward", [] { OfflineRewardManager::instance().Init(30'000, 52'000, Prizes()); }},
+        {"UIOptionalBox",
+         [&] {
+             GiveItem(world.link, kBox, 1, 1);
+             world.Advance(0.2f);
+             const auto box = Helpers::playerData().m_items->GetPackageItemByConID(kBox);
+             panels.OpenUI(name)->SetCommand(ToText(box ? box->ID() : 0));
+         }},
+        {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::RankList_See); }},
+        {"UIQuickBuy", [] { QuickBuyController::Request(kPage, 5); }},
+        {"UINotice",
+         [&] {
+             NoticeDataManager::instance().notice = {{"今夜维护", "子时停服半个时辰，修缮青岚镇的石板路。"}};
+             panels.OpenUI("UINotice");
+         }},
+        {"UIReviveHint", [&] { Fall(world); }},
+        {"UIShop", [] { UIShop::Visit(kSmith, NpcServices_Type::Npc_Weapon); }},
+    };
+    constexpr std::string_view kBeforeTheGame[] = {"UIChoiceRole", "UIChoiceServer", "UICreateRole",
+                                                   "UILogin",      "UIRecentServer", "UIRegister"};
+    if (std::ranges::count(kBeforeTheGame, name) > 0) panels.CloseAllUI();
+    const auto known = opened.find(name);
+    if (known == opened.end())
+        panels.OpenUI(name);
+    else
+        known->second();
+}
+
+bool SaveWindowSheets(const std::string& folder, const std::string& only) {
     Screen::SetSize(kWidth, kHeight);
-    Sheets sheets(folder);
+    Sheets sheets(folder, only);
     sheets.Look(PracticeWorld::Who::Rich, "rich");
     sheets.Look(PracticeWorld::Who::New, "new");
     return sheets.Save();

@@ -215,13 +215,16 @@ void MapCurrent::DrawPath() {
     ShowWay(corners);
 }
 
-// People crowd in a town: only the one to whom he walks has his name there.
+// People crowd in a town: only the one to whom he walks has his name there, and a large pin.
 void MapCurrent::NamePins(const MapPlace* aim) {
+    constexpr float kSmall = 0.62f;
     for (const auto& pin : ShownRows(m_pins)) {
         const MapPlace& place = pin->place;
         const bool isNamed =
             place.kind != ShoesUse_Type::NPC || (aim && aim->kind == place.kind && aim->id == place.id);
         pin->m_name->SetText(isNamed ? place.caption : "");
+        const float size = isNamed ? 1 : kSmall;
+        pin->Object().SetLocalScale({size, size, 1});
     }
 }
 
