@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "config/task_tables.h"
+#include "features/activity_lobby/lobby_window.h"
 #include "features/daily_goals/daily_manager.h"
 #include "features/fetch_back/fetch_back_mgr.h"
 #include "framework/helpers/helpers.h"
@@ -9,6 +10,7 @@
 #include "player/player_data.h"
 #include "scene/map_data.h"
 #include "support/practice_world.h"
+#include "ui/choice_list.h"
 #include "ui/ui_manager.h"
 
 // A day's pleasures: from the lobby through its host to the feast's table, richer out of it, the goal that this
@@ -21,7 +23,8 @@ TEST(DayRoad, LeadsToTheFeastAndItsChest) {
     const PlayerData& player = Helpers::playerData();
     const int32_t coins = player.m_bindCoin;
 
-    UIManager::instance().OpenAlone("UILobbyActivity");
+    constexpr int32_t kFeast = 8;
+    UIManager::instance().OpenUI<UILobbyActivity>()->MeshController()->m_events->Choose(kFeast);
     world.Advance(0.5f);
     world.Click("UILobbyActivity/Go");
     world.Advance(8);

@@ -4,6 +4,7 @@
 
 class ChoiceList;
 class Condition;
+class Price;
 class Prop;
 class ScaleButton;
 
@@ -30,6 +31,7 @@ class UIDailyActivity : public UIWindowBase<DailyActivity> {};
 // The page of all events: how it goes there, what they give, and the way in.
 class DailyNormalActivityPanel : public ActivityPanelBase {
 public:
+    void Created() override;
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
     void ButtonOnClick();
 
@@ -37,4 +39,10 @@ public:
     Ref<Condition> m_level, m_hours;
     std::vector<Ref<Prop>> m_prop;
     Ref<ScaleButton> m_button;
+    Ref<SceneObject> m_stay, m_usedUp;  // of the home of bosses alone, where it has to be bought
+    Ref<Label> m_leftCount, m_leftTime;
+    Ref<Price> m_cost;
+
+private:
+    void ShowStay();
 };

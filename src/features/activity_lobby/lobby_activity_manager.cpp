@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "config/activity_tables.h"
+#include "config/boss_tables.h"
 #include "config/map_config.h"
 #include "features/activities/activity_manager.h"
 #include "framework/helpers/helpers.h"
@@ -100,6 +101,8 @@ std::string LobbyActivityManager::ViewOf(int32_t map) {
     static const std::map<std::string, const char*> kViews{
         {"guild_hall", "hall"},   {"arena", "arena"},         {"dungeon_cave", "crystals"}, {"castle_town", "castle"},
         {"tower_floor", "tower"}, {"field_autumn", "autumn"}, {"field_bamboo", "bamboo"}};
-    const auto view = kViews.find(SceneGroup::instance().Get(map));
+    const Copy_infoDef* dungeon = Copy_infoDefManager::instance().GetDataByID(map);  // where some events take place
+    const std::string scene = SceneGroup::instance().Get(map);
+    const auto view = kViews.find(scene.empty() && dungeon ? SceneGroup::instance().Get(dungeon->m_mapID) : scene);
     return view == kViews.end() ? "town" : view->second;
 }

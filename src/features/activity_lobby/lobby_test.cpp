@@ -20,13 +20,14 @@ struct LobbyTest : testing::Test {
     PracticeWorld world;
 };
 
-// Those of other days come after them.
+// What is on all day began first of all. Those of other days come after them.
 TEST_F(LobbyTest, WhatRunsStandsFirstAndWhatIsOverLast) {
     auto list = LobbyActivityManager::PlayActInfoList();
     std::erase_if(list, [](const auto& event) { return !event.isToday; });
     ASSERT_GE(list.size(), 6U);
-    EXPECT_EQ(list.front().activity->type(), Activity_Type::Feast);
-    EXPECT_EQ(list.front().state, State::Running);
+    EXPECT_EQ(list[0].activity->type(), Activity_Type::BossHome);
+    EXPECT_EQ(list[1].activity->type(), Activity_Type::Feast);
+    EXPECT_EQ(list[1].state, State::Running);
     EXPECT_EQ(list.back().activity->type(), Activity_Type::FamTreasure);
     EXPECT_EQ(list.back().state, State::Over);
 }
@@ -61,5 +62,19 @@ TEST_F(LobbyTest, TheEventsPageLetsNobodyInTooEarlyOrTooLate) {
     world.Advance(static_cast<float>(trial->endTime() - Helpers::serverTime() - 150));
     EXPECT_EQ(enter(Activity_Type::FaBaoTrial), 1003);  // three minutes before its end
     EXPECT_EQ(enter(Activity_Type::BraveTrials), 1113);
+}
+
+TEST_F(LobbyTest, TheHomeOfBossesSellsAStayOnItsPage) {
+    UIManager::instance().OpenAlone("UIDailyActivity", ToText(static_cast<int32_t>(Activity_Type::BossHome)));
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("EventPage/LeftCount"), "剩余次数：3/3");
+    EXPECT_EQ(world.Text("EventPage/Cost"), "10");
+    world.Click("EventPage/Button");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIDailyActivity"));
+    world.Click("UICommonHint/RightButton");
+    world.Advance(9);
+    EXPECT_EQ(Map(), 1115);
+    EXPECT_FALSE(world.IsShown("UIDailyActivity"));
 }
 }  // namespace

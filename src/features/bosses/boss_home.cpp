@@ -22,6 +22,7 @@ using namespace ProtoNetWorkMessage;
 static const Step s_leaveRole{LeaveRole::BossHomeData, &BossHomeData::Renew};
 
 namespace {
+constexpr int64_t kShort = 600;  // of a stay
 BossHomeData& Home() { return BossHomeData::instance(); }
 }  // namespace
 
@@ -71,11 +72,26 @@ int64_t BossHomeData::BossHomeTime() const { return std::max<int64_t>(m_stayEnds
 std::optional<int32_t> BossHomeData::Price() const {
     const std::vector<std::string> prices = Split(Need(Helpers::globalVariable()).m_bosshome_cost, ';');
     const auto next = static_cast<std::size_t>(Buynum());
-    return next < prices.size() ? ReadInt(prices[next]) : std::nullopt;
+    return next < prices.size() && Buynum() < BuyLimit() ? ReadInt(prices[next]) : std::nullopt;
+}
+
+std::string BossHomeData::CountText() const {
+    constexpr int32_t kLeft = 400006;
+    return Format("{0}{1}/{2}", Helpers::Language(kLeft), BuyLimit() - Buynum(), BuyLimit());
+}
+std::string BossHomeData::TimeText() const {
+    constexpr int32_t kTime = 30052, kMinutes = 30053, kNone = 760019;
+    const int64_t time = BossHomeTime();
+    if (time <= 0) return Helpers::Language(kTime) + Helpers::Language(kNone);
+    return Format("[{0}]{1}{2}[-]", time < kShort ? "FF6A5A" : "7BE08A", Helpers::Language(kTime),
+                  Helpers::Language(kMinutes, time / 60));
+}
+std::string BossHomeData::GoText() const {
+    constexpr int32_t kBuy = 300900008, kEnter = 30087;
+    return Helpers::Language(IsOffered() ? kBuy : kEnter);
 }
 
 void BossHomeData::Go(Callback<void()> leaving) {
-    constexpr int64_t kShort = 600;
     m_leaving = std::move(leaving);
     if (BossHomeTime() < kShort && (Buynum() < BuyLimit() || BossHomeTime() <= 0)) return BuyBossHome();
     Enter();

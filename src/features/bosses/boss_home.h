@@ -26,6 +26,12 @@ public:
     int64_t BossHomeTime() const;          // seconds left of the stay
     std::optional<int32_t> Price() const;  // of the next one; none after the last
     bool IsTimeUseOut() const { return BossHomeTime() <= 0 && Buynum() >= BuyLimit(); }
+    bool IsOffered() const { return BossHomeTime() <= 0 && Buynum() < BuyLimit(); }  // one has to be bought first
+
+    // As the ways there say it.
+    std::string CountText() const;  // "剩余次数：2/3"
+    std::string TimeText() const;   // in red when little is left
+    std::string GoText() const;     // on the button
 
     // In, with a stay; where little is left of it or none, another is offered first. `leaving` runs before the player
     // goes.

@@ -60,18 +60,11 @@ void EliteBossControl::ShowChosen(int32_t id) {
 }
 
 void EliteBossControl::SetBossHomeCount() {
-    constexpr int32_t kLeft = 400006, kTime = 30052, kMinutes = 30053, kNone = 760019, kBuy = 300900008, kEnter = 30087;
-    const int32_t limit = Home().BuyLimit(), left = limit - Home().Buynum();
-    constexpr int64_t kShort = 600;
-    const int64_t time = Home().BossHomeTime();
-    m_leftCount->SetText(Format("{0}{1}/{2}", Helpers::Language(kLeft), left, limit));
-    const std::string text =
-        Helpers::Language(kTime) + (time > 0 ? Helpers::Language(kMinutes, time / 60) : Helpers::Language(kNone));
-    m_leftTime->SetText(time <= 0 ? text : Format("[{0}]{1}[-]", time < kShort ? "FF6A5A" : "7BE08A", text));
-    const bool isUsedUp = Home().IsTimeUseOut();
-    m_TimeUseoutLabel->Object().SetActive(isUsedUp);
-    m_goPKButton->Object().SetActive(!isUsedUp);
-    m_goPKButton->m_label->SetText(Helpers::Language(left > 0 && time <= 0 ? kBuy : kEnter));
+    m_leftCount->SetText(Home().CountText());
+    m_leftTime->SetText(Home().TimeText());
+    m_TimeUseoutLabel->Object().SetActive(Home().IsTimeUseOut());
+    m_goPKButton->Object().SetActive(!Home().IsTimeUseOut());
+    m_goPKButton->m_label->SetText(Home().GoText());
 }
 
 // The window begins with the first of its pages again.

@@ -187,7 +187,8 @@ void UICopyInfoInterFace::CopyMapOver() {
     CallLater(Here() == FightLand ? 0 : kSeen, {this, &UICopyInfoInterFace::ShowResult}, 0, "result");
 }
 void UICopyInfoInterFace::ShowResult() {
-    if (!SceneHelper::IsChanging()) UIManager::instance().OpenUI<UICopyMapFinishFace>();
+    // He may have left at once.
+    if (Object().IsActiveSelf() && !SceneHelper::IsChanging()) UIManager::instance().OpenUI<UICopyMapFinishFace>();
 }
 
 void UICopyInfoInterFace::oneBtnClick() { DungeonRequests::Leave(); }

@@ -16,11 +16,19 @@
 SCRIPT(DungeonTip, (m_items, m_needsLevel, m_needsFight, m_needsItem, m_needsDay, m_chance), ())
 
 void DungeonTip::Show(const CopyMap& dungeon) {
+    constexpr int32_t kRebirths = 4200007;
     const Copy_infoDef& def = *dungeon.m_info;
     Prop::ShowAll(m_items, BossDrops(def.m_items));
     const int32_t fight = Helpers::playerInfo().m_fightingCapacity;
-    m_needsLevel->Set(Format("等级 {0}", def.m_enterLevel), ToText(Helpers::level()),
-                      Helpers::level() >= def.m_enterLevel);
+    const int32_t rebirths = Helpers::playerData().m_zsLevel;
+    if (def.m_enterZhuansheng > 0) {
+        const std::string unit = Helpers::Language(kRebirths);
+        m_needsLevel->Set(ToText(def.m_enterZhuansheng) + unit, ToText(rebirths) + unit,
+                          rebirths >= def.m_enterZhuansheng);
+    } else {
+        m_needsLevel->Set(Format("等级 {0}", def.m_enterLevel), ToText(Helpers::level()),
+                          Helpers::level() >= def.m_enterLevel);
+    }
     m_needsFight->Set("推荐战力 " + TableHelper::GetNumberString(def.m_entering_fight),
                       TableHelper::GetNumberString(fight), fight >= def.m_entering_fight);
     m_needsFight->Object().SetActive(def.m_entering_fight > 0);

@@ -24,11 +24,13 @@ std::shared_ptr<PointCardActivityDataBase> RecordOf(int32_t card) {
     return ActivityManager::instance().Get<PointCardActivityDataBase>(card == kYear ? YearCard : MonthCard);
 }
 
-// Two bits for each card: it gives something today, and that was taken.
+// Two bits for each card: it gives something today, and that was taken. A card that the player lacks has neither, and
+// gives its first ingots as soon as he has bought it.
 void SetPointCardPrizeState(int32_t mask) {
     for (int32_t card = 1; card <= kYear; ++card) {
         const auto bits = static_cast<uint32_t>(mask) >> (card * 2 - 2) & 3;
-        if (const auto record = RecordOf(card)) record->SetReceiveState(card, bits == 1);
+        const auto record = RecordOf(card);
+        if (record && (bits != 0 || record->IsBuy(card))) record->SetReceiveState(card, bits == 1);
         Raise(UIEventEnum::PointCardChange, card);
     }
 }
@@ -44,6 +46,11 @@ void OnReceived(const gs2c_get_time_card_daily_gold& reply) {
     Raise(UIEventEnum::PointCardReceiveSuccess, reply.type());
 }
 const Processers kAnswers{{GameCode::cmd_gs2c_get_time_card_daily_gold, OnReceived}};
+const MessageWatch kBought{{GameCode::cmd_gs2c_time_card_info, [](const gs2c_time_card_info&) {
+                                for (const int32_t card : {1, kYear}) {
+                                    if (const auto record = RecordOf(card)) record->LookAtCards();
+                                }
+                            }}};
 }  // namespace
 
 bool PointCardActivityDataBase::TimeCard::isBuy() const {
@@ -67,11 +74,16 @@ PointCardActivityDataBase::PointCardActivityDataBase(const ActivityDef& def) : R
     }
 }
 
+bool PointCardActivityDataBase::IsBuy(int32_t type) const {
+    const auto card = std::ranges::find(m_cards, type, &TimeCard::type);
+    return card != m_cards.end() && card->isBuy();
+}
 void PointCardActivityDataBase::SetReceiveState(int32_t type, bool isCanReceive) {
     const auto card = std::ranges::find(m_cards, type, &TimeCard::type);
     if (card != m_cards.end()) card->isReceive = !isCanReceive;
-    SetReminder(std::ranges::any_of(m_cards, &TimeCard::waits));
+    LookAtCards();
 }
+void PointCardActivityDataBase::LookAtCards() { SetReminder(std::ranges::any_of(m_cards, &TimeCard::waits)); }
 void PointCardActivityDataBase::Receive(int32_t type) {
     c2gs_get_time_card_daily_gold request;
     request.set_type(type);

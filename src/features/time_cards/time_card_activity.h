@@ -20,7 +20,10 @@ public:
     explicit PointCardActivityDataBase(const ActivityDef& def);
     const std::vector<TimeCard>& Cards() const { return m_cards; }
 
+    bool IsBuy(int32_t type) const;
+
     void SetReceiveState(int32_t type, bool isCanReceive);
+    void LookAtCards();  // does one of them give something now?
     static void Receive(int32_t type);  // asks for today's
 
 private:

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "features/activities/activities_practice.h"
 #include "features/activities/activity_manager.h"
 #include "framework/helpers/helpers.h"
 #include "player/player_data.h"
@@ -22,4 +23,15 @@ TEST(TimeCards, GiveTheirIngotsOnceADay) {
     world.link.Send(ProtoNetWorkMessage::gs2c_time_card_info());  // it has run out
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("TimeCardPage/Cards/Button"), Helpers::Language(10030));
+
+    // A new one gives its first at once.
+    TellOfRole(world.link, {{70, 0}});
+    ProtoNetWorkMessage::gs2c_time_card_info bought;
+    ProtoNetWorkMessage::time_card& season = *bought.add_time_card_infos();
+    season.set_type(2);
+    season.set_daily_gold(0);
+    season.set_left_day(90);
+    world.link.Send(bought);
+    world.Advance(0.5f);
+    EXPECT_TRUE(cards->reminder());
 }
