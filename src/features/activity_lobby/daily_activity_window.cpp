@@ -18,7 +18,7 @@
 
 SCRIPT(DailyActivity, (m_events, m_pages, m_none), ())
 SCRIPT(UIDailyActivity, (), ())
-SCRIPT(DailyNormalActivityPanel, 
+SCRIPT(DailyNormalActivityPanel,
        (m_details, m_level, m_hours, m_prop, m_button, m_stay, m_usedUp, m_leftCount, m_leftTime, m_cost),
        (ButtonOnClick))
 

@@ -23,7 +23,7 @@ public:
     bool IsBuy(int32_t type) const;
 
     void SetReceiveState(int32_t type, bool isCanReceive);
-    void LookAtCards();  // does one of them give something now?
+    void LookAtCards();                 // does one of them give something now?
     static void Receive(int32_t type);  // asks for today's
 
 private:
