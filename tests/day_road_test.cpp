@@ -24,8 +24,9 @@ TEST(DayRoad, LeadsToTheFeastAndItsChest) {
     const int32_t coins = player.m_bindCoin;
 
     constexpr int32_t kFeast = 8;
-    UIManager::instance().OpenUI<UILobbyActivity>()->MeshController()->m_events->Choose(kFeast);
+    const auto lobby = UIManager::instance().OpenUI<UILobbyActivity>();
     world.Advance(0.5f);
+    lobby->MeshController()->m_events->Choose(kFeast);
     world.Click("UILobbyActivity/Go");
     world.Advance(8);
     world.Click("UINpcFunc/EnterBtn");
