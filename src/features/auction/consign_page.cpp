@@ -125,7 +125,8 @@ void ConsignmentPanel::ChangeTime() { UpdateTotal(); }
 void ConsignmentPanel::UpdateTotal() {
     constexpr int32_t kHalves[] = {2, 3, 4};  // of the fee for twelve hours
     const int64_t halves = m_def ? int64_t{m_number->Value()} * m_def->m_keep_coin * kHalves[Time() - 1] : 0;
-    m_storage->SetText(!m_def ? "" : ToText(halves / 2) + (halves % 2 != 0 ? ".5" : ""));
+    m_storage->SetText(ToText(halves / 2) + (halves % 2 != 0 ? ".5" : ""));
+    m_storage->Object().Parent()->SetActive(m_def != nullptr);
     m_total->SetText(ToText(int64_t{m_number->Value()} * ReadInt(m_consigunit->Value()).value_or(0)));
 }
 
