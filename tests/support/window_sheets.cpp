@@ -243,7 +243,8 @@ void OpenWindow(const std::string& name, PracticeWorld& world) {
     };
     constexpr std::string_view kBeforeTheGame[] = {"UIChoiceRole", "UIChoiceServer", "UICreateRole",
                                                    "UILogin",      "UIRecentServer", "UIRegister"};
-    if (std::ranges::count(kBeforeTheGame, name) > 0) panels.CloseAllUI();
+    if (const Ref<IUIPanel> main = panels.GetUI("UIMain"); main && std::ranges::count(kBeforeTheGame, name) > 0)
+        panels.CloseUI(*main);
     const auto known = opened.find(name);
     if (known == opened.end())
         panels.OpenUI(name);

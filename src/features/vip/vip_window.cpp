@@ -14,13 +14,14 @@
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "ui/value_parts.h"
 #include "units/main_character.h"
 
 SCRIPT(VipInfoItem, (m_name, m_dot), ())
 SCRIPT(VipContentItem, (m_text), ())
 SCRIPT(VipPrepaidPanel,
        (m_level, m_progressText, m_need, m_chosenTitle, m_condition, m_dailyNote, m_progress, m_levels, m_privileges,
-        m_gift, m_daily, m_gifts, m_claimGift, m_claimDaily),
+        m_gift, m_daily, m_gifts, m_claimGift, m_claimDaily, m_giftPrice),
        (CloseBtnCallBack))
 SCRIPT(UIVipPrepaid, (), ())
 
@@ -106,7 +107,9 @@ void VipPrepaidPanel::ShowLevel() {
     Prop::ShowAll(m_gift, vip.vipReward());
     m_claimGift->Show(ButtonOf(vip.state), "不可领取", false);
     const int32_t price = vip.m_info->m_buygold;
-    m_claimGift->m_take->m_label->SetText(price > 0 ? Format("{0} 元宝", price) : "可领取");
+    m_claimGift->m_take->m_label->SetText(price > 0 ? "购买" : "可领取");
+    m_giftPrice->Set(Currency_Type::Shoe_Type, price);
+    m_giftPrice->Object().SetActive(price > 0 && ButtonOf(vip.state) != ClaimButton::State::Taken);
 
     // Only today's gift of the player's own level is there to be taken.
     Prop::ShowAll(m_daily, vip.DailyReward());

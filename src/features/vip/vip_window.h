@@ -5,6 +5,7 @@
 class ChoiceList;
 class ClaimButton;
 class Label;
+class Price;
 class Prop;
 class Slider;
 struct VIP;
@@ -37,6 +38,7 @@ public:
     std::vector<Ref<Prop>> m_gift, m_daily;
     Ref<SceneObject> m_gifts;
     Ref<ClaimButton> m_claimGift, m_claimDaily;
+    Ref<Price> m_giftPrice;
 
 private:
     void Refresh();
