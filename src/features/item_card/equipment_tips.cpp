@@ -16,6 +16,7 @@
 #include "player/player_data.h"
 #include "player/player_watch.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_root.h"
 #include "units/unit_records.h"
 
 SCRIPT(UIEquipmentTips, (), ())
@@ -189,6 +190,10 @@ bool UIEquipmentTipsControl::IsTooSoon() const {
 }
 
 void UIEquipmentTipsControl::Frame() {
+    constexpr float kAboveList = 108;  // the main screen's functions would lie under it
+    Vector3 place = Object().LocalPosition();
+    place.y = UIRootInstrance::instance()->bIsBottomFlag ? kAboveList : 0;
+    Object().SetLocalPosition(place);
     if (m_seen.IsOld()) Panel().LookAgain();
 }
 
