@@ -2,12 +2,14 @@
 // plays from its start into the game by itself, tells each step and saves a picture of it under out/.
 //     play [--size WxH] [--server HOST:PORT]     the latter instead of the practice server
 //     play --test-scene [--size WxH]             a figure to try models, skills and hits on, without any server
+//     play --set useChannelSdk=true              another value than in data/settings.json, for this run
 #include <malloc.h>
 
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
 
+#include "framework/core/define.h"
 #include "game/game_main.h"
 #include "platform/device/files.h"
 #include "platform/device/window.h"
@@ -16,6 +18,7 @@
 #include "platform/world/camera.h"
 #include "support/practice_server.h"
 #include "support/road.h"
+#include "support/surroundings.h"
 #include "support/test_scene_tour.h"
 
 namespace {
@@ -24,7 +27,7 @@ const auto kStart = std::chrono::steady_clock::now();
 int PlayAlone(Road& road) {
     std::filesystem::create_directories("out");
     int number = 0;
-    for (const Road::Stage& stage : Road::kStages) {
+    for (const Road::Stage& stage : Surroundings::Stages()) {
         const Road::Stage look{stage.name, stage.isReached, nullptr};
         const bool isReached = road.Go(look);
         const std::chrono::duration<float> after = std::chrono::steady_clock::now() - kStart;
@@ -47,6 +50,8 @@ int main(int count, char** arguments) {
     for (int i = isTestScene ? 2 : 1; i + 1 < count; i += 2) {
         const std::string_view option = arguments[i];
         if (option == "--server") server = arguments[i + 1];
+        const auto setting = Split(arguments[i + 1], '=');
+        if (option == "--set" && setting.size() == 2) Define::Set(setting[0], setting[1]);
         const auto size = Split(arguments[i + 1], 'x');
         if (option == "--size" && size.size() == 2) {
             Screen::SetSize(ReadInt(size[0]).value_or(1280), ReadInt(size[1]).value_or(720));
@@ -57,6 +62,7 @@ int main(int count, char** arguments) {
     if (!hasWindow) std::filesystem::remove_all(Files::PersistentFolder());
     if (isTestScene) return PlayTestScene();
     PracticeServer practice(Files::PersistentFolder() + "/practice/world.json");
+    const Surroundings surroundings(practice);
     Road road(practice);
     if (const auto parts = Split(server, ':'); parts.size() == 2) {
         GameMain::instance()->m_loginIp = parts[0];

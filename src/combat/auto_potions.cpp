@@ -7,6 +7,7 @@
 #include "config/shop_tables.h"
 #include "config/skill_tables.h"
 #include "features/shop/shop_requests.h"
+#include "framework/core/report_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/local_save.h"
@@ -41,7 +42,7 @@ int32_t Affordable(int64_t money, int32_t price, int32_t most) {
 }
 
 bool Buy(int32_t itemId) {
-    enum : int32_t { kShop = 1, kPerson = 2 };
+    enum : int32_t { kShop = 1, kPerson = 2, kSunPotion = 50020003 };
     const SupplementDef* source = SupplementDefManager::instance().GetDataByID(itemId);
     const GlobalVariableDef* settings = Helpers::globalVariable();
     const ItemManager& bag = *Helpers::playerData().m_items;
@@ -54,6 +55,8 @@ bool Buy(int32_t itemId) {
             Affordable(Money(offer->m_price_type), offer->m_price,
                        isForCoins ? settings->m_self_buy_medicine : settings->m_self_buy_special_medicine);
         if (number > 0) ShopRequests::Buy(source->m_shopID, number);
+        if (number > 0 && itemId == kSunPotion)
+            Raise(ReportEventEnum::BindGoldPurchurse, "自动喝药购买大太阳药水", number, 50);
         return number > 0;
     }
     const ItemDef* item = ItemDefManager::instance().GetDataByID(itemId);

@@ -84,9 +84,10 @@ public:
         servers.ConnectServer();
     }
     void Update(GameStateData&) override {
-        if (!m_enabled || !m_isconnect || !XSDKManager::instance().IsLogin()) return;
-        m_enabled = false;
-        GoTo(LocallySaveFile::instance().AutoLogin() ? GameStateEnum::AutoLogin : GameStateEnum::Recent_Server);
+        // Without a remembered server the answer to the log-in leads on: it brings the servers to choose from.
+        const bool isReady =
+            m_isconnect && XSDKManager::instance().IsLogin() && LocallySaveFile::instance().AutoLogin();
+        if (isReady && std::exchange(m_enabled, false)) GoTo(GameStateEnum::AutoLogin);
     }
 
 private:

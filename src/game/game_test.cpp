@@ -21,7 +21,6 @@ struct GameTest : testing::Test {
     Road road{server};
 
     const Road::Stage login{"the log-in screen", [] { return TestPlayer().IsShown("UILogin/LoginButton"); }, nullptr};
-    ~GameTest() override { Host::platform = PlatformKind::Desktop; }
     void PressBack() {
         for (const bool isDown : {true, false}) {
             Input::Press(Key::Escape, isDown);

@@ -7,6 +7,7 @@
 
 #include "framework/core/debug_helper.h"
 #include "platform/device/files.h"
+#include "platform/device/http.h"
 #include "platform/objects/scene_object.h"
 #include "support/test_client.h"
 #include "support/web_server.h"
@@ -122,4 +123,30 @@ TEST_F(WebRequests, DownloadOnlyWholeFiles) {
     Http::Download(server.Url("/pack"), file + "/below", take);  // no place for it
     WaitForAnswers(1);
     EXPECT_EQ(heard.at(0), "200  lost");
+}
+
+// Who is asked in secret has to show who he is, and can't send the client on into the open.
+TEST_F(WebRequests, StayEncryptedWhereTheyBeganSo) {
+    const std::string folder = Files::PersistentFolder();
+    const TestAuthority trusted(folder);
+    std::filesystem::create_directory(folder + "/other");
+    const TestAuthority unknown(folder + "/other");
+    WebServer safe(trusted.Sign("127.0.0.1")), misnamed(trusted.Sign("127.0.0.2")), stranger(unknown.Sign("127.0.0.1"));
+    Http::authorities = trusted.File();
+    server.Answer("/list", "in the open");
+    server.Redirect("/moved", safe.Url("/list"));
+    safe.Answer("/list", "in secret");
+    safe.Redirect("/moved", safe.Url("/list"));
+    safe.Redirect("/exposed", server.Url("/list"));
+    const std::pair<std::string, std::string> cases[] = {
+        {safe.Url("/list"), "200 in secret"},    {safe.Url("/moved"), "200 in secret"},
+        {server.Url("/moved"), "200 in secret"}, {safe.Url("/exposed"), "302  lost"},
+        {misnamed.Url("/list"), "0  lost"},      {stranger.Url("/list"), "0  lost"}};
+    for (const auto& [url, answer] : cases) {
+        heard.clear();
+        Http::Get(url, Callback(static_cast<WebRequests*>(this), &WebRequests::TakeAnswer));
+        WaitForAnswers(1);
+        EXPECT_EQ(heard.at(0), answer) << url;
+    }
+    EXPECT_EQ(server.Requests().size(), 1u);
 }

@@ -5,6 +5,7 @@
 // everything.
 class RecordedHost : public HostServices {
 public:
+    ~RecordedHost() override;
     struct Entry {
         std::string service, operation;
         Arguments arguments;
@@ -15,6 +16,10 @@ public:
     int32_t Count(const std::string& operation) const;
     const Entry* Last(const std::string& operation) const;  // null when it was never called
 
+    void LogIn(const char* notice = "onLoginSuccess") const;  // or onSwitchAccountSuccess
+
     std::vector<Entry> calls;
     std::string user = "123";  // who logs in
+    int32_t refusals = 0;      // log-ins that he breaks off first
+    int32_t downloaded = 57;   // percent of the full resources; once asked for, it goes on by itself
 };

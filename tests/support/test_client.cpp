@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "framework/core/define.h"
 #include "framework/time/server_clock.h"
 #include "game/user_data.h"
 #include "net/message_codec.h"
@@ -12,6 +13,8 @@
 #include "net/servers.h"
 #include "platform/assets/assets.h"
 #include "platform/device/files.h"
+#include "platform/device/host.h"
+#include "platform/device/http.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "support/sample_world.h"
@@ -40,6 +43,10 @@ struct RecordedLink : Connection {
 
 TestClient::TestClient() {
     SingleInstances::EmptyAll();
+    Define::Reset();
+    Host::platform = PlatformKind::Desktop;
+    Host::SetServices(nullptr);
+    Http::authorities.clear();
     LoadSampleWorld();
     NetworkHelper::Targets() = {};
     UserData().SetUserId(0);  // which all sessions of a run share

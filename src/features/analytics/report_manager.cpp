@@ -7,7 +7,8 @@
 #include "framework/core/game_events.h"
 #include "framework/core/report_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/session_order.h"
+#include "game/game_global_data.h"
+#include "game/user_data.h"
 #include "platform/device/host.h"
 #include "platform/device/preferences.h"
 #include "units/unit_records.h"
@@ -95,7 +96,8 @@ private:
         const GamePlayerInfo& role = Helpers::playerInfo();
         const auto& server = ServerDataManager::instance().choiceServer();
         m_hasAccount = true;
-        Send("Account", {{"account", XSDKManager::instance().LoginInfo().userId + "_" + role.m_name},
+        const int64_t account = GameGlobalData::instance().userData().userId();
+        Send("Account", {{"account", Format("{0}_{1}", account, role.m_name)},
                          {"level", ToText(role.m_level)},
                          {"server", server ? server->name : ""},
                          {"gender", role.m_sex == 0 ? "2" : "1"}});
@@ -111,14 +113,15 @@ private:
     void CustomOnce(int64_t player, std::string id, std::string event) {
         if (IsFirst(ToText(player) + event + id)) SendEvent(event, Of(event, id, player));
     }
-    static void Count(int64_t player, int32_t thing, const std::string& event) {
-        if (IsFirst(ToText(player) + ToText(thing) + event)) SendEvent(event, Of(event, ToText(thing), player));
+    static void Count(int64_t player, int32_t career, int32_t thing, const std::string& event) {
+        if (IsFirst(Format("{0}{1}{2}{3}", player, career, thing, event)))
+            SendEvent(event, Of(event, ToText(thing), player));
     }
     void Equip(int64_t player, int32_t career, int32_t item, std::string event) {
-        if (item == kForAll || IsListed(kPieces, career, item)) Count(player, item, event);
+        if (item == kForAll || IsListed(kPieces, career, item)) Count(player, career, item, event);
     }
     void Skill(int64_t player, int32_t career, int32_t skill, std::string event) {
-        if (IsListed(kSkills, career, skill)) Count(player, skill, event);
+        if (IsListed(kSkills, career, skill)) Count(player, career, skill, event);
     }
     void Title(int64_t player, std::string event, std::string id, int32_t title) {
         if (title == 1 && IsFirst(ToText(player) + event + id)) SendEvent(event, Of(id, ToText(title), player));

@@ -18,7 +18,6 @@ namespace {
 class ChannelTest : public testing::Test {
 protected:
     ChannelTest() { Host::SetServices(host); }
-    ~ChannelTest() override { Host::SetServices(nullptr); }
 
     TestClient client;
     std::shared_ptr<RecordedHost> host = std::make_shared<RecordedHost>();

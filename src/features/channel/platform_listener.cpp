@@ -24,16 +24,20 @@ std::string XPlatformListener::FieldOf(const std::string& text, const char* name
 // The texts hold log-in tokens: the log names the notice alone.
 void XPlatformListener::Hear(const std::string& notice, const std::string& text) {
     DebugHelper::Log(DebugTypeEnum::RunningLog, "the host tells " + notice);
-    const auto is = [&](const char* name, const char* message) { return notice == name || notice == message; };
-    if (is("onLoginSuccess", "MsgOnLoginSuccess")) return Verify(text, false);
-    if (is("onSwitchAccount", "MsgOnSwitchAccount")) return Verify(text, true);
-    if (is("onLoginFailed", "MsgOnLoginFailed")) {
+    Take(notice.starts_with("MsgOn") ? "o" + notice.substr(4) : notice, text);
+}
+
+void XPlatformListener::Take(const std::string& notice, const std::string& text) {
+    if (notice == "onLoginSuccess") return Verify(text, false);
+    if (notice == "onSwitchAccount") return Verify(text, true);
+    if (notice == "onLoginFailed" || notice == "onLogoutSuccess") ++m_notices;  // an account in question is out of it
+    if (notice == "onLoginFailed") {
         const std::string told = FieldOf(text, "Data");  // some hosts wrap what the player shall read
         return LoginFailedHandler(told.empty() ? text : told);
     }
-    if (is("onLogoutSuccess", "MsgOnLogoutSuccess")) return LogoutSuccessHandler();
+    if (notice == "onLogoutSuccess") return LogoutSuccessHandler();
     if (notice == "onLogoutFailed") return LogoutFaildHandler(text);
-    if (is("onExitSuccess", "MsgOnExitSuccess")) return ExitSuccessHandler("ExitSuccess");
+    if (notice == "onExitSuccess") return ExitSuccessHandler("ExitSuccess");
     // The rest changes nothing: the start and the entry of the host's own service, and exits that didn't happen.
 }
 
@@ -73,10 +77,10 @@ void XPlatformListener::Verify(const std::string& data, bool isSwitch) {
 
 // ---- The channel's own
 
-void ChannelSDKListenerEx::Hear(const std::string& notice, const std::string& text) {
+void ChannelSDKListenerEx::Take(const std::string& notice, const std::string& text) {
     if (notice == "onLoginSuccess") return VerifyUID(text, false);
     if (notice == "onSwitchAccountSuccess") return VerifyUID(text, true);
-    XPlatformListener::Hear(notice, notice == "onLoginFailed" ? FieldOf(text, "msg") : text);
+    XPlatformListener::Take(notice, notice == "onLoginFailed" ? FieldOf(text, "msg") : text);
 }
 
 void ChannelSDKListenerEx::VerifyUID(const std::string& notice, bool isSwitch) {
@@ -102,7 +106,8 @@ void ChannelSDKListenerEx::VerifyUID(const std::string& notice, bool isSwitch) {
                       return Refuse(isSwitch, isSwitch ? "切换账号失败" : "无法连接登录验证服务器，请重试");
                   const std::string status = FieldOf(reply.body, "status");
                   if (status == "success") return Confirm(isSwitch, account);
-                  const bool hasReason = status == "105" && !isSwitch;
-                  Refuse(isSwitch, hasReason ? FieldOf(reply.body, "slotErrorMsg") : "SDK验证登陆信息错误");
-              }));
+                  const std::string why = status == "105" && !isSwitch ? FieldOf(reply.body, "slotErrorMsg") : "";
+                  Refuse(isSwitch, why.empty() ? "SDK验证登陆信息错误" : why);
+              }),
+              nullptr, s_patience);
 }

@@ -16,15 +16,16 @@ public:
     explicit XPlatformListener(const XPlatformInterface& platform);
     virtual ~XPlatformListener() = default;
 
-    virtual void Hear(const std::string& notice, const std::string& text);  // by the notice's name
+    void Hear(const std::string& notice, const std::string& text);  // by the notice's name
 
     Callback<void(std::string)> LoginFailedHandler, LogoutFaildHandler, ExitSuccessHandler, SwitchAccountFailHandler;
     Callback<void(XPlatformLoginInfo)> LoginSuccessHandler, SwitchAccountHandler;
     Callback<void()> LogoutSuccessHandler;
 
 protected:
+    virtual void Take(const std::string& notice, const std::string& text);
     // Asks the verification server about the host's data, a JSON object, signed with the key that both know.
-    virtual void Verify(const std::string& data, bool isSwitch);
+    void Verify(const std::string& data, bool isSwitch);
     void Refuse(bool isSwitch, const std::string& why);
     void Confirm(bool isSwitch, const XPlatformLoginInfo& account);
     // The given answer, unless a newer notice has come meanwhile.
@@ -42,8 +43,9 @@ private:
 class ChannelSDKListenerEx : public XPlatformListener {
 public:
     using XPlatformListener::XPlatformListener;
-    void Hear(const std::string& notice, const std::string& text) override;
+    static inline float s_patience = 5;  // seconds for the entrance to answer
 
 private:
+    void Take(const std::string& notice, const std::string& text) override;
     void VerifyUID(const std::string& notice, bool isSwitch);
 };

@@ -3,11 +3,13 @@
 #include "features/analytics/report_manager.h"
 #include "features/channel/platform_interface.h"
 #include "features/channel/platform_listener.h"
+#include "features/login/login_mgr.h"
 #include "features/login/server_data.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_main.h"
 #include "game/game_state.h"
 #include "game/local_save.h"
 #include "platform/device/host.h"
@@ -63,6 +65,7 @@ void XSDKManager::Init() {
                                           Loop::Get().Quit();
                                       }};
     ReportManager::instance().GAInit(Define::Setting("analyticsId"), ToText(channelType()));
+    CrashReport::Start(GameMain::instance()->CrashReportAppId);
 }
 
 bool XSDKManager::UseSdk() { return ReadBool(Define::Setting("useChannelSdk")).value_or(false); }
@@ -100,8 +103,9 @@ void XSDKManager::EvLoginSuccess(const XPlatformLoginInfo& account) {
     m_loginInfo = {Format(isShared ? "{0}_S@{1}" : "{0}_@{1}",
                           isShared ? m_plaInterface->SDKTypeId() : m_plaInterface->channelType(), account.UID),
                    account.Token, m_plaInterface->AppGameId()};
-    // From the log-in screen a remembered server is logged in to by itself.
-    if (GSM::instance().IsIn(GameStateEnum::Login) && LocallySaveFile::instance().AutoLogin()) return;
+    // From the log-in screen the only server is logged in to by itself, once it has let the player in.
+    const bool isOnlyOne = LoginServerMgr::instance().ServerCount() < 2;
+    if (isOnlyOne && GSM::instance().IsIn(GameStateEnum::Login) && LocallySaveFile::instance().AutoLogin()) return;
     Raise(GameEventEnum::VerifyLogin, m_loginInfo, Platform(), channelType());
 }
 

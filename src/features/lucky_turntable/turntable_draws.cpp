@@ -109,7 +109,9 @@ void TurntableActivityPanel::Created() {
     Listen(UIEventEnum::TurntableCountOrRankingChange, this, &TurntableActivityPanel::Refresh);
     Listen(UIEventEnum::TurntableSuccess, this, &TurntableActivityPanel::TurntableSuccess);
     for (const Ref<DrawButton>& button : m_draws)
-        button->onDraw = [](const LotteryManager::Draw& draw) { LotteryManager::instance().Request(draw, true); };
+        button->onDraw = [](const LotteryManager::Draw& draw) {
+            LotteryManager::instance().Request(draw, true, draw.type == Lottery_Type::Once ? "好运连连抽奖" : "");
+        };
 }
 void TurntableActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& activity) {
     ActivityPanelBase::Init(activity);

@@ -5,6 +5,7 @@
 #include "config/item_tables.h"
 #include "config/settings.h"
 #include "features/bag/quick_item.h"
+#include "features/channel/sdk_manager.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
 #include "framework/core/scene_events.h"
@@ -176,6 +177,13 @@ void DrinkSetting::Keep() {
 
 // ---- The window
 
+namespace {
+// Who plays with a channel's account leaves without a question.
+void Leave(const std::string& question, void (*leave)()) {
+    XSDKManager::UseSdk() ? leave() : UIHelper::Ask(question, leave);
+}
+}  // namespace
+
 void SystemPanel::Show() {
     UIPanelControl::Show();
     const AccountData& now = Store().data();
@@ -196,7 +204,7 @@ void SystemPanel::ScreenClick(SceneObject* choice) {
 void SystemPanel::ImgClick(SceneObject* choice) { Store().Set(&AccountData::m_qualityLevel, LevelOf(m_img, choice)); }
 
 void SystemPanel::ChangeRole() {
-    UIHelper::Ask("确定要返回角色选择界面吗？", [] {
+    Leave("确定要返回角色选择界面吗？", [] {
         AutoRealize::instance().StopFindWay();
         Store().Save();
         NetworkHelper::OpenHoldOn();
@@ -204,8 +212,9 @@ void SystemPanel::ChangeRole() {
     });
 }
 void SystemPanel::ChangeServer() {
-    UIHelper::Ask("确定要返回到游戏登录界面吗？", [] {
+    Leave("确定要返回到游戏登录界面吗？", [] {
         AutoRealize::instance().StopFindWay();
+        if (XSDKManager::UseSdk()) return XSDKManager::instance().Logout();  // which tells the outcome
         Raise(GameEventEnum::Game_Logout);
     });
 }

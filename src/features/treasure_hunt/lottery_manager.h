@@ -23,8 +23,9 @@ public:
     // Ingots for the keys that he lacks; 0 where nobody sells them.
     static int64_t PriceOfMissing(const Draw& draw);
 
-    // False when he lacks keys and may not pay ingots for them; without them he is told.
-    bool Request(const Draw& draw, bool paysMissing);
+    // False when he lacks keys and may not pay ingots for them; without them he is told. What he pays is counted under
+    // that name, without one not at all.
+    bool Request(const Draw& draw, bool paysMissing, const std::string& purchase = "寻龙宝藏");
 
     // What there is to find, for a player like him: around, and in the middle.
     struct Shown {

@@ -20,6 +20,7 @@ struct Asked {
     LotteryManager::Draw draw;
     int32_t missing = 0;  // keys
     int64_t ingots = 0;   // for them
+    std::string purchase;
     friend bool operator==(const Asked& a, const Asked& b) { return a.draw == b.draw; }
 };
 PendingRequests<Asked> s_draws;
@@ -37,8 +38,8 @@ void OnDrawn(const gs2c_lucky_lottery& message) {
     for (const lucky_turntable_item& item : message.items())
         prizes.push_back(std::make_shared<PropData>(item.item_data_id(), item.cnt(), false));
     std::erase_if(prizes, [](const std::shared_ptr<PropData>& prize) { return !prize->def(); });
-    if (asked.missing > 0)
-        Raise(ReportEventEnum::GoldPurchurse, "寻龙宝藏", asked.missing,
+    if (asked.missing > 0 && !asked.purchase.empty())
+        Raise(ReportEventEnum::GoldPurchurse, asked.purchase, asked.missing,
               static_cast<int32_t>(asked.ingots / asked.missing));
     UIManager::instance().OpenUI<UILotteryAward>();
     Manager().SetPrizes(asked.draw, std::move(prizes));
@@ -66,12 +67,12 @@ const Processers kLottery{
 };
 }  // namespace
 
-bool LotteryManager::Request(const Draw& draw, bool paysMissing) {
+bool LotteryManager::Request(const Draw& draw, bool paysMissing, const std::string& purchase) {
     const int32_t missing = std::max(draw.keys - Keys(), 0);
     const int64_t ingots = PriceOfMissing(draw);
     if (missing > 0 && !paysMissing) return false;
     if (!Money::CanPay(Currency_Type::Shoe_Type, ingots) || s_draws.IsWaiting()) return false;
-    s_draws.Ask({draw, missing, ingots});
+    s_draws.Ask({draw, missing, ingots, purchase});
     c2gs_lucky_lottery request;
     request.set_type(static_cast<int32_t>(draw.type));
     MapServer::instance().Send(request);

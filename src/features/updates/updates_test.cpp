@@ -5,7 +5,6 @@
 #include "features/updates/resource_offer.h"
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
-#include "game/game_main.h"
 #include "game/game_state.h"
 #include "game/local_save.h"
 #include "platform/assets/assets.h"
@@ -15,6 +14,11 @@
 #include "support/road.h"
 #include "support/test_client.h"
 #include "support/web_server.h"
+
+namespace {
+constexpr const char *kAddress = "/banben/login_version/index.php", *kVersion = "/banben/version/index.php",
+                     *kResource = "/banben/resource/index.php";
+}  // namespace
 
 TEST(ResourceOffers, NameOnlyFilesThatCanBeUsed) {
     const auto offer = ResourceOffer::Read("5@new@h1%a.png-b.ogg;;h2%c.xml", false);
@@ -47,22 +51,21 @@ TEST(Updates, TakeTheirPlacesTogetherOrNotAtAll) {
         SCOPED_TRACE(each.name);
         TestClient client;
         PracticeServer server;
-        WebServer web;
-        const std::string host = web.Url("").substr(std::string("http://").size());
-        web.Answer("/address", Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort()));
-        web.Answer("/version", "1");
-        web.Answer("/resource", Format("5@new@{0}%LanguageDef.bytes-ResourcePathList.xml", host));
+        const TestAuthority authority(Files::PersistentFolder());
+        WebServer web(authority.Sign("127.0.0.1"));  // then all is fetched in secret
+        Http::authorities = authority.File();
+        const std::string host = web.Url("").substr(std::string("https://").size());
+        web.Answer(kAddress, Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort()));
+        web.Answer(kVersion, "1");
+        web.Answer(kResource, Format("5@new@{0}%LanguageDef.bytes-ResourcePathList.xml", host));
         const auto table = AssetStore::Get().Load<BytesAsset>("LanguageDef");
         ASSERT_TRUE(table);
         web.Answer("/LanguageDef.bytes", Replace(table->bytes, "登录验证已失效", "登录验证已过期"));
         web.Answer("/ResourcePathList.xml", kList);
         each.spoil(web);
+        Define::Set("checkServer", web.Url(""));
+        Define::Set("checkVersion", "true");
         Road road(server);
-        GameMain::instance()->m_isCheckVersion = true;
-        Define::IPCheckWeb = web.Url("/address");
-        Define::ClientVersionCheckWeb = web.Url("/version");
-        Define::ResourceVersionCheckWeb = web.Url("/resource");
-
         ASSERT_TRUE(
             road.Go({"the question", [] { return TestPlayer().IsShown("UICommonHint/RightButton"); }, nullptr}));
         client.Click("UICommonHint/RightButton");
@@ -82,19 +85,17 @@ TEST(Updates, OnlyAWholePackageIsHandedToTheInstaller) {
         WebServer web;
         const auto host = std::make_shared<RecordedHost>();
         Host::SetServices(host);
-        web.Answer("/address", Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort()));
-        web.Answer("/version", web.Url("/new.apk"));
+        web.Answer(kAddress, Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort()));
+        web.Answer(kVersion, web.Url("/new.apk"));
         isWhole ? web.Answer("/new.apk", "package") : web.BreakOff("/new.apk", "pack");
+        Define::Set("checkServer", web.Url(""));
+        Define::Set("checkVersion", "true");
         Road road(server);
-        GameMain::instance()->m_isCheckVersion = true;
-        Define::IPCheckWeb = web.Url("/address");
-        Define::ClientVersionCheckWeb = web.Url("/version");
         ASSERT_TRUE(
             road.Go({"the question", [] { return TestPlayer().IsShown("UICommonHint/RightButton"); }, nullptr}));
         client.Click("UICommonHint/RightButton");
         EXPECT_TRUE(Road::Until(
             [&] { return host->Count("Install") > 0 || client.Text("UICommonHint/Text") == "安装包下载失败"; }));
         EXPECT_EQ(host->Count("Install"), isWhole);
-        Host::SetServices(nullptr);
     }
 }

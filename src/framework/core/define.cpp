@@ -13,25 +13,29 @@ nlohmann::json ReadFile() {
     DebugHelper::LogError(DebugTypeEnum::Start, "data/settings.json is no JSON object");
     return nlohmann::json::object();
 }
+nlohmann::json& Settings() {
+    static nlohmann::json json = ReadFile();
+    return json;
+}
 }  // namespace
 
 std::string Define::Setting(const std::string& name, std::string otherwise) {
-    static const nlohmann::json json = ReadFile();
-    const auto found = json.find(name);
-    if (found == json.end()) return otherwise;
+    const auto found = Settings().find(name);
+    if (found == Settings().end()) return otherwise;
     return found->is_string() ? found->get<std::string>() : found->dump();
 }
 
+void Define::Set(const std::string& name, const std::string& value) { Settings()[name] = value; }
+
+void Define::Reset() { Settings() = ReadFile(); }
+
 void Define::ReadSettings() {
-    const nlohmann::json json = ReadFile();
     const std::pair<const char*, std::string*> settings[] = {{"checkServer", &IP},
                                                              {"clientVersion", &ClientVersion},
                                                              {"shownVersion", &ClientVersionUI},
                                                              {"resourceVersion", &ResourceVersion},
                                                              {"channel", &IssueName}};
-    for (const auto& [name, value] : settings) {
-        if (json.contains(name) && json[name].is_string()) *value = json[name];
-    }
+    for (const auto& [name, value] : settings) *value = Setting(name, *value);
     ClientVersionCheckWeb = IP + "/banben/version/index.php";
     ResourceVersionCheckWeb = IP + "/banben/resource/index.php";
     IPCheckWeb = IP + "/banben/login_version/index.php";

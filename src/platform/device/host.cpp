@@ -116,6 +116,9 @@ void Host::Notify(std::string listener, std::string notice, std::string text) {
     Waiting().push_back({std::move(listener), std::move(notice), std::move(text)});
 }
 
+void CrashReport::Start(const std::string& application) {
+    Host::Call("crash", "Start", {{"application", application}});
+}
 void CrashReport::Send(const std::string& text) {
     PlatformLog(LogKind::Error, "crash report: " + text);
     Host::Call("crash", "Report", {{"text", text}});

@@ -49,7 +49,8 @@ bool InstallPackage(const std::string& file);
 }  // namespace Host
 
 namespace CrashReport {
-void Send(const std::string& text);  // without such a service a log line
+void Start(const std::string& application);  // from then on the service also tells of crashes itself
+void Send(const std::string& text);          // without such a service a log line
 }
 
 namespace VoiceService {

@@ -70,6 +70,7 @@ std::unique_ptr<Request> Make(const std::string& url, Http::Answer answer) {
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("https://") ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
+    if (!Http::authorities.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, Http::authorities.c_str());
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
@@ -141,8 +142,9 @@ void Update() {
 const FrameHook kUpdate(FrameMoment::Answers, &Update);
 }  // namespace
 
-void Http::Get(const std::string& url, Answer answer, Progress progress) {
+void Http::Get(const std::string& url, Answer answer, Progress progress, float seconds) {
     auto request = Make(url, std::move(answer));
+    curl_easy_setopt(request->curl, CURLOPT_TIMEOUT_MS, static_cast<long>(seconds * 1000));
     request->progress = std::move(progress);
     Start(std::move(request));
 }
