@@ -2,7 +2,7 @@
 
 #include "features/channel/platform_listener.h"
 #include "features/login/login_mgr.h"
-#include "framework/core/define.h"
+#include "framework/core/changed_settings.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/resource_path.h"
 #include "game/game_global_data.h"
@@ -18,7 +18,7 @@
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
-using testing::StartsWith;
+using testing::EndsWith;
 
 namespace {
 bool IsInPlay() { return GSM::instance().IsIn(GameStateEnum::Game_Play) && !UIManager::instance().GetUI("UILoading"); }
@@ -33,8 +33,8 @@ TEST(PhoneRoad, LeadsThroughAnUpdateAndTheChannelsLogInIntoTheGame) {
     constexpr int32_t kTown = 800000001;
     TestClient client;
     PracticeServer server;
-    for (const char* setting : {"checkVersion", "useChannelSdk"}) Define::Set(setting, "true");
-    Define::Set("platform", "android");
+    for (const char* setting : {"checkVersion", "useChannelSdk"}) ChangedSettings::Set(setting, "true");
+    ChangedSettings::Set("platform", "android");
     const Surroundings surroundings(server);
     {
         Road road(server);
@@ -45,13 +45,21 @@ TEST(PhoneRoad, LeadsThroughAnUpdateAndTheChannelsLogInIntoTheGame) {
     }
     ASSERT_TRUE(IsInPlay());
     EXPECT_EQ(Helpers::Language(kTown), "青岚镇·灯会");
-    EXPECT_EQ(ResourcePathHelper::GetPath("ZS01_LV01_BuYi")->Type(), ResourceType::Type_Download);
+    EXPECT_THAT(ResourcePathHelper::GetPath("ZS01_LV01_BuYi")->Path(), EndsWith("/lantern_clothes.glb"));
 
-    Loop::Get().Close();
-    SingleInstances::EmptyAll();  // as the end of the process does
-    const Road again(server);
+    const auto startAnew = [&] {
+        Loop::Get().Close();
+        SingleInstances::EmptyAll();  // as the end of the process does
+        const Road road(server);
+    };
+    startAnew();
     EXPECT_TRUE(Road::Until([] { return Road::IsOpen("UIRecentServer"); }));
     EXPECT_EQ(Helpers::Language(kTown), "青岚镇·灯会");
+
+    ChangedSettings::Set("clientVersion", "091");  // a newer client brings files of its own
+    startAnew();
+    EXPECT_TRUE(Road::Until([] { return Road::IsOpen("UICommonHint"); }));
+    EXPECT_EQ(Helpers::Language(kTown), "青岚镇");
 }
 
 // The channel's accounts, and a server that checks them.
@@ -59,9 +67,9 @@ class ChannelRoad : public testing::Test {
 protected:
     ChannelRoad() {
         Host::SetServices(host);
-        Define::Set("useChannelSdk", "true");
-        Define::Set("platform", "android");
-        Define::Set("quickLogin", web.Url("/quicklogin"));
+        ChangedSettings::Set("useChannelSdk", "true");
+        ChangedSettings::Set("platform", "android");
+        ChangedSettings::Set("quickLogin", web.Url("/quicklogin"));
         web.Answer("/quicklogin", R"({"status":"success"})");
         for (const char* user : {"7_@123", "7_@456"}) server.AddAccount(user, "").lastServer = 1;
     }
@@ -141,13 +149,14 @@ TEST_F(ChannelRoad, TellsWhyNobodyComesInAndAsksAgain) {
 
 TEST_F(ChannelRoad, LogsInAtTheServerThatWasChosen) {
     const std::string url = Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort());
-    Define::Set("serverChoice", "0");
-    Define::Set("serverListHost", web.Url(""));
+    ChangedSettings::Set("serverChoice", "0");
+    ChangedSettings::Set("serverListHost", web.Url(""));
     web.Answer(
         "/lglistserver/getLoginServerList",
         R"({"Groups":[{"Name":"g","Servers":[{"Id":1,"Info":"a","Url":"127.0.0.1:1"},{"Id":2,"Info":"b","Url":")" +
             url + R"("}]}]})");
     LocallySaveFile::instance().SetLastLoginUrl(url);
+    LocallySaveFile::instance().Save();
     Road road(server);
     ASSERT_TRUE(Opens("UILogin"));
     EXPECT_EQ(client.Text("UILogin/CurServer"), "b");

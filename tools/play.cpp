@@ -9,7 +9,7 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "framework/core/define.h"
+#include "framework/core/changed_settings.h"
 #include "game/game_main.h"
 #include "platform/device/files.h"
 #include "platform/device/window.h"
@@ -51,7 +51,7 @@ int main(int count, char** arguments) {
         const std::string_view option = arguments[i];
         if (option == "--server") server = arguments[i + 1];
         const auto setting = Split(arguments[i + 1], '=');
-        if (option == "--set" && setting.size() == 2) Define::Set(setting[0], setting[1]);
+        if (option == "--set" && setting.size() == 2) ChangedSettings::Set(setting[0], setting[1]);
         const auto size = Split(arguments[i + 1], 'x');
         if (option == "--size" && size.size() == 2) {
             Screen::SetSize(ReadInt(size[0]).value_or(1280), ReadInt(size[1]).value_or(720));

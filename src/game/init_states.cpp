@@ -1,5 +1,7 @@
 #include "game/init_states.h"
 
+#include <filesystem>
+
 #include "config/configure.h"
 #include "config/language.h"
 #include "config/map_config.h"
@@ -15,7 +17,9 @@
 #include "game/init_state.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
+#include "platform/device/files.h"
 #include "platform/device/host.h"
+#include "platform/device/preferences.h"
 #include "platform/world/scene.h"
 #include "ui/splash.h"
 #include "ui/ui_common_hint.h"
@@ -116,6 +120,7 @@ class InitResourceSysytem : public InitState {
 public:
     void Enter(InitStatesData& data) override {
         data.m_splash->SetPre(0.1f);
+        DropOldUpdate();
         Start();
     }
     void Update(InitStatesData& data) override {
@@ -123,6 +128,12 @@ public:
     }
 
 private:
+    // What an older client had fetched goes when the local save loads, too late for what is loaded before.
+    static void DropOldUpdate() {
+        if (Preferences::GetText("m_Version") == Define::ClientVersion) return;
+        std::error_code error;
+        std::filesystem::remove(Files::PersistentFolder() + "/ResourcePathList.xml", error);
+    }
     void Start() { ResourceSystem::Init(Callback(this, &InitResourceSysytem::Suc)); }
     void Suc(bool success) {
         m_bSuc = success;

@@ -6,6 +6,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
 #include "platform/device/files.h"
+#include "platform/device/preferences.h"
 #include "platform/objects/loop.h"
 #include "support/practice_server.h"
 #include "support/road.h"
@@ -29,6 +30,7 @@ TEST(StartUp, AsksBeforeItGoesOnWithoutItsDataOrWithAnOldClient) {
     GameMain::instance()->m_isCheckVersion = true;
     Define::IPCheckWeb = web.Url("/address");
     Define::ClientVersionCheckWeb = web.Url("/version");
+    Preferences::Set("m_Version", Define::ClientVersion);
     // An update left one table that nobody can read.
     const std::string folder = Files::PersistentFolder(), list = folder + "/ResourcePathList.xml";
     std::filesystem::create_directory(folder + "/broken");

@@ -127,10 +127,7 @@ TEST_F(WebRequests, DownloadOnlyWholeFiles) {
 
 // Who is asked in secret has to show who he is, and can't send the client on into the open.
 TEST_F(WebRequests, StayEncryptedWhereTheyBeganSo) {
-    const std::string folder = Files::PersistentFolder();
-    const TestAuthority trusted(folder);
-    std::filesystem::create_directory(folder + "/other");
-    const TestAuthority unknown(folder + "/other");
+    const TestAuthority trusted(Files::PersistentFolder() + "/own"), unknown(Files::PersistentFolder() + "/other");
     WebServer safe(trusted.Sign("127.0.0.1")), misnamed(trusted.Sign("127.0.0.2")), stranger(unknown.Sign("127.0.0.1"));
     Http::authorities = trusted.File();
     server.Answer("/list", "in the open");

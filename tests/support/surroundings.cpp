@@ -2,6 +2,7 @@
 
 #include "config/language.h"
 #include "features/channel/sdk_manager.h"
+#include "framework/core/changed_settings.h"
 #include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_main.h"
@@ -34,7 +35,7 @@ Surroundings::Surroundings(const PracticeServer& practice) {
     const std::string here = "http://127.0.0.1:8088";
     for (const char* name : {"checkServer", "serverListHost", "quickLogin", "loginVerify"}) {
         const std::string address = Define::Setting(name);
-        if (address.starts_with(here)) Define::Set(name, m_web.Url(address.substr(here.size())));
+        if (address.starts_with(here)) ChangedSettings::Set(name, m_web.Url(address.substr(here.size())));
     }
     if (Define::Setting("platform") == "android") {
         const auto host = std::make_shared<RecordedHost>();

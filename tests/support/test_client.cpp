@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-#include "framework/core/define.h"
+#include "framework/core/changed_settings.h"
 #include "framework/time/server_clock.h"
 #include "game/user_data.h"
 #include "net/message_codec.h"
@@ -43,7 +43,7 @@ struct RecordedLink : Connection {
 
 TestClient::TestClient() {
     SingleInstances::EmptyAll();
-    Define::Reset();
+    ChangedSettings::Clear();
     Host::platform = PlatformKind::Desktop;
     Host::SetServices(nullptr);
     Http::authorities.clear();

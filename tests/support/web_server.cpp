@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <stdexcept>
 
 namespace {
@@ -165,6 +166,7 @@ void Certify(const std::string& file, const std::string& options) {
 }  // namespace
 
 TestAuthority::TestAuthority(std::string folder) : m_folder(std::move(folder)) {
+    std::filesystem::create_directories(m_folder);
     Certify(File(), "-subj /CN=Tests -addext basicConstraints=critical,CA:TRUE");
 }
 

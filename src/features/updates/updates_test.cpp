@@ -3,12 +3,13 @@
 #include <filesystem>
 
 #include "features/updates/resource_offer.h"
-#include "framework/core/define.h"
+#include "framework/core/changed_settings.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_state.h"
 #include "game/local_save.h"
 #include "platform/assets/assets.h"
 #include "platform/device/files.h"
+#include "platform/device/http.h"
 #include "support/practice_server.h"
 #include "support/recorded_host.h"
 #include "support/road.h"
@@ -51,7 +52,7 @@ TEST(Updates, TakeTheirPlacesTogetherOrNotAtAll) {
         SCOPED_TRACE(each.name);
         TestClient client;
         PracticeServer server;
-        const TestAuthority authority(Files::PersistentFolder());
+        const TestAuthority authority(Files::PersistentFolder() + "/own");
         WebServer web(authority.Sign("127.0.0.1"));  // then all is fetched in secret
         Http::authorities = authority.File();
         const std::string host = web.Url("").substr(std::string("https://").size());
@@ -63,8 +64,8 @@ TEST(Updates, TakeTheirPlacesTogetherOrNotAtAll) {
         web.Answer("/LanguageDef.bytes", Replace(table->bytes, "登录验证已失效", "登录验证已过期"));
         web.Answer("/ResourcePathList.xml", kList);
         each.spoil(web);
-        Define::Set("checkServer", web.Url(""));
-        Define::Set("checkVersion", "true");
+        ChangedSettings::Set("checkServer", web.Url(""));
+        ChangedSettings::Set("checkVersion", "true");
         Road road(server);
         ASSERT_TRUE(
             road.Go({"the question", [] { return TestPlayer().IsShown("UICommonHint/RightButton"); }, nullptr}));
@@ -88,8 +89,8 @@ TEST(Updates, OnlyAWholePackageIsHandedToTheInstaller) {
         web.Answer(kAddress, Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort()));
         web.Answer(kVersion, web.Url("/new.apk"));
         isWhole ? web.Answer("/new.apk", "package") : web.BreakOff("/new.apk", "pack");
-        Define::Set("checkServer", web.Url(""));
-        Define::Set("checkVersion", "true");
+        ChangedSettings::Set("checkServer", web.Url(""));
+        ChangedSettings::Set("checkVersion", "true");
         Road road(server);
         ASSERT_TRUE(
             road.Go({"the question", [] { return TestPlayer().IsShown("UICommonHint/RightButton"); }, nullptr}));

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "framework/core/changed_settings.h"
 #include "framework/core/debug_helper.h"
 #include "platform/device/files.h"
 
@@ -25,9 +26,9 @@ std::string Define::Setting(const std::string& name, std::string otherwise) {
     return found->is_string() ? found->get<std::string>() : found->dump();
 }
 
-void Define::Set(const std::string& name, const std::string& value) { Settings()[name] = value; }
+void ChangedSettings::Set(const std::string& name, const std::string& value) { Settings()[name] = value; }
 
-void Define::Reset() { Settings() = ReadFile(); }
+void ChangedSettings::Clear() { Settings() = ReadFile(); }
 
 void Define::ReadSettings() {
     const std::pair<const char*, std::string*> settings[] = {{"checkServer", &IP},

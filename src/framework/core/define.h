@@ -18,8 +18,6 @@ inline std::string IssueName = "252";             // the channel through which t
 void ReadSettings();
 // Any other setting of that file as text, numbers and "True"/"False" included.
 std::string Setting(const std::string& name, std::string otherwise = {});
-void Set(const std::string& name, const std::string& value);  // for this run; ReadSettings follows it
-void Reset();                                                 // to what the file says
 
 inline bool ShowName = true;
 inline constexpr Color LabNoChoose{0.84705883f, 0.84705883f, 0.84705883f, 1};
