@@ -13,7 +13,7 @@
 #include "support/practice_server.h"
 #include "support/recorded_host.h"
 #include "support/road.h"
-#include "support/surroundings.h"
+#include "support/stand_ins.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
@@ -35,10 +35,10 @@ TEST(PhoneRoad, LeadsThroughAnUpdateAndTheChannelsLogInIntoTheGame) {
     PracticeServer server;
     for (const char* setting : {"checkVersion", "useChannelSdk"}) ChangedSettings::Set(setting, "true");
     ChangedSettings::Set("platform", "android");
-    const Surroundings surroundings(server);
+    const StandIns standIns(server);
     {
         Road road(server);
-        for (const Road::Stage& stage : Surroundings::Stages()) {
+        for (const Road::Stage& stage : StandIns::Stages()) {
             ASSERT_TRUE(road.Go(stage)) << stage.name;
             if (IsInPlay()) break;
         }

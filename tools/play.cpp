@@ -18,7 +18,7 @@
 #include "platform/world/camera.h"
 #include "support/practice_server.h"
 #include "support/road.h"
-#include "support/surroundings.h"
+#include "support/stand_ins.h"
 #include "support/test_scene_tour.h"
 
 namespace {
@@ -27,7 +27,7 @@ const auto kStart = std::chrono::steady_clock::now();
 int PlayAlone(Road& road) {
     std::filesystem::create_directories("out");
     int number = 0;
-    for (const Road::Stage& stage : Surroundings::Stages()) {
+    for (const Road::Stage& stage : StandIns::Stages()) {
         const Road::Stage look{stage.name, stage.isReached, nullptr};
         const bool isReached = road.Go(look);
         const std::chrono::duration<float> after = std::chrono::steady_clock::now() - kStart;
@@ -62,7 +62,7 @@ int main(int count, char** arguments) {
     if (!hasWindow) std::filesystem::remove_all(Files::PersistentFolder());
     if (isTestScene) return PlayTestScene();
     PracticeServer practice(Files::PersistentFolder() + "/practice/world.json");
-    const Surroundings surroundings(practice);
+    const StandIns standIns(practice);
     Road road(practice);
     if (const auto parts = Split(server, ':'); parts.size() == 2) {
         GameMain::instance()->m_loginIp = parts[0];

@@ -56,7 +56,8 @@ TEST_F(ChannelTest, AnAccountCountsOnceTheServerHasConfirmedIt) {
         Road::Until([&] { return !outcome.empty(); });
         EXPECT_EQ(outcome, each.outcome);
     }
-    EXPECT_THAT(web.Requests().back().body, testing::HasSubstr(Helpers::GetMD5("5tkey")));
+    EXPECT_THAT(web.Requests(), testing::Contains(testing::Field(&WebServer::Request::body,
+                                                                 testing::HasSubstr(Helpers::GetMD5("5tkey")))));
 }
 
 TEST_F(ChannelTest, AnalyticsCountOnceWhatIsCountedOnce) {

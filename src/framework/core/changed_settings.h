@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
 
-// Other values than data/settings.json has, for this run: the command line and tests bring them before the client starts.
+// Other values than data/settings.json has, for this run: the command line and tests bring them before the client
+// starts.
 namespace ChangedSettings {
 void Set(const std::string& name, const std::string& value);
 void Clear();  // what the file says counts again

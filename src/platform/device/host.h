@@ -51,7 +51,7 @@ bool InstallPackage(const std::string& file);
 namespace CrashReport {
 void Start(const std::string& application);  // from then on the service also tells of crashes itself
 void Send(const std::string& text);          // without such a service a log line
-}
+}  // namespace CrashReport
 
 namespace VoiceService {
 inline constexpr int32_t kFailure = 10000;  // what every request gives

@@ -5,10 +5,10 @@
 // What lies around ./run's client, as far as data/settings.json asks for it on this machine: a phone's host whose
 // channel has the accounts, the servers that check these and know the log-in server, and an update with a new text and
 // a new figure.
-class Surroundings {
+class StandIns {
 public:
-    explicit Surroundings(const PracticeServer& practice);  // before the client starts
-    ~Surroundings();
+    explicit StandIns(const PracticeServer& practice);  // before the client starts
+    ~StandIns();
 
     // The road into the game through all that, for a client that plays by itself.
     static std::vector<Road::Stage> Stages();

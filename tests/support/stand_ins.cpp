@@ -1,4 +1,4 @@
-#include "support/surroundings.h"
+#include "support/stand_ins.h"
 
 #include "config/language.h"
 #include "features/channel/sdk_manager.h"
@@ -31,7 +31,7 @@ std::string NewTexts() {
 }
 }  // namespace
 
-Surroundings::Surroundings(const PracticeServer& practice) {
+StandIns::StandIns(const PracticeServer& practice) {
     const std::string here = "http://127.0.0.1:8088";
     for (const char* name : {"checkServer", "serverListHost", "quickLogin", "loginVerify"}) {
         const std::string address = Define::Setting(name);
@@ -48,9 +48,9 @@ Surroundings::Surroundings(const PracticeServer& practice) {
     m_web.Answer("/banben/version/index.php", "1");
     OfferUpdate();
 }
-Surroundings::~Surroundings() { Host::SetServices(nullptr); }
+StandIns::~StandIns() { Host::SetServices(nullptr); }
 
-void Surroundings::OfferUpdate() {
+void StandIns::OfferUpdate() {
     constexpr float kSlow = 1;  // or nobody would see it come
     const auto figure = Files::Read(Files::ProjectFolder() + "/data/models/SZ02_ZS_NanWangYue.glb");
     const std::string texts = NewTexts();
@@ -71,7 +71,7 @@ void Surroundings::OfferUpdate() {
                                                       "灯会开始了：新招牌，新衣裳。", host, Join(names, "-")));
 }
 
-std::vector<Road::Stage> Surroundings::Stages() {
+std::vector<Road::Stage> StandIns::Stages() {
     std::vector<Road::Stage> stages;
     auto rest = Road::kStages.begin();
     if (GameMain::instance()->m_isCheckVersion) {
