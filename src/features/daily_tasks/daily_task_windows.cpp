@@ -19,8 +19,8 @@
 #include "units/npc_manager.h"
 
 SCRIPT(DailyTaskAccept,
-       (m_speaker, m_name, m_description, m_leftTimes, m_refreshCost, m_oneKeyCost, m_stars, m_rewardList, m_acceptBtn,
-        m_refreshBtn, m_oneKeyFinishBtn),
+       (m_speaker, m_name, m_description, m_leftTimes, m_refreshCost, m_oneKeyCost, m_note, m_stars, m_rewardList,
+        m_acceptBtn, m_refreshBtn, m_oneKeyFinishBtn),
        (AcceptOnClick, RefreshStarOnClick, OneKeyBtnFinish))
 SCRIPT(DailyTaskFinish, (m_speaker, m_name, m_description, m_doubleCost, m_tripleCost, m_rewardList),
        (NormalFinish, DoubleFinish, TripleFinish))
@@ -51,6 +51,12 @@ std::string MoneyName(int32_t money) {
 std::string PriceText(int32_t money, int32_t amount) {
     constexpr int32_t kPrice = 304505041;
     return Helpers::Language(kPrice, amount, MoneyName(money));
+}
+// Money and amount, or nothing.
+std::vector<int32_t> PriceOfAnother() {
+    const Daily_taskDef* row = Row();
+    std::vector<int32_t> price = TableHelper::GetIntArray(row ? row->m_buy_count_consume : "", ",");
+    return price.size() < 2 ? std::vector<int32_t>{} : price;
 }
 void SayLacking(int32_t money) {
     constexpr int32_t kNotEnough = 304505043;
@@ -114,8 +120,13 @@ void DailyTaskAccept::ShowButtons() {
     const TaskManager& tasks = Manager();
     const bool isOffered = Current()->taskState() == TaskState::TaskCanGet, mustBuy = tasks.MustBuyDaily();
     m_acceptBtn->m_label->SetText(mustBuy ? "购买次数" : isOffered ? "接取任务" : "继续任务");
-    m_refreshBtn->Object().SetActive(isOffered && !mustBuy && tasks.m_dailyStar < kMostStars);
+    const bool isFull = tasks.m_dailyStar >= kMostStars;
+    m_refreshBtn->Object().SetActive(isOffered && !mustBuy && !isFull);
     m_oneKeyFinishBtn->Object().SetActive(isOffered && !mustBuy);
+    const std::vector<int32_t> price = PriceOfAnother();
+    m_note->SetText(mustBuy              ? price.empty() ? "" : PriceText(price[0], price[1])
+                    : isOffered && isFull ? "星级已满"
+                                          : "");
 }
 
 void DailyTaskAccept::AcceptOnClick() {
@@ -129,10 +140,9 @@ void DailyTaskAccept::AcceptOnClick() {
 
 void DailyTaskAccept::Buy() {
     constexpr int32_t kNoMore = 304505042, kNoGold = 70120;
-    const Daily_taskDef* row = Row();
-    const std::vector<int32_t> price = TableHelper::GetIntArray(row ? row->m_buy_count_consume : "", ",");
+    const std::vector<int32_t> price = PriceOfAnother();
     if (!Manager().m_isCanBuyDailyTask) return UIHelper::ShowNoGold(kNoMore);
-    if (price.size() < 2 || CanPay(price[0], price[1])) return TaskMsg::SendBuyDailytaskMsg();
+    if (price.empty() || CanPay(price[0], price[1])) return TaskMsg::SendBuyDailytaskMsg();
     if (static_cast<Currency_Type>(price[0]) == Currency_Type::Shoe_Type) return UIHelper::ShowNoGold(kNoGold);
     SayLacking(price[0]);
 }

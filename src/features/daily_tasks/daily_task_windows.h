@@ -23,7 +23,7 @@ public:
     void OneKeyBtnFinish();
 
     Ref<Speaker> m_speaker;
-    Ref<Label> m_name, m_description, m_leftTimes, m_refreshCost, m_oneKeyCost;
+    Ref<Label> m_name, m_description, m_leftTimes, m_refreshCost, m_oneKeyCost, m_note;
     Ref<Stars> m_stars;
     std::vector<Ref<Prop>> m_rewardList;
     Ref<Button> m_acceptBtn, m_refreshBtn, m_oneKeyFinishBtn;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "features/tasks/task_manager.h"
+#include "features/tasks/task_requests.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/helpers.h"
 #include "support/practice_world.h"
@@ -42,4 +43,16 @@ TEST(DailyTasks, AreTakenDoneAndPaid) {
     EXPECT_EQ(tasks.DailiesLeft(), left - 1);
     EXPECT_EQ(tasks.m_currentDailyTask->taskState(), TaskState::TaskCanGet);
     EXPECT_EQ(UIHelper::GetBindCoin(), coins);  // once the reward costs nothing
+
+    // When the free ones are used up, another one has its price.
+    world.link.role->Of<PracticeRepeated>().index = 10;
+    TaskMsg::RequestDailyTaskInfo();
+    world.Advance(0.3f);
+    talk();
+    EXPECT_EQ(world.Text("UIDailyTaskAccept/Note"), "20元宝");
+    const int64_t gold = UIHelper::GetGold();
+    world.Click("UIDailyTaskAccept/AcceptBtn");
+    world.Advance(0.3f);
+    EXPECT_EQ(UIHelper::GetGold(), gold - 20);
+    EXPECT_EQ(world.Text("UIDailyTaskAccept/Note"), "");
 }

@@ -3,6 +3,7 @@
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
+#include "player/money_practice.h"
 #include "player/player_practice.h"
 #include "proto/task.pb.h"
 #include "support/practice_server.h"
@@ -92,10 +93,13 @@ const PracticeAnswers kAnswers{
      }},
     {GameCode::cmd_c2gs_buy_daily_task_count,
      [](PracticeLink& link, const c2gs_buy_daily_task_count&) {
-         if (!link.role) return;
-         ++link.role->Of<PracticeRepeated>().bought;
+         enum : int32_t { kBought = 1, kNoGold };
+         const Daily_taskDef* def = link.role ? TodaysTask(*link.role) : nullptr;
+         const std::vector<int32_t> price = TableHelper::GetIntArray(def ? def->m_buy_count_consume : "", ",");
+         if (price.size() < 2) return;
          gs2c_buy_daily_task_count reply;
-         reply.set_code(1);
+         reply.set_code(Pay(link, price[0], price[1]) ? kBought : kNoGold);
+         if (reply.code() == kBought) ++link.role->Of<PracticeRepeated>().bought;
          link.Send(reply);
          TellDaily(link);
      }},
