@@ -37,7 +37,7 @@ SCRIPT(MapPlaceRow, (m_icon, m_name, m_note), (Go))
 SCRIPT(MapCurrent,
        (m_picture, m_mapName, m_pos, m_empty, m_roadName, m_way, m_self, m_fly, m_pins, m_places, m_dots, m_road),
        (ShowPeople, ShowMonsters, ShowPortals, Fly))
-SCRIPT(MapMaxBehaviour, (m_name, m_label), (SendMapMsg))
+SCRIPT(MapMaxBehaviour, (m_icon, m_name, m_label), (SendMapMsg))
 SCRIPT(UIMapControl, (m_current, m_world, m_maps), ())
 SCRIPT(UIMap, (), ())
 
@@ -321,6 +321,7 @@ void MapMaxBehaviour::Set(int32_t row) {
     const bool isLocked = Helpers::level() < map->m_minLevel || Helpers::playerData().m_zsLevel < map->m_minZhuansheng;
     m_label->SetText((isLocked ? "[EC3244]" : "[5BC436]") + range);
     m_name->SetText(Split(icon->m_front, ';').front());
+    m_icon->SetSprite(icon->m_icon_name == "empty" ? "" : icon->m_icon_name);
     Object().SetLocalPosition({static_cast<float>(icon->m_pos_x) / 10, static_cast<float>(icon->m_pos_y) / 10, 0});
 }
 

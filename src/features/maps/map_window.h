@@ -74,6 +74,7 @@ public:
     void Set(int32_t row);
     void SendMapMsg();
 
+    Ref<Sprite> m_icon;
     Ref<Label> m_name, m_label;
 
 private:
