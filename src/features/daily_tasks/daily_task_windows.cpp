@@ -124,8 +124,8 @@ void DailyTaskAccept::ShowButtons() {
     m_refreshBtn->Object().SetActive(isOffered && !mustBuy && !isFull);
     m_oneKeyFinishBtn->Object().SetActive(isOffered && !mustBuy);
     const std::vector<int32_t> price = PriceOfAnother();
-    m_note->SetText(mustBuy              ? price.empty() ? "" : PriceText(price[0], price[1])
-                    : isOffered && isFull ? "星级已满"
+    m_note->SetText(mustBuy               ? price.empty() ? "" : PriceText(price[0], price[1])
+                                  : isOffered && isFull ? "星级已满"
                                           : "");
 }
 

@@ -127,7 +127,7 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
         const std::string* own[] = {&def->m_zhanShiAwardItems, &def->m_faShiAwardItems, &def->m_daoShiAwardItems};
         GiveRewards(link, *own[std::clamp(link.role->career, 1, 3) - 1]);
         GiveRewards(link, def->m_awardItems);
-        GiveCoins(link, def->m_awardCoin);
+        if (def->m_awardCoin > 0) GiveCoins(link, def->m_awardCoin);
         if (def->m_type == static_cast<int32_t>(Task_Type::Guild)) ++GuildOf(*link.role).tasksDone;
         if (def->m_type == static_cast<int32_t>(Task_Type::Daily)) CountGoal(link, PracticeGoalId::DailyTask);
     }
