@@ -107,6 +107,7 @@ const char* TimingTasks::PictureOf(Activity_Type type) {
         case NewBastion: return "castle#FF6A5A";
         case RuneStoneActivity: return "rune-stone#62BEFF";
         case FaBaoTrial: return "magic-lamp#DCC08A";
+        case BossHome: return "daemon-skull#FF6A5A";
         default: return "Mv_Main_Btn_hddt";
     }
 }

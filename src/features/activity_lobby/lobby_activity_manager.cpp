@@ -42,7 +42,10 @@ std::string ClockText(const DateTime& time) {
 
 std::string DailyActInfo::HoursText() const {
     std::vector<std::string> texts;
-    for (const TimingTask& each : hours) texts.push_back(ClockText(each.m_StartTime) + "-" + ClockText(each.m_EndTime));
+    for (const TimingTask& each : hours) {
+        const std::string end = ClockText(each.m_EndTime);
+        texts.push_back(ClockText(each.m_StartTime) + "-" + (end == "00:00" ? "24:00" : end));
+    }
     return Join(texts, " / ");
 }
 

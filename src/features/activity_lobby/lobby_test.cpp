@@ -26,6 +26,7 @@ TEST_F(LobbyTest, WhatRunsStandsFirstAndWhatIsOverLast) {
     std::erase_if(list, [](const auto& event) { return !event.isToday; });
     ASSERT_GE(list.size(), 6U);
     EXPECT_EQ(list[0].activity->type(), Activity_Type::BossHome);
+    EXPECT_EQ(list[0].HoursText(), "00:00-24:00");
     EXPECT_EQ(list[1].activity->type(), Activity_Type::Feast);
     EXPECT_EQ(list[1].state, State::Running);
     EXPECT_EQ(list.back().activity->type(), Activity_Type::FamTreasure);
