@@ -7,6 +7,7 @@ namespace {
 
 constexpr float kTall = 1.5f, kWide = 0.8f;  // enough to hide somebody
 constexpr float kWidest = 16;                // of one thing
+constexpr float kClump = 5;                  // of one that slender pieces make up: canes of bamboo
 constexpr float kPieceOfWall = 6;            // longer ones are cut
 constexpr float kCell = 4;                   // of the plan in which neighbours are looked up
 constexpr uint32_t kNone = ~0u;
@@ -50,10 +51,12 @@ struct Piece {
 
     float Width() const { return std::max(bounds.Size().x, 0.1f); }
     float Depth() const { return std::max(bounds.Size().z, 0.1f); }
-    // The share of this piece's plan that lies above or below the other's.
+    bool IsSlender() const { return std::max(Width(), Depth()) < 1; }
+    // The share of this piece's plan that lies above or below the other's; for slender ones beside it will do.
     float ShareIn(const Piece& other) const {
-        const auto common = [](float fromA, float toA, float fromB, float toB) {
-            return std::max(std::min(toA, toB) - std::max(fromA, fromB) + 0.1f, 0.0f);
+        const float near = IsSlender() ? 1.0f : 0.1f;
+        const auto common = [near](float fromA, float toA, float fromB, float toB) {
+            return std::max(std::min(toA, toB) - std::max(fromA, fromB) + near, 0.0f);
         };
         const Bounds &a = bounds, &b = other.bounds;
         return common(a.min.x, a.max.x, b.min.x, b.max.x) * common(a.min.z, a.max.z, b.min.z, b.max.z) /
@@ -185,16 +188,18 @@ private:
                         use(plan[x << 32 ^ (z & 0xFFFFFFFF)]);
                 }
             };
-            float most = 0.3f;
+            float best = 0.3f;
             piece.thing = i;
             eachCell([&](const std::vector<uint32_t>& others) {
                 for (const uint32_t other : others) {
                     const float share = piece.ShareIn(m_pieces[other]);
-                    if (share <= most) continue;
-                    Bounds both = things[m_pieces[other].thing];
+                    if (share <= best) continue;
+                    const Bounds& thing = things[m_pieces[other].thing];
+                    Bounds both = thing;
                     both.Add(piece.bounds);
-                    if (std::max(both.Size().x, both.Size().z) > kWidest) continue;
-                    most = share;
+                    const float most = piece.IsSlender() ? std::max({kClump, thing.Size().x, thing.Size().z}) : kWidest;
+                    if (std::max(both.Size().x, both.Size().z) > most) continue;
+                    best = share;
                     piece.thing = m_pieces[other].thing;
                 }
             });
