@@ -66,7 +66,7 @@ void Fall(PracticeWorld& world) {
     const auto killer = std::ranges::find(units, PracticeUnit::Kind::Player, &PracticeUnit::kind);
     if (killer == units.end()) return;
     while (FighterOf(*world.link.role).hp != 0) StrikeRole(world.link, *killer, 0, kBlow, kBlow);
-    world.Advance(3);
+    world.Advance(4);
 }
 
 void WinDungeon(PracticeWorld& world) {
