@@ -9,6 +9,7 @@
 #include "game/game_state.h"
 #include "game/local_save.h"
 #include "game/user_data.h"
+#include "platform/device/input.h"
 #include "platform/objects/loop.h"
 #include "support/practice_server.h"
 #include "support/recorded_host.h"
@@ -103,13 +104,27 @@ TEST_F(ChannelRoad, LeadsToTheMapAndBackWhenTheAccountGoes) {
     }
     EXPECT_EQ(host->Last("Account")->Value("account"), Format("{0}_{1}", server.FindAccount("7_@123")->id, name));
 
-    host->user = "456";
-    host->LogIn("onSwitchAccountSuccess");
-    ASSERT_TRUE(IsLoggedInAs("7_@456"));
+    for (const char* lesson : {"UIGuide/BeginBtn", "UIGuide/OverBtn"}) {
+        ASSERT_TRUE(Road::Until([&] { return Road::IsOpen("UIGuide") && client.IsShown(lesson); }));
+        road.Click(lesson);
+    }
     host->refusals = 1;
-    Host::Notify("SDKHandler", "onLogoutSuccess", "");
+    UIManager::instance().OpenAlone("UISystem");
+    ASSERT_TRUE(Opens("UISystem"));
+    road.Click("UISystem/ChangeServer");  // the channel logs him out
     ASSERT_TRUE(Road::Until([] { return Road::IsOpen("UILogin") && Road::IsOpen("UICommonHint"); }));
     EXPECT_EQ(client.Text("UICommonHint/Text"), "您已取消登录");
+    host->user = "456";
+    road.Click("UICommonHint/CenterButton");
+    ASSERT_TRUE(IsLoggedInAs("7_@456"));
+    host->user = "123";
+    host->LogIn("onSwitchAccountSuccess");
+    ASSERT_TRUE(IsLoggedInAs("7_@123"));
+
+    Input::Press(Key::Escape, true);  // the channel asks, and he wants to go
+    EXPECT_TRUE(Road::Until([] { return Loop::Get().IsQuitting(); }));
+    EXPECT_EQ(host->Count("RequestExitRelease"), 1);
+    Input::Press(Key::Escape, false);
 }
 
 // Each refusal is told, and can be tried again; meanwhile the client goes on.

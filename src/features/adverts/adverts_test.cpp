@@ -6,15 +6,20 @@
 #include "game/system_control.h"
 #include "platform/device/preferences.h"
 #include "support/practice_world.h"
+#include "support/recorded_host.h"
 #include "ui/ui_manager.h"
 
 namespace {
 TEST(DownloadReward, TheGiftIsTakenOnceAndItsButtonGoes) {
     PracticeWorld world;
+    Host::SetServices(std::make_shared<RecordedHost>());
     UIManager::instance().OpenUI("UIDownload");
     world.Advance(0.5f);
-    Raise(UIEventEnum::DownloadRate, 99);
-    EXPECT_EQ(world.Text("UIDownload/ProcessLabel"), "99%");
+    EXPECT_EQ(world.Text("UIDownload/ProcessLabel"), "57%");
+    world.Click("UIDownload/Button");  // too early
+    world.Advance(6);
+    EXPECT_FALSE(Helpers::HasDownload);
+    EXPECT_EQ(world.Text("UIDownload/ProcessLabel"), "100%");
     world.Click("UIDownload/Button");
     world.Advance(0.5f);
     EXPECT_TRUE(Helpers::HasDownload);

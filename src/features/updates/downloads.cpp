@@ -70,7 +70,8 @@ void DownloadNewResource::Enter(InitStatesData& data) {
 }
 
 void DownloadNewResource::Update(InitStatesData& data) {
-    if (m_isOver) return Settle(data);
+    if (m_isTold) return data.Finish();
+    if (std::exchange(m_isOver, false)) return Settle(data);
     if (std::exchange(m_bNext, false)) Push();
 }
 
@@ -110,6 +111,11 @@ void DownloadNewResource::Settle(InitStatesData& data) {
     }
     std::erase_if(Finished(), [&](const std::string& name) { return std::ranges::count(broken, name) > 0; });
     save.Save();
-    UIHelper::ShowHintOnlyOK("新资源没有下载完整，先用现有的资源进入游戏");
-    data.Finish();
+    // The log-in comes once he has read it: it clears the screen.
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice,
+                                                          "新资源没有下载完整，先用现有的资源进入游戏",
+                                                          UIHelper::GetOkWord(), {this, [this] {
+                                                                                      UICommonHint::Close();
+                                                                                      m_isTold = true;
+                                                                                  }});
 }

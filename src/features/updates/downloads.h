@@ -37,5 +37,6 @@ private:
     const std::vector<ResourceOffer::File> m_files;
     std::size_t m_index = 0;
     bool m_bNext = true, m_isOver = false;
+    bool m_isTold = false;  // that the old ones serve
     Ref<UISplash> m_splash;
 };

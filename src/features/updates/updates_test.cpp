@@ -70,6 +70,11 @@ TEST(Updates, TakeTheirPlacesTogetherOrNotAtAll) {
         ASSERT_TRUE(
             road.Go({"the question", [] { return TestPlayer().IsShown("UICommonHint/RightButton"); }, nullptr}));
         client.Click("UICommonHint/RightButton");
+        if (!each.isNew) {
+            ASSERT_TRUE(
+                road.Go({"the notice", [] { return TestPlayer().IsShown("UICommonHint/CenterButton"); }, nullptr}));
+            client.Click("UICommonHint/CenterButton");
+        }
         ASSERT_TRUE(
             road.Go({"the log-in", [] { return GSM::instance().IsIn(GameStateEnum::LoginServerList); }, nullptr}));
         EXPECT_EQ(Helpers::Language(kText).find("过期") != std::string::npos, each.isNew);
