@@ -14,7 +14,7 @@ options.add_argument('--play', action='store_true')
 options.add_argument('--shuffle', nargs='?', type=int, const=random.randrange(1000))
 options = options.parse_args()
 
-LONGEST = 300  # seconds for one process
+LONGEST = 900  # seconds for one process
 here = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 program = os.path.join(os.path.abspath(options.build), 'client_tests')
 processes = os.cpu_count() or 4

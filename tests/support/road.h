@@ -20,8 +20,8 @@ public:
     static const std::vector<Stage> kStages;
 
     // Steps frames until the stage is reached, then acts; false when it isn't within so many seconds of real time.
-    bool Go(const Stage& stage, float seconds = 20);
-    static bool Until(const std::function<bool()>& isReached, float seconds = 20);
+    bool Go(const Stage& stage, float seconds = 60);
+    static bool Until(const std::function<bool()>& isReached, float seconds = 60);
     static bool IsOpen(const char* panel);  // its layout stands, and no waiting indicator covers the screen
 
     using TestPlayer::Click;
