@@ -44,8 +44,9 @@ bool StoryPlayer::Touch(const char* control) {
 
 void StoryPlayer::Act() {
     if (SceneHelper::IsChanging()) return;
-    for (const char* offer : {"UIGuide/BeginBtn", "UIGuide/OverBtn", "UIReviveHint/Home", "UINpcTalk/Agree",
-                              "UIEquipmentTips/EquipButton", "UIEquipmentTips/UseButton", "UICommonHint/RightButton"}) {
+    for (const char* offer :
+         {"UIGuide/BeginBtn", "UIGuide/OverBtn", "UIReviveHint/Home", "UINpcTalk/Agree", "UIEquipmentTips/EquipButton",
+          "UIEquipmentTips/UseButton", "UICommonHint/RightButton", "UITitle/UseBtn"}) {
         if (Touch(offer)) return;
     }
     const AutoRealize& self = AutoRealize::instance();
