@@ -34,6 +34,7 @@ inline double Frames(int count) {
 // With the frames in which it shows, beyond what as many cost without it.
 template <class Action>
 double Of(int frames, const Action& action) {
+    Frames(1);  // what came before is drawn for the first time
     const double usual = Frames(frames), start = Now();
     action();
     return std::max(Now() - start + Frames(frames) - usual, 0.0);
