@@ -12,6 +12,7 @@
 #include "game/game_global_data.h"
 #include "platform/widgets/button.h"
 #include "scene/map_data.h"
+#include "scene/scene_requests.h"
 #include "support/heard_log.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
@@ -104,8 +105,13 @@ TEST_F(EntriesTest, OfTheTownsPeople) {
         if (!actsByItself) people.push_back(npc->m_def->m_id);
     }
     ASSERT_FALSE(people.empty());
+    const int32_t town = GameGlobalData::instance().mapData().m_mapID;
     for (const int32_t id : people) {
         const auto talk = [&] {
+            if (GameGlobalData::instance().mapData().m_mapID != town) {  // somebody carried him off
+                SceneRequests::TransferShoes(town, {}, ShoesUse_Type::WorldMap, 0);
+                world.Advance(8);
+            }
             NpcManager::instance().Find(id)->_OnClick();
             world.Advance(0.5f);
         };

@@ -228,6 +228,10 @@ int main(int count, char** arguments) {
         AutoRealize::instance().BeginFindWay({GameGlobalData::instance().mapData().m_mapID, options.Point("walk", {})});
         Step(0.5f);
     }
+    if (g_world) {  // names give way to what covered them in the last picture
+        Picture::Draw();
+        Step(0.4f);
+    }
     bool isSaved = Picture::Save(arguments[2], !options["portrait"].empty());
     for (int32_t i = 2; i <= ReadInt(options["row"]).value_or(0); ++i) {
         Step(1 / 30.0f);

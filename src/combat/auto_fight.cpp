@@ -32,12 +32,14 @@ bool IsArena() { return SceneHelper::s_currentMapType() == Map_Type::FightLand; 
 
 void AutoRealize::Fight() {
     MainCharacterController* self = Fighter();
-    if (!self || !m_bAutoFight || bClickMove || Helpers::instance().m_isJoykeyPress) return;
+    if (!self || !m_bAutoFight || m_errand || Helpers::instance().m_isJoykeyPress) return;
     const auto& machine = self->Machine();
     if (machine.Is(CharacterStateType::DEAD_STATE)) return;
     if (machine.GetNextState() && !machine.WillBe(CharacterStateType::DEAD_STATE)) return;
     GameGlobalData& game = GameGlobalData::instance();
     const auto& target = game.m_seleteChatacter;
+    const auto* player = dynamic_cast<PlayerBase*>(target.Get());
+    if (player && !PlayerManager::instance().CanKill(*player)) game.CheckSelectChar = true;
     if (!target || target->m_bDead || target->Info()->m_HP < 1) {
         if (AutoPickup && (PickUp() || HandIn())) return;
         MessageCharacterController* next = ChooseTarget();
@@ -47,7 +49,7 @@ void AutoRealize::Fight() {
     } else if (!IsArena() && game.CheckSelectChar && !CheckTarget()) {
         return;
     }
-    if (self->CanUseSkill() && !m_chases) AutoUseSkill();
+    if (self->CanUseSkill()) AutoUseSkill();
 }
 
 // ---- Targets
@@ -100,29 +102,23 @@ void AutoRealize::AutoUseFaBaoSkill() {
     m_treasureSkill = MainCharacterSkills::instance().GetSlotSkill(GameDefaultSet::s_fabaoSlot);
 }
 
-void AutoRealize::AutoAttackBySkill(int32_t reach) {
-    const auto& target = GameGlobalData::instance().m_seleteChatacter;
-    m_reach = reach;
-    if (bClickMove || !target) return;
-    m_autoTarget = {GameGlobalData::instance().mapData().m_mapID, target->Object().Position()};
-    m_chases = SetAutoMoveEndPos(target->Object().Position());
-}
-
 // ---- Spoils
 
-Ref<DropItem> AutoRealize::NearestDrop() const {
+namespace {
+DropItem* NearestDrop() {
     const Vector3 at = Fighter()->Object().Position();
-    Ref<DropItem> nearest;
+    DropItem* nearest = nullptr;
     float best = kFetches;
     for (const auto& [id, drop] : DropItemManager::instance().Dic()) {
         const float distance = drop ? Distance(drop->Pos(), at) : kFetches + 1;
         if (distance > best || distance < kTakenAt || drop->IsSend() || drop->PickOver) continue;
         if (!drop->CanPick() || !drop->CanAutoPick() || !Helpers::CanItemPickUp(drop->ItemID())) continue;
         best = distance;
-        nearest = drop;
+        nearest = drop.Get();
     }
     return nearest;
 }
+}  // namespace
 
 // Of the one whom the player spoke to last.
 bool AutoRealize::HandIn() {
@@ -137,18 +133,21 @@ bool AutoRealize::HandIn() {
 }
 
 bool AutoRealize::PickUp() {
-    const bool isUnderWay = m_drop && !m_drop->IsSend() && !m_drop->PickOver;
-    if (isUnderWay && m_bAutoMove) return true;
-    m_drop = isUnderWay ? m_drop : NearestDrop();
-    if (!m_drop) return false;
-    BeginFindWay({0, m_drop->Pos()});
-    constexpr float kInReach = 0.5f;  // the way to what lies behind a wall ends at the wall
-    const bool isReached = m_bAutoMove && !m_navPath.empty() && [&] {
-        const Vector3 rest = m_navPath.back() - m_drop->Pos();
-        return std::hypot(rest.x, rest.z) <= kInReach;
-    }();
-    if (isReached) return true;
-    m_drop->PickOver = true;
-    if (m_bAutoMove) StopFindWay();
+    constexpr float kExactly = 0.5f;
+    DropItem* drop = NearestDrop();
+    if (!drop) return false;
+    Go({.place = {0, drop->Pos()},
+        .then = [kept = Ref(drop)] {
+            if (kept) kept->PickOver = true;
+        },
+        .reach = kExactly,
+        .now = [kept = Ref(drop)]() -> std::optional<Vector3> {
+            if (!kept || kept->IsSend() || kept->PickOver) return {};
+            return kept->Pos();
+        }});
+    const Vector3 rest = m_navPath.empty() ? Vector3{} : m_navPath.back() - drop->Pos();
+    if (m_bAutoMove && !m_navPath.empty() && std::hypot(rest.x, rest.z) <= kExactly) return true;
+    drop->PickOver = true;  // the way to what lies behind a wall ends at the wall
+    StopFindWay();
     return true;
 }

@@ -10,6 +10,7 @@ const Step s_leaveMap{LeaveMap::AutoRealize, &AutoRealize::Renew};
 
 void AutoRealize::FixedStep() {
     if (!m_bWork) return;
+    FollowTarget();
     CheckArrival();
     FollowCorners();
     FollowCarriage();
@@ -33,8 +34,6 @@ void AutoRealize::ScenceChangeBeginAutoFight(bool bAuto, float ftourRang) {
     m_tourRange = ftourRang;
     MainCharacter* self = MainCharacter::instance();
     if (!self || !self->m_control) return;
-    self->m_control->SetAutoMove();
-    m_drop = nullptr;
-    if (bAuto && m_bAutoMove) StopFindWay();
+    if (m_errand && (bAuto || m_errand->now)) StopFindWay();
     self->m_control->Stop();
 }

@@ -2,26 +2,21 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "features/escort/carriage_manager.h"
-#include "features/mining/mine_manager.h"
-#include "features/tasks/task.h"
+#include "features/tasks/task_auto_process.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/define.h"
-#include "framework/core/game_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "platform/objects/clock.h"
 #include "platform/world/navigation.h"
 #include "scene/map_data.h"
-#include "units/drop_item.h"
 #include "units/main_character.h"
-#include "units/npc_manager.h"
 
 // Walks to a place: corner by corner over the ground, and through portals to other maps.
 namespace {
 constexpr float kAtCorner = 0.2f;
-constexpr float kLookEvery = 0.3f, kHardlyMoved = 0.3f;   // seconds; whoever came no further is stuck
-constexpr float kReached = 1.5f, kReachedExactly = 0.5f;  // the second where the player or a drop named the place
+constexpr float kLookEvery = 0.3f, kHardlyMoved = 0.3f;  // seconds; whoever came no further is stuck
 constexpr float kFightRange = 15;
 
 int32_t CurrentMap() { return GameGlobalData::instance().mapData().m_mapID; }
@@ -55,31 +50,41 @@ bool FindWay(int32_t from, int32_t to, std::vector<int32_t>& visited, Way& way) 
 }
 }  // namespace
 
-void AutoRealize::BeginFindWay(const AutoTarget& target) {
+void AutoRealize::Send(Errand errand) {
+    ChangeMind();
     SetAutoMoveToCarriageState(false);
-    SetTarget(target);
+    if (errand.then && m_bAutoFight) BeginAutoFight(false, m_tourRange);
+    Go(std::move(errand));
 }
 
-void AutoRealize::SetTarget(const AutoTarget& target) {
-    if (MainCharacterController* self = Walker()) self->SetAutoMove();
-    m_autoTarget = target;
-    if (target.targetUUID == 0) m_autoTarget.targetUUID = CurrentMap();
+void AutoRealize::Go(Errand errand) {
+    m_errand = std::move(errand);
+    AutoTarget& place = m_errand->place;
+    if (place.targetUUID == 0) place.targetUUID = CurrentMap();
     SelectWay.clear();
-    m_findMap = false;
-    if (m_autoTarget.targetUUID == CurrentMap())
-        SetAutoMoveEndPos(target.targetPos);
+    m_bAutoMove = m_findMap = false;
+    if (place.targetUUID == CurrentMap())
+        SetAutoMoveEndPos(place.targetPos);
     else
         SearchMap();
+    if (!m_bAutoMove && m_errand && !m_errand->now) StopFindWay();  // what moves may come where a way leads
+}
+
+void AutoRealize::ChangeMind() {
+    TaskAutoProcess::Stop();
+    AutoPick::Stop();
+    m_useType = ShoesUse_Type::None;
+    m_afterFlight = {};
+    if (m_errand) StopFindWay();
 }
 
 void AutoRealize::BeginFindWayAndReachTargetAutoFight(const AutoTarget& target) {
-    bReachTargetAutoFight = true;
-    BeginFindWay(target);
+    Send({target, {this, [this] { BeginAutoFight(true, kFightRange); }}});
 }
 
 void AutoRealize::SearchMap() {
     std::vector<int32_t> visited{CurrentMap()};
-    if (!FindWay(CurrentMap(), m_autoTarget.targetUUID, visited, SelectWay)) return StopFindWay();
+    if (!FindWay(CurrentMap(), m_errand->place.targetUUID, visited, SelectWay)) return StopFindWay();
     m_findMap = true;
     SetAutoMoveEndPos(SelectWay.front().second);
 }
@@ -92,52 +97,41 @@ bool AutoRealize::SetAutoMoveEndPos(const Vector3& v) {
     if (!path.isFound) path = Navigation::FindPath(from, {v.x, from.y, v.z});
     m_navPath = std::move(path.corners);
     if (!path.isFound) {
-        self->Stop();
         DebugHelper::LogError(DebugTypeEnum::GameLogicLog,
                               Format("no way from {0},{1} to {2},{3}", from.x, from.z, v.x, v.z));
+        self->Stop();
         return false;
     }
     m_bAutoMove = true;
     m_nextPos = 0;
     m_endPos = v;
     m_currentPos = m_navPath.empty() ? v : m_navPath[0];
-    if (!AutoPickup && !m_bAutoMoveToCarriage) Raise(UIEventEnum::FindWayShow, true);
+    if (!AutoPickup && !m_bAutoMoveToCarriage && !m_errand->now) Raise(UIEventEnum::FindWayShow, true);
     return true;
 }
 
 void AutoRealize::FindNextWay() {
     const int32_t map = CurrentMap();
     if (!SelectWay.empty() && SelectWay.front().first == map) SelectWay.erase(SelectWay.begin());
-    if (SelectWay.empty() && !m_bAutoMove) return StopFindWay();
+    if (!m_errand || (SelectWay.empty() && !m_bAutoMove)) return StopFindWay();
     m_findMap = !SelectWay.empty();
-    if (!m_findMap && m_autoTarget.targetUUID != map) return StopFindWay();  // brought elsewhere on the way
-    SetAutoMoveEndPos(m_findMap ? SelectWay.front().second : m_autoTarget.targetPos);
+    if (!m_findMap && m_errand->place.targetUUID != map) return StopFindWay();  // brought elsewhere on the way
+    SetAutoMoveEndPos(m_findMap ? SelectWay.front().second : m_errand->place.targetPos);
 }
 
 void AutoRealize::StopFindWay() {
-    Raise(UIEventEnum::FindWayShow, false);
-    m_bAutoMove = DigMine = bClickMove = m_findMap = m_chases = false;
+    m_errand.reset();
+    m_bAutoMove = m_findMap = false;
     SelectWay.clear();
     m_navPath.clear();
     m_currentPos = {};
-    m_useId = 0;
-    Raise(UIEventEnum::TaskFindWayBreakOff);
-    if (std::exchange(bReachTargetAutoFight, false)) BeginAutoFight(true, kFightRange);
+    Raise(UIEventEnum::FindWayShow, false);
 }
 
 void AutoRealize::FinishJump(float settles) {
     m_useId = 0;
-    auto& timers = TimeTaskManager::instance();
-    switch (std::exchange(m_useType, ShoesUse_Type::None)) {
-        case ShoesUse_Type::NPC: timers.AddTask(&NpcManager::AutoFindWayEndNpc, settles); break;
-        case ShoesUse_Type::Task: Task::m_taskKeepTime() = timers.AddTask(&Task::Keep, settles); break;
-        default: break;
-    }
-}
-
-void AutoRealize::SetClickMove(bool on) {
-    StopFindWay();
-    bClickMove = on;
+    m_useType = ShoesUse_Type::None;
+    if (m_afterFlight) TimeTaskManager::instance().AddTask({this, &AutoRealize::AfterFlight}, settles);
 }
 
 void AutoRealize::SetAutoMoveToCarriageState(bool on) {
@@ -157,28 +151,41 @@ void AutoRealize::FollowCarriage() {
     if (!self) return;
     const AutoTarget carriage{CarriageManager::GetCarriageMapID(), CarriageManager::instance().FindMyCarriagePos()};
     const float distance = OnMap(self->Object().Position(), carriage.targetPos);
-    if (carriage.targetUUID != CurrentMap() || distance > Define::DisCarriageMaxPlayer) return SetTarget(carriage);
+    if (carriage.targetUUID != CurrentMap() || distance > Define::DisCarriageMaxPlayer) return Go({carriage});
     if (distance >= Define::DisCarriageMinPlayer) return;
     StopFindWay();
     self->Stop();
 }
 
+// Somebody whom he is after, or a thing that another may take.
+void AutoRealize::FollowTarget() {
+    constexpr float kLooksEvery = 0.2f;
+    MainCharacterController* self = Walker();
+    if (!self || !m_errand || !m_errand->now) return;
+    const std::optional<Vector3> now = m_errand->now();
+    if (!now) {
+        StopFindWay();
+        return self->Stop();
+    }
+    m_errand->place.targetPos = *now;
+    if ((m_sinceNow += Clock::Delta()) <= kLooksEvery) return;
+    m_sinceNow = 0;
+    if (!m_bAutoMove || *now != m_endPos) SetAutoMoveEndPos(*now);
+}
+
+// Whoever staggers or strikes arrives a moment later.
 void AutoRealize::CheckArrival() {
     MainCharacterController* self = Walker();
-    if (!self || !m_bAutoMove || Helpers::instance().m_isJoykeyPress || m_autoTarget.targetUUID != CurrentMap()) return;
-    const float distance = OnMap(self->Object().Position(), m_autoTarget.targetPos);
-    if (!bClickMove && m_chases && distance <= static_cast<float>(m_reach) - kReached) {
-        m_chases = false;
-        return Raise(GameEventEnum::Auto_Attack);
-    }
-    const bool isForOre = DigMine;
-    const float reached = isForOre ? MineManager::AutoMineDis : AutoPickup || bClickMove ? kReachedExactly : kReached;
-    if (distance > reached) return;
-    if (m_drop) m_drop->PickOver = true;
-    Raise(UIEventEnum::TaskFindWayFinish);
+    if (!self || !m_bAutoMove || Helpers::instance().m_isJoykeyPress) return;
+    const AutoTarget& place = m_errand->place;
+    const auto state = self->Machine().GetState();
+    if (place.targetUUID != CurrentMap() || !state || !state->IsCanMove()) return;
+    if (OnMap(self->Object().Position(), place.targetPos) > m_errand->reach) return;
+    const Callback<void()> then = m_errand->then;
     StopFindWay();
     self->Stop();
-    if (isForOre) MineManager::instance().PreMine();
+    Raise(UIEventEnum::TaskFindWayFinish);
+    then();
 }
 
 void AutoRealize::FollowCorners() {

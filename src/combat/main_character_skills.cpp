@@ -131,8 +131,9 @@ void MainCharacterSkills::InitFaBaoSkill(int32_t skillid, bool beginCD) {
     skill->m_slotIndex = GameDefaultSet::s_fabaoSlot;
     SendSlotData();
     if (!beginCD) return;
-    const float cd = static_cast<float>(skill->m_info->m_cd) * Helpers::playerData().m_info->m_attackSpeedPer;
-    Raise(UIEventEnum::SkillUse, GameDefaultSet::s_fabaoSlot, cd, true);
+    const float speed = Helpers::playerData().m_info->m_attackSpeedPer;
+    skill->UseSucceed(speed);
+    Raise(UIEventEnum::SkillUse, GameDefaultSet::s_fabaoSlot, static_cast<float>(skill->m_info->m_cd) * speed, true);
 }
 
 void MainCharacterSkills::RemoveFaBaoSkill(int32_t skillid) {

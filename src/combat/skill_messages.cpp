@@ -43,7 +43,9 @@ void OnLearned(const gs2c_level_up_skill& reply) {
     // Beginners put their first skills on a button themselves.
     const bool isBeginner =
         MainCharacterSkills::instance().isFirstLearnSkill(2) && !MainCharacterSkills::HaveMoreSkillBook(0);
-    if (def->m_passitive == 0 && !isBeginner) {
+    const auto skill = MainCharacterSkills::instance().Find(reply.new_skill_id());
+    const bool hasButton = skill && skill->m_slotIndex != -1;
+    if (def->m_passitive == 0 && !isBeginner && !hasButton) {
         UIManager::instance().OpenUI<UIEquipmentTips>()->SetSkillIdx(reply.new_skill_id());
     }
 }

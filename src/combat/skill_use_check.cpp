@@ -93,7 +93,6 @@ void FightBack(CharacterBase& caster) {
 void Suffer(CharacterBase& unit, const SkillOutcome& outcome, int64_t casterID, const SkillDef* skill) {
     using enum Effect_Type;
     const auto has = [&](Effect_Type type) { return Amount(outcome, type).has_value(); };
-    if (unit.mMainCharacter && !has(Elude)) Raise(UIEventEnum::ProgressClose);
     if (has(Dead)) {
         unit.OnAnimationDead(casterID);
     } else if (has(HitAni)) {

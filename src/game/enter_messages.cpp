@@ -112,6 +112,7 @@ void OnEntered(const gs2c_enter_game_ret& reply) {
 
 void OnReturned(const gs2c_return_select_role& message) {
     NetworkHelper::CloseHoldOn();
+    ::Run<NewSession>();
     ::Run<LeaveMap>();
     ::Run<LeaveRole>();
     UIManager::instance().DelAllUI();

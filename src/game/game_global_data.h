@@ -31,7 +31,6 @@ public:
     bool BStrongRelive = false;
     bool CreatePlayer = false;  // the role that enters was just made
     bool m_isShowPlayerMesh = true;
-    bool IsOpenMainCharacterPanel = false;
     bool IsOpenWareHouse = false;
     int32_t m_loginDays = 0;
     std::array<int32_t, 3> m_expballUseCount{};

@@ -296,6 +296,7 @@ AccountData& LocallySaveFile::GetAcc(const std::string& acc) {
     AccountData& account = m_accList[acc];
     account.m_bRecShowSettingPush = account.m_bRecShowSettingPush || isNew;
     SmoothBy(account);
+    Helpers::SetVol();
     return account;
 }
 

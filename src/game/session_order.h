@@ -53,7 +53,7 @@ enum class StartUp : uint8_t {
     Count
 };
 
-// At log-out: what belongs to the account's session is made afresh.
+// At log-out and on the way back to the roles: what belongs to the session is made afresh.
 enum class NewSession : uint8_t { GameGlobalData, DailyManager, VIPHelper, HighAwardsManager, Count };
 
 // At log-out and when the client closes, while the links still stand: what the server shall keep.
@@ -62,7 +62,6 @@ enum class LastWords : uint8_t { UGuideData, Count };
 // At log-out, after the panels: what lives on the map goes, and who walks or works by himself stops.
 enum class LeaveMap : uint8_t {
     ChangeMap,
-    TaskAutoRoute,
     AutoRealize,
     CharacterManager,
     ParticleSystemManager,
@@ -100,11 +99,10 @@ enum class LeaveRole : uint8_t {
     CampManager,
     ForecastDataMgr,
     TaskNpc,
-    TaskKeepTime,
+    Task,
     TimeTaskManager,
     EffectManager,
     PoolManager,
-    UIManager,
     UIRootInstrance,
     EquipIntensifyEffect,
     MainCharacterDeadState,

@@ -140,6 +140,11 @@ void EquipMents::SetEquipMent(const gs2c_sync_equip_event& message) {
 
 // ---- Requests
 
+// The bag's changes don't say what they answer.
+static std::string StateOf(const std::shared_ptr<Item>& item) {
+    return item ? Format("{0}:{1}", item->ID(), item->number()) : "";
+}
+
 void ItemRequests::Equip(int32_t slot, EquipPart part) {
     c2gs_equip_item request;
     request.set_index(slot);
@@ -159,7 +164,7 @@ void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
     // A potion is drunk again at once, whatever became of the last one.
     const std::shared_ptr<Item> item = Helpers::playerData().m_items->GetItem(slot);
     if (item && item->GetItemType() == ITEM_TYPE::DRUG_ITEM) return MapServer::instance().Send(request);
-    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
+    SendOnceWhile(StateOf(item), request);
 }
 void ItemRequests::PickUp(int64_t dropId) {
     c2gs_pick_up_item request;
@@ -190,12 +195,12 @@ void ItemRequests::OpenCells() { SendOnce(c2gs_open_bag(), {GameCode::cmd_gs2c_o
 void ItemRequests::ToWarehouse(int32_t slot) {
     c2gs_bag_to_warehouse request;
     request.set_index(slot);
-    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
+    SendOnceWhile(StateOf(Helpers::playerData().m_items->GetItem(slot)), request);
 }
 void ItemRequests::ToBag(int32_t slot) {
     c2gs_warehouse_to_bag request;
     request.set_index(slot);
-    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
+    SendOnceWhile(StateOf(Helpers::playerData().m_items->GetWarehouseItem(slot)), request);
 }
 static void ChangeChoice(int32_t index, int32_t value) {
     c2gs_quick_item_change request;
@@ -211,8 +216,7 @@ void ItemRequests::ChooseFromBox(int32_t slot, int32_t chosenItemId) {
     c2gs_use_optional_box request;
     request.set_index(slot);
     request.set_itemid(chosenItemId);
-    SendOnce(request, {GameCode::cmd_gs2c_use_optional_box, GameCode::cmd_gs2c_bag_delete_items,
-                       GameCode::cmd_gs2c_item_change});
+    SendOnceWhile(StateOf(Helpers::playerData().m_items->GetItem(slot)), request);
 }
 
 // ---- Handlers

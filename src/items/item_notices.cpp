@@ -72,8 +72,8 @@ void Item::ItemChangeValue(const ItemChange& change) {
     if (change.type == ItemChange::kCount) {
         const auto number = static_cast<int32_t>(change.value);
         gain = number - m_count;
-        ItemCountWatch::Tell(ItemCountWatch::Activities, m_ItemID, gain);
         m_count = number;
+        ItemCountWatch::Tell(ItemCountWatch::Activities, m_ItemID, gain);
         Raise(UIEventEnum::BLL_UI_UpdateQuickItemNumber, m_ItemID);
         if (m_ItemType == ITEM_TYPE::EXPEND_ITEM) {
             TellMaterial(*this);

@@ -26,6 +26,7 @@ void LogLine(std::string_view text) {
 
 void Ask(int32_t button, const std::string& text, void (*answer)()) {
     NetworkHelper::CloseHoldOn();  // it keeps touches away
+    CommonHint::m_isUrgent = true;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, Helpers::Language(button), answer);
 }
 
@@ -142,8 +143,7 @@ void NetworkHelper::OpenCommonHint(const std::string& text) {
 void NetworkHelper::OpenHoldOn() { UIManager::instance().OpenUI<UIHoldOn>(); }
 void NetworkHelper::CloseHoldOn() {
     if (IsHoldOnShown()) UIManager::instance().CloseUI<UIHoldOn>();
-    if (!g_givenUp || std::exchange(g_givenUp, 0) != UICommonHint::Number()) return;
-    UICommonHint::Close();
+    if (!UICommonHint::TakeBack(std::exchange(g_givenUp, 0))) return;
     if (GSM::instance().IsIn(GameStateEnum::Game_Play)) NetworkCheck::instance()->StartSendHearttime();
 }
 void NetworkHelper::GiveUpWaiting() {

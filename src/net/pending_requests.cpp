@@ -3,6 +3,7 @@
 #include <google/protobuf/message.h>
 
 #include "framework/core/singletons.h"
+#include "framework/helpers/helpers.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
 
@@ -28,16 +29,27 @@ struct SentOnce : SingleInstance<SentOnce> {
 };
 }  // namespace
 
-bool SendOnce(const google::protobuf::Message& request, std::initializer_list<GameCode> answers) {
+static bool Send(const google::protobuf::Message& request, const std::string& state,
+                 std::initializer_list<GameCode> answers) {
+    constexpr int32_t kTooFast = 70602;
     auto& requests = SentOnce::instance().requests;
     std::erase_if(requests, [](const auto& each) { return each.time.IsOver(); });
     const GameCode kind = CodeOf(request);
-    std::string content = EncodeMessage(request);
+    std::string content = EncodeMessage(request) + state;
     const auto isSame = [&](const auto& each) { return each.kind == kind && each.content == content; };
-    if (std::ranges::any_of(requests, isSame)) return false;
+    if (std::ranges::any_of(requests, isSame)) {
+        Helpers::Say(kTooFast);
+        return false;
+    }
     requests.push_back({kind, std::move(content), answers, {}});
     MapServer::instance().Send(request);
     return true;
+}
+bool SendOnce(const google::protobuf::Message& request, std::initializer_list<GameCode> answers) {
+    return Send(request, "", answers);
+}
+bool SendOnceWhile(const std::string& state, const google::protobuf::Message& request) {
+    return Send(request, state, {});
 }
 
 void HearAnswer(GameCode message) {

@@ -69,8 +69,12 @@ private:
     std::deque<Request> m_requests;
 };
 
-// Sends it unless the very same still waits for one of these messages. Whatever pays, gives away or names a slot and
-// needs no note goes out like this:
+// Sends it unless the very same still waits for one of these messages; then the player is told that he was too fast.
+// Whatever pays, gives away or names a slot and needs no note goes out like this:
 //     SendOnce(request, {GameCode::cmd_gs2c_bag_sell_items});
 bool SendOnce(const google::protobuf::Message& request, std::initializer_list<GameCode> answers);
+// The same for what has no answer of its own, but changes something: the next press is a new one as soon as that is no
+// longer as it was.
+//     SendOnceWhile(ToText(item->number()), request);
+bool SendOnceWhile(const std::string& state, const google::protobuf::Message& request);
 void HearAnswer(GameCode message);  // from the queue of messages, before its handler

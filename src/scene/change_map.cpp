@@ -198,6 +198,7 @@ void ChangeMap::StopWaiting() {
 void ChangeMap::TimeOut() {
     DebugHelper::LogError(DebugTypeEnum::RunningLog, m_waitsFor);
     m_isAsking = true;
+    CommonHint::m_isUrgent = true;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, m_told, UIHelper::GetOkWord(), [] {
         UICommonHint::Close();
         Raise(GameEventEnum::Game_Logout);

@@ -12,7 +12,6 @@
 #include "platform/world/bodies.h"
 #include "platform/world/camera.h"
 #include "platform/world/navigation.h"
-#include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_root.h"
 #include "units/main_character.h"
@@ -81,10 +80,8 @@ void ClickCheck::WalkTo(const Vector3& place) {
     UIRootInstrance::instance()->bIsBottomFlag = false;
     Raise(UIEventEnum::BottomBtns, false, Callback<void()>());
     if (auto* marker = PoolManager::instance().Spawn<GroundMarker>(kMarker)) marker->Show(place);
-    AutoRealize& walker = AutoRealize::instance();
-    walker.SetClickMove(true);
-    walker.BeginFindWay({GameGlobalData::instance().mapData().m_mapID, place});
-    Raise(UIEventEnum::TaskFindWayBreakOff);
+    constexpr float kExactly = 0.5f;
+    AutoRealize::instance().Send({.place = {0, place}, .reach = kExactly});
 }
 
 std::optional<Vector3> ClickCheck::NavMeshRaycast(const Ray& ray, float start, int32_t tries, float radius) {

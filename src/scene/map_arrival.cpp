@@ -36,15 +36,15 @@ void TellKindOfMap() {
         return std::ranges::find(kinds, map) != kinds.end();
     };
     const bool isDungeon = isOne({Copy_Map, Guild_Copy_Map, Dreamland_Map, FightLand, PersonBoss, GuildPurgatory});
-    if (isOne({BossHome, BloodBoss})) {
-        Raise(UIEventEnum::OpenActivityMapCloseBtn);
-        Raise(UIEventEnum::ArenaTopRightTimeOut, false, false);  // whose place that button takes
-    }
     if (isDungeon || isOne({Map_Type_None, World_Map, EX_Copy_Map, Fam, Demonstration, Activity})) {
         Raise(UIEventEnum::EnableSeleteLineButton, !isDungeon);
         Raise(UIEventEnum::ArenaTopRightTimeOut, !isDungeon, map == FightLand);
     }
     Raise(TargetManager::HasGoal(map) ? UIEventEnum::OpenTarget : UIEventEnum::CloseTarget);
+    if (isOne({BossHome, BloodBoss, Fam, RuneStone})) {  // no panel of theirs brings the way out
+        Raise(UIEventEnum::OpenActivityMapCloseBtn);
+        Raise(UIEventEnum::ArenaTopRightTimeOut, false, false);  // whose place that button takes
+    }
     if (map == Transmigration_Map) Raise(UIEventEnum::Transmigrate_Start);
 }
 }  // namespace

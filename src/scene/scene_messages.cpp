@@ -49,7 +49,7 @@ void OnDungeon(const gs2c_pre_enter_copy_map& reply) {
     const auto* dungeon = Copy_infoDefManager::instance().GetDataByID(reply.copy_id());
     if (reply.ret() != 1 || !dungeon) return;
     Close("UICopy");
-    Map().m_copyMapConfigID = reply.copy_id();
+    if (!SceneHelper::IsPreLoadingMap()) Map().m_copyMapConfigID = reply.copy_id();
     Accept(reply, dungeon->m_mapID, &SceneHelper::ChangeSceneByEnterCopyMap);
 }
 
@@ -67,8 +67,12 @@ void OnShoes(const gs2c_pre_transfer_shoes& reply) {
 }
 
 void OnConfirmed(const gs2c_change_map& message) {
-    if (std::exchange(Map().m_mapServerID, message.map_id()) != message.map_id()) Helpers::instance().LinesMax = 0;
-    Helpers::instance().CurrentLines = message.line_id();
+    Helpers& helpers = Helpers::instance();
+    if (std::exchange(Map().m_mapServerID, message.map_id()) != message.map_id()) {
+        helpers.LinesMax = 0;
+        helpers.m_lineStates.clear();
+    }
+    helpers.CurrentLines = message.line_id();
     Raise(NetWorkEventEnum::ChangeMap_MessageGet);
 }
 
@@ -77,6 +81,7 @@ void OnLines(const gs2c_get_lines& message) {
     auto& states = Helpers::instance().m_lineStates;
     states.clear();
     for (const line_info& line : message.line_infos()) states[line.line_id()] = line.state();
+    Raise(NetWorkEventEnum::Lines_MessageGet);
 }
 
 const Processers kScene{

@@ -19,7 +19,10 @@ void TimedBar::Play(Action done, std::function<bool()> interrupt, float seconds,
     m_isRunning = true;
 }
 
-void TimedBar::Close() { Object().SetActive(false); }
+void TimedBar::Close() {
+    m_isRunning = false;
+    Object().SetActive(false);
+}
 
 void TimedBar::FixedStep() {
     if (!m_isRunning) return;

@@ -4,10 +4,12 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
+#include "platform/objects/loop.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 
@@ -16,11 +18,18 @@ constexpr int32_t kOpenSound = 4004, kPressSound = 4014;
 int32_t g_number = 0;
 constexpr int32_t kLeftCount = 10, kReviveCount = 30;
 
+bool MustWait(HintType type) {
+    return Has(type, HintType::Both) && (SceneHelper::IsChanging() || MainCharacter::IsDead());
+}
+
 // In UI units.
 constexpr int32_t kHeight = 400, kButtonsHeight = 148, kAroundTexts = kButtonsHeight + 112;
+
+const FrameHook s_next{FrameMoment::Animation, &UICommonHint::Follow};
 }  // namespace
 
-CommonHint::Description CommonHint::s_said;
+UICommonHint::Dialog CommonHint::s_said;
+std::deque<UICommonHint::Dialog> UICommonHint::s_line;
 
 // ---- What callers say
 
@@ -54,40 +63,98 @@ void UICommonHint::SetHint(HintType type, const std::string& text, const std::st
 void UICommonHint::SetHint(HintType type, const std::string& leftLabel, Action left, const std::string& centerLabel,
                            Action center, const std::string& rightLabel, Action right, bool state,
                            const std::string& toggleLabel, ToggleAction toggle, const std::string& text) {
-    CommonHint::s_said.toggle = state;
-    CommonHint::s_said.toggleLabel = toggleLabel;
-    CommonHint::s_said.toggleAction = std::move(toggle);
-    Say(type, {leftLabel, std::move(left)}, {centerLabel, std::move(center)}, {rightLabel, std::move(right)}, text);
+    Say({.type = type,
+         .text = text,
+         .left = {leftLabel, std::move(left)},
+         .center = {centerLabel, std::move(center)},
+         .right = {rightLabel, std::move(right)},
+         .toggle = state,
+         .toggleLabel = toggleLabel,
+         .toggleAction = std::move(toggle)});
 }
 
 void UICommonHint::SetHintLabBtn(HintType type, const std::string& leftLabel, Action left,
                                  const std::string& centerLabel, Action center, const std::string& rightLabel,
                                  Action right, const std::string& btnlab, Action labbtn, const std::string& text) {
-    CommonHint::s_said.labelButton = {btnlab, std::move(labbtn)};
-    Say(type, {leftLabel, std::move(left)}, {centerLabel, std::move(center)}, {rightLabel, std::move(right)}, text);
+    Say({.type = type,
+         .text = text,
+         .left = {leftLabel, std::move(left)},
+         .center = {centerLabel, std::move(center)},
+         .right = {rightLabel, std::move(right)},
+         .labelButton = {btnlab, std::move(labbtn)}});
 }
 
-void UICommonHint::Say(HintType type, Answer left, Answer center, Answer right, const std::string& text) {
-    auto& said = CommonHint::s_said;
-    ++g_number;
-    said.type = type;
-    said.left = std::move(left);
-    said.center = std::move(center);
-    said.right = std::move(right);
+// ---- Who is heard when
+
+void UICommonHint::Say(Dialog next) {
+    next.number = ++g_number;
     // A countdown belongs to one dialog: without a word it ends with the last.
     const int32_t seconds = CommonHint::m_autoCloseTime.Take(kLeftCount);
-    said.leftCount = CommonHint::m_autoCloseLeft.Take(false) && Has(type, HintType::Both) ? seconds : 0;
-    const bool revives = CommonHint::m_autoSend.Take(false) && Has(type, HintType::Resurgence);
-    said.revivesAt = revives ? Helpers::serverTime() + kReviveCount : 0;
-    SetHint(text);
+    next.leftCount = CommonHint::m_autoCloseLeft.Take(false) && Has(next.type, HintType::Both) ? seconds : 0;
+    const bool revives = CommonHint::m_autoSend.Take(false) && Has(next.type, HintType::Resurgence);
+    next.revivesAt = revives ? Helpers::serverTime() + kReviveCount : 0;
+    next.isUrgent = CommonHint::m_isUrgent.Take(false);
+
+    Dialog& said = CommonHint::s_said;
+    const bool isAnother = s_isAsking && said.text != next.text;
+    if (next.isUrgent) {
+        if (isAnother && !said.isUrgent) s_line.push_front(std::move(said));
+    } else if (isAnother || MustWait(next.type)) {
+        std::erase_if(s_line, [&](const Dialog& each) { return each.text == next.text; });
+        s_line.push_back(std::move(next));
+        if (!s_isAsking) Close();  // whoever says something has opened the panel
+        return;
+    }
+    Put(std::move(next));
 }
 
-void UICommonHint::SetHint(const std::string& text) {
-    CommonHint::s_said.text = text;
-    Raise(UIEventEnum::BLL_UI_HintRefresh);
+void UICommonHint::Put(Dialog dialog) {
+    CommonHint::s_said = std::move(dialog);
+    s_isAsking = true;
+    if (IsLoaded()) Raise(UIEventEnum::BLL_UI_HintRefresh);
+}
+
+// A double touch on the last answer meets nothing new.
+void UICommonHint::Follow() {
+    constexpr double kBreath = 0.4;
+    if (s_line.empty() || s_isAsking || Clock::Time() - s_ended < kBreath || MustWait(s_line.front().type)) return;
+    Dialog next = std::move(s_line.front());
+    s_line.pop_front();
+    UIManager::instance().OpenUI<UICommonHint>()->Put(std::move(next));
+}
+
+void UICommonHint::HasEnded() {
+    if (std::exchange(s_isAsking, false)) s_ended = Clock::Time();
 }
 
 int32_t UICommonHint::Number() { return g_number; }
+
+UICommonHint::Dialog* UICommonHint::Find(int32_t number) {
+    if (number != 0 && CommonHint::s_said.number == number) return &CommonHint::s_said;
+    const auto found = std::ranges::find(s_line, number, &Dialog::number);
+    return found == s_line.end() ? nullptr : &*found;
+}
+bool UICommonHint::IsSaid(int32_t number) { return Find(number) != nullptr; }
+
+void UICommonHint::SetText(int32_t number, const std::string& text) {
+    Dialog* dialog = Find(number);
+    if (!dialog) return;
+    dialog->text = text;
+    const auto panel = UIManager::instance().GetUI<UICommonHint>();
+    auto* shown = panel && dialog == &CommonHint::s_said ? panel->Object().GetBelow<CommonHint>() : nullptr;
+    if (shown) shown->ShowText();
+}
+
+bool UICommonHint::TakeBack(int32_t number) {
+    const Dialog* dialog = Find(number);
+    if (!dialog) return false;
+    if (dialog == &CommonHint::s_said) {
+        Close();
+    } else {
+        std::erase_if(s_line, [=](const Dialog& each) { return each.number == number; });
+    }
+    return true;
+}
 
 void UICommonHint::Close() {
     if (const auto panel = UIManager::instance().GetUI<UICommonHint>()) UIManager::instance().CloseUI(*panel);
@@ -101,11 +168,15 @@ void UICommonHint::Hide() {
     UIPanelBase::Hide();
     CommonHint::s_said.leftCount = 0;
     CommonHint::s_said.revivesAt = 0;
+    CommonHint::s_said.number = 0;
+    HasEnded();
 }
 
 void UICommonHint::Destroyed() {
     UIPanelBase::Destroyed();
     CommonHint::s_said = {};
+    s_isAsking = false;
+    s_line.clear();
 }
 
 SCRIPT(UICommonHint, (), ())
@@ -122,7 +193,6 @@ void CommonHint::Refresh() {
     const auto shows = [](HintType part) { return Has(s_said.type, part); };
     m_exitButton->SetActive(shows(HintType::Exit));
     m_text->Object().SetActive(shows(HintType::Text));
-    m_text->SetText(Replace(s_said.text, "/n", "\n"));
     m_toggle->Object().SetActive(shows(HintType::Remember));
     m_toggle->m_label->SetText(s_said.toggleLabel);
     m_toggle->SetQuietly(s_said.toggle);
@@ -131,6 +201,11 @@ void CommonHint::Refresh() {
     ShowAnswers();
     m_sinceTick = 0;
     ShowCountdowns();
+    ShowText();
+}
+
+void CommonHint::ShowText() {
+    m_text->SetText(Replace(s_said.text, "/n", "\n"));
     Fit();
 }
 
@@ -188,8 +263,7 @@ void CommonHint::Tick() {
     ShowCountdowns();
     if (answers) {
         m_leftButton->m_label->SetText(Format("{0}({1})", s_said.left.label, 0));
-        const auto action = s_said.left.action;
-        action();
+        Give(s_said.left);
     }
     if (s_said.revivesAt != 0 && Helpers::serverTime() >= s_said.revivesAt) {
         if (MainCharacter::IsDead()) MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
@@ -199,7 +273,11 @@ void CommonHint::Tick() {
 
 void CommonHint::Choose(const Answer& answer) {
     AudioPlayHelper::PlaySFX(kPressSound);
+    Give(answer);
+}
+void CommonHint::Give(const Answer& answer) {
     s_said.leftCount = 0;
+    UICommonHint::HasEnded();
     const auto action = answer.action;  // it may say the next thing
     action();
 }
@@ -221,6 +299,7 @@ void CommonHint::TouchExitOnClick() {
 }
 
 void CommonHint::JudgeClose(std::string text) {
+    std::erase_if(UICommonHint::s_line, [&](const auto& each) { return each.text == text; });
     if (text == s_said.text) UICommonHint::Close();
 }
 

@@ -32,8 +32,10 @@ constexpr bool Has(HintType type, HintType part) {
     return (static_cast<int32_t>(type) & static_cast<int32_t>(part)) != 0;
 }
 
-// The game's one dialog: a text and up to three answers. What SetHint says replaces what is shown; nothing is queued.
-// An answer closes nothing by itself.
+// The game's one dialog: a text and up to three answers. What SetHint says waits in line while another dialog is open,
+// and a question also while the player is dead or between two maps: so nobody needs to look before he asks, and no
+// press meets another question than it was meant for. What an answer says comes at once. An answer closes nothing by
+// itself.
 //     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, no, {}, yes, Callback(…));
 class UICommonHint : public UIPanelBase<> {
 public:
@@ -57,15 +59,19 @@ public:
     void SetHintLabBtn(HintType type, const std::string& leftLabel, Action left, const std::string& centerLabel,
                        Action center, const std::string& rightLabel, Action right, const std::string& btnlab,
                        Action labbtn, const std::string& text);
-    void SetHint(const std::string& text);  // the rest stays as it was
 
     static void Close();      // through the manager
-    static int32_t Number();  // of the dialog that was said last: another one has another
+    static int32_t Number();  // of the dialog that was said last, by which it is found again while it is open or waits:
+    static void SetText(int32_t number, const std::string& text);  // the rest stays as it was
+    static bool TakeBack(int32_t number);                          // false when it is gone already
+    static bool IsSaid(int32_t number);
 
     bool IsIgnoreClose() const override { return true; }
     void Loaded(bool success, SceneObject* layout) override;
     void Hide() override;
     void Destroyed() override;
+
+    static void Follow();  // in every frame: the next in line, a moment after the last was closed
 
 private:
     friend class CommonHint;
@@ -73,7 +79,25 @@ private:
         std::string label;
         Action action;
     };
-    void Say(HintType type, Answer left, Answer center, Answer right, const std::string& text);
+    struct Dialog {
+        HintType type = HintType::Exit;
+        std::string text;
+        Answer left, center, right, labelButton;
+        bool toggle = false;
+        std::string toggleLabel;
+        ToggleAction toggleAction;
+        int32_t number = 0;
+        int32_t leftCount = 0;  // seconds until the left answer gives itself; 0 = never
+        int64_t revivesAt = 0;  // server time; 0 = never
+        bool isUrgent = false;
+    };
+    void Say(Dialog dialog);
+    void Put(Dialog dialog);
+    static Dialog* Find(int32_t number);
+    static void HasEnded();
+    static std::deque<Dialog> s_line;
+    static inline bool s_isAsking = false;  // what is shown has no answer yet
+    static inline double s_ended = 0;       // when the last had one or was closed
 };
 
 // Said right before a SetHint, for that dialog alone: with the frame it lapses.
@@ -98,6 +122,7 @@ public:
     static inline ForNextHint<bool> m_autoSend;          // a death: in 30 s the player revives at home
     static inline ForNextHint<bool> m_autoCloseLeft;     // the left answer counts down and gives itself
     static inline ForNextHint<int32_t> m_autoCloseTime;  // its seconds, 10 where nothing is said
+    static inline ForNextHint<bool> m_isUrgent;          // a lost link: what is open stands back
 
     void ExitButtonOnClick();
     void TouchExitOnClick();
@@ -120,21 +145,13 @@ public:
 private:
     friend class UICommonHint;
     using Answer = UICommonHint::Answer;
-    struct Description {
-        HintType type = HintType::Exit;
-        std::string text;
-        Answer left, center, right, labelButton;
-        bool toggle = false;
-        std::string toggleLabel;
-        UICommonHint::ToggleAction toggleAction;
-        int32_t leftCount = 0;  // seconds until the left answer gives itself; 0 = never
-        int64_t revivesAt = 0;  // server time; 0 = never
-    };
-    static Description s_said;
+    static UICommonHint::Dialog s_said;
 
     void Refresh();
+    void ShowText();
     void JudgeClose(std::string text);
     void Choose(const Answer& answer);
+    static void Give(const Answer& answer);
     void ShowAnswers();
     void Fit();
     void ShowCountdowns();

@@ -5,6 +5,7 @@
 #include "framework/core/ui_events.h"
 #include "proto/character.pb.h"
 #include "support/test_client.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 
@@ -21,7 +22,6 @@ struct HintTest : testing::Test {
 }  // namespace
 
 TEST_F(HintTest, ShowsWhatWasSaidWhileItsLayoutLoadedAndLeavesClosingToTheAnswers) {
-    hint.SetHint(HintType::Notice, "first", "ok", Say("first"));
     hint.SetHint(HintType::Question, "buy/nor not?", "no", Say("no "), "yes", Say("yes "));
     client.Advance(0.3f);
     EXPECT_EQ(client.Text("UICommonHint/Text"), "buy\nor not?");
@@ -30,9 +30,48 @@ TEST_F(HintTest, ShowsWhatWasSaidWhileItsLayoutLoadedAndLeavesClosingToTheAnswer
     client.Click("UICommonHint/RightButton");
     EXPECT_EQ(answers, "no yes ");
     EXPECT_TRUE(IsUp());
-    hint.SetHint("another text");
+    UICommonHint::SetText(UICommonHint::Number(), "another text");
+    EXPECT_EQ(client.Text("UICommonHint/Text"), "another text");
     client.Click("UICommonHint/RightButton");
     EXPECT_EQ(answers, "no yes yes ");
+}
+
+TEST_F(HintTest, WhatIsSaidMeanwhileWaitsForTheAnswer) {
+    SceneObject* self = SceneObject::Create("self");
+    bool& isDead = self->Add<MainCharacterController>()->m_dead;
+    self->Add<MainCharacter>();
+    const auto shown = [&] { return client.IsShown("UICommonHint") ? client.Text("UICommonHint/Text") : ""; };
+    const auto answer = [&] {
+        client.Click("UICommonHint/RightButton");
+        const std::string atOnce = shown();
+        client.Advance(0.6f);
+        return atOnce;
+    };
+    UIHelper::Ask("sell?", [] { UIHelper::Ask("all?", {}); });
+    for (const char* text : {"join?", "fly?", "join?", "fight?"}) UIHelper::Ask(text, {});
+    const int32_t fight = UICommonHint::Number();
+    client.Advance(0.3f);
+    EXPECT_EQ(shown(), "sell?");
+    EXPECT_EQ(answer(), "all?");  // belongs to the answer
+    EXPECT_EQ(answer(), "");      // a double touch meets nothing
+    EXPECT_EQ(shown(), "fly?");
+
+    CommonHint::m_isUrgent = true;
+    hint.SetHint(HintType::Notice, "the link is lost", "ok", &UICommonHint::Close);
+    EXPECT_EQ(shown(), "the link is lost");
+    client.Click("UICommonHint/CenterButton");
+    client.Advance(0.6f);
+    EXPECT_EQ(shown(), "fly?");
+
+    isDead = true;
+    answer();
+    EXPECT_EQ(shown(), "");
+    isDead = false;
+    client.Advance(0.1f);
+    EXPECT_EQ(shown(), "join?");
+    EXPECT_TRUE(UICommonHint::TakeBack(fight));
+    answer();
+    EXPECT_EQ(shown(), "");
 }
 
 TEST_F(HintTest, ClosesOnlyInTheWaysThatItsTypeOffers) {

@@ -82,6 +82,7 @@ void UIHelper::Ask(const std::string& text, UICommonHint::Action yes) {
     });
 }
 void UIHelper::ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry) {
+    CommonHint::m_isUrgent = true;
     Dialog().SetHint(
         HintType::Question, text, "退出", [] { Loop::Get().Quit(); }, "重试", std::move(retry));
 }
@@ -136,12 +137,8 @@ void UIHelper::QuickToBuy(int32_t itemId, int32_t needNum, int32_t haveNum) {
     QuickBuyController::Request(itemId, number);
 }
 
-void UIHelper::OpenRechargeWnd() { UIManager::instance().OpenUI("UIVipPrepaid"); }
-void UIHelper::OpenRechargeWnd(const std::string& comesBack) {
-    const char* window = FirstPayManager::WindowToOffer(false);
-    if (UIManager::instance().OpenUI(window) && !comesBack.empty())
-        UIManager::instance().PushRelevan(window, comesBack);
-}
+void UIHelper::OpenRechargeWnd() { UIManager::instance().OpenInstead("UIVipPrepaid"); }
+void UIHelper::OfferRecharge() { UIManager::instance().OpenInstead(FirstPayManager::WindowToOffer(false)); }
 
 // ---- Words
 

@@ -47,11 +47,7 @@ public:
     static void QuickToBuy(int32_t itemId, int32_t needNum, int32_t haveNum = 0);
 
     static void OpenRechargeWnd();
-    // With isPushRelevan the panel U comes back when the window closes.
-    template <class U>
-    static void OpenRechargeWnd(bool isPushRelevan) {
-        OpenRechargeWnd(isPushRelevan ? PanelName<U>() : "");
-    }
+    static void OfferRecharge();  // first with the gifts for it
 
     static std::string GetOkWord();
     static std::string GetCancalWord();
@@ -60,7 +56,4 @@ public:
 
     static std::string GetServerState(int32_t state, bool isNew);  // of the server list
     static std::string ChangeTime(int64_t time, bool isMS);        // "1天1小时1分1秒"
-
-private:
-    static void OpenRechargeWnd(const std::string& comesBack);
 };

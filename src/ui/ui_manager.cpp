@@ -2,7 +2,6 @@
 
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
-#include "game/session_order.h"
 #include "platform/assets/assets.h"
 #include "platform/widgets/tween.h"
 #include "platform/widgets/ui_root.h"
@@ -10,8 +9,6 @@
 #include "ui/ui_root.h"
 
 namespace {
-const Step s_forgetState{LeaveRole::UIManager, [] { UIManager::instance().ClearState(); }};
-
 // These come back with the function buttons from which they were opened.
 constexpr std::array kMainPanels{"UIMainCharacter", "UISkill",  "UIForge", "UITask",
                                  "UIWing",          "UISocial", "UIGuild", "UICamp"};
@@ -82,9 +79,15 @@ Ref<IUIPanel> UIManager::OpenUI(const std::string& panelName, PanelShowStyle sty
     OpenUI(*panel, style);
     return panel;
 }
+Ref<IUIPanel> UIManager::OpenInstead(const std::string& panelName, PanelShowStyle style) {
+    const Ref<IUIPanel> panel = OpenUI(panelName, style);
+    if (panel) StepAsideFor(*panel);
+    return panel;
+}
 
 void UIManager::OpenUI(IUIPanel& panel, PanelShowStyle style, EUICameraType camera) {
     SceneObject& object = panel.Object();
+    StopWaiting(panel);
     // An animation of the last closing would hide it again.
     StopTween<TweenScale>(object);
     if (StopTween<TweenPosition>(object)) object.SetLocalPosition({});
@@ -149,7 +152,7 @@ void UIManager::Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen) {
 
 void UIManager::HasClosed(IUIPanel& panel) {
     UIRootInstrance::instance()->LeaveCamera2(panel);
-    CheakRecaver(panel);
+    LeadBack(panel);
 }
 
 // The main screen's controls and touches on the world wait while a shielding panel is up. Asked anew at every change,
@@ -158,7 +161,7 @@ void UIManager::RefreshShield(bool always, const IUIPanel* opening) {
     bool isShielding = false;
     for (const auto& panel : Panels()) {
         const bool isUp = panel->Object().IsActive() && (panel->IsShow() || panel.Get() == opening);
-        isShielding = isShielding || (isUp && panel->IsShield() && !panel->IsIgonreOpen());
+        isShielding = isShielding || (isUp && panel->IsShield());
     }
     if (isShielding == m_isShielding && !always) return;
     m_isShielding = isShielding;
@@ -176,24 +179,19 @@ std::vector<Ref<IUIPanel>> UIManager::Panels() const {
 
 // ---- All at once
 
-void UIManager::HideAll() {
+void UIManager::CloseAllUI() {
+    for (const auto& [panel, until] : std::exchange(m_waiting, {})) {
+        if (panel) panel->Hide();
+    }
     for (const auto& panel : Panels()) {
         if (!panel || panel->IsIgnoreClose() || !panel->Object().IsActiveSelf()) continue;
         panel->Hide();
         if (!panel) continue;
         panel->Object().SetActive(false);
         UIRootInstrance::instance()->LeaveCamera2(*panel);
-        std::erase_if(m_relevan, [&](const auto& pair) { return pair.first == panel; });
     }
     RefreshShield();
 }
-
-void UIManager::CloseAllUI() {
-    HideAll();
-    m_relevan.clear();
-}
-
-void UIManager::CloseAllUINoClearRelevan() { HideAll(); }
 
 void UIManager::CloseAllAndFold() {
     CloseAllUI();
@@ -217,6 +215,7 @@ void UIManager::DelUI(const std::string& panelName) {
     if (found == m_table.end()) return;
     const Ref<IUIPanel> panel = found->second;
     m_table.erase(found);
+    if (panel) LeadBack(*panel);
     if (panel) panel->Destroy();
     AssetStore::Get().ReleaseUnused();
     RefreshShield();
@@ -225,8 +224,7 @@ void UIManager::DelUI(const std::string& panelName) {
 void UIManager::DelAllUI() {
     const auto panels = Panels();
     m_table.clear();
-    m_relevan.clear();
-    m_state.reset();
+    m_waiting.clear();
     for (const auto& panel : panels) {
         if (panel) panel->Destroy();
     }
@@ -245,61 +243,41 @@ void UIManager::ClearDepth() {
 
 // ---- What comes back
 
-void UIManager::PushState() {
-    if (m_state) return;
-    m_state.emplace();
-    for (const auto& panel : Panels()) {
-        if (panel->Object().IsActiveSelf()) m_state->shown.push_back(panel);
-    }
-}
-
-// The others stay shown in their own eyes, with their places among the windows, and come back as they were.
-void UIManager::StandAlone(IUIPanel& panel) {
-    if (m_state) m_state->by = &panel;
+// Those who wait stay shown in their own eyes, with their places among the windows.
+void UIManager::StepAsideFor(IUIPanel& panel) {
     for (const auto& other : Panels()) {
-        if (!other.Points(&panel) && !other->IsIgnoreClose()) other->Object().SetActive(false);
+        const bool isUp = other->IsShow() && other->Object().IsActiveSelf();
+        if (!isUp || other.Points(&panel) || (other->IsIgnoreClose() && !other->StepsAside())) continue;
+        other->Object().SetActive(false);
+        m_waiting.emplace_back(other, &panel);
     }
     RefreshShield();
 }
 
-void UIManager::Exit(IUIPanel& panel) {
-    const bool stoodAlone = m_state && m_state->by.Points(&panel);
-    CloseUI(panel);
-    if (stoodAlone) RevertState();
+// It closes or opens anew. What waits for it goes on waiting for the next one.
+void UIManager::StopWaiting(const IUIPanel& panel) {
+    const auto own = std::ranges::find_if(m_waiting, [&](const auto& each) { return each.first.Points(&panel); });
+    if (own == m_waiting.end()) return;
+    const Ref<IUIPanel> next = own->second;
+    m_waiting.erase(own);
+    for (auto& [other, until] : m_waiting) {
+        if (until.Points(&panel)) until = next;
+    }
 }
 
-void UIManager::RevertState() {
-    if (!m_state) return;
-    const auto shown = std::move(m_state->shown);
-    m_state.reset();
-    for (const auto& panel : shown) {
-        if (panel && panel->IsShow()) panel->Object().SetActive(true);  // not one that was closed meanwhile
+void UIManager::LeadBack(const IUIPanel& closed) {
+    StopWaiting(closed);
+    std::vector<Ref<IUIPanel>> back;
+    std::erase_if(m_waiting, [&](const auto& each) {
+        if (each.second.Points(&closed)) back.push_back(each.first);
+        return each.second.Points(&closed);
+    });
+    for (const auto& panel : back) {
+        if (!panel) continue;
+        panel->Object().SetActive(true);
+        if (std::ranges::find(kMainPanels, PanelName(typeid(*panel))) == kMainPanels.end()) continue;
+        BeginScale(panel->Object(), {}, {1, 1, 1}).PlayForward();
+        Raise(UIEventEnum::BottomBtns, true, {});
     }
     RefreshShield();
-}
-
-bool UIManager::PushRelevan(const std::string& panelName, const std::string& partnerName) {
-    IUIPanel *panel = GetUI(panelName), *partner = GetUI(partnerName);
-    std::erase_if(m_relevan, [](const auto& pair) { return !pair.first || !pair.second; });
-    if (!panel || !partner) return false;
-    for (const auto& pair : m_relevan) {
-        if (pair.first.Get() != panel) continue;
-        DebugHelper::LogError(DebugTypeEnum::UILog, panel->Object().Name() + " brings back another panel already");
-        return false;
-    }
-    m_relevan.emplace_back(panel, partner);
-    return true;
-}
-
-void UIManager::CheakRecaver(const IUIPanel& closed) {
-    const auto found =
-        std::find_if(m_relevan.begin(), m_relevan.end(), [&](const auto& pair) { return pair.first.Points(&closed); });
-    if (found == m_relevan.end()) return;
-    const Ref<IUIPanel> partner = found->second;
-    m_relevan.erase(found);
-    if (!partner) return;
-    const bool isMain =
-        std::find(kMainPanels.begin(), kMainPanels.end(), PanelName(typeid(*partner))) != kMainPanels.end();
-    OpenUI(*partner, isMain ? PanelShowStyle::CenterScaleBigNomal : PanelShowStyle::Nomal, partner->CameraType());
-    if (isMain) Raise(UIEventEnum::BottomBtns, true, {});
 }

@@ -41,33 +41,17 @@ public:
     }
     Ref<IUIPanel> OpenAlone(const std::string& panelName, const std::string& command = "");
 
-    // Opens a panel alone on the screen; closing it this way brings back what was shown. One level only.
+    // In place of what is shown: that steps aside and comes back as it was when the panel closes, whoever closes it.
+    // From there the way may lead on. Closing all panels ends it.
     template <class T>
-    Ref<T> OpenUIPushState(PanelShowStyle style = PanelShowStyle::Nomal) {
-        PushState();
+    Ref<T> OpenInstead(PanelShowStyle style = PanelShowStyle::Nomal) {
         const Ref<T> panel = OpenUI<T>(style);
-        StandAlone(*panel);
+        StepAsideFor(*panel);
         return panel;
     }
-    template <class T>
-    void CloseUIPopState(PanelShowStyle style = PanelShowStyle::Nomal) {
-        CloseUI<T>(style);
-        RevertState();
-    }
-    void Exit(IUIPanel& panel);  // as its exit button does: brings back only what the panel itself pushed away
-    void PushState();
-    void RevertState();
-    void ClearState() { m_state.reset(); }  // nothing comes back
-
-    // W comes back when T closes. False when one of them is not there, or T has its partner already.
-    template <class T, class W>
-    bool PushRelevan() {
-        return PushRelevan(PanelName<T>(), PanelName<W>());
-    }
-    bool PushRelevan(const std::string& panelName, const std::string& partnerName);
+    Ref<IUIPanel> OpenInstead(const std::string& panelName, PanelShowStyle style = PanelShowStyle::Nomal);
 
     void CloseAllUI();
-    void CloseAllUINoClearRelevan();
     void ResetMainUI(bool coseall);  // back to the main screen
 
     template <class T>
@@ -93,19 +77,14 @@ private:
     void CloseWithScale(IUIPanel& panel);
     void Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen);
     void HasClosed(IUIPanel& panel);
-    void StandAlone(IUIPanel& panel);
-    void HideAll();
-    void CheakRecaver(const IUIPanel& closed);
+    void StepAsideFor(IUIPanel& panel);
+    void StopWaiting(const IUIPanel& panel);
+    void LeadBack(const IUIPanel& closed);
     void RefreshShield(bool always = false, const IUIPanel* opening = nullptr);
     std::vector<Ref<IUIPanel>> Panels() const;
 
     OrderedMap<std::string, Ref<IUIPanel>> m_table;
-    struct PushedState {
-        std::vector<Ref<IUIPanel>> shown;
-        Ref<IUIPanel> by;
-    };
-    std::optional<PushedState> m_state;
-    std::vector<std::pair<Ref<IUIPanel>, Ref<IUIPanel>>> m_relevan;  // the second comes back when the first closes
+    std::vector<std::pair<Ref<IUIPanel>, Ref<IUIPanel>>> m_waiting;  // the first comes back when the second closes
     WindowStack m_windows;
     bool m_isShielding = false;
 };

@@ -107,36 +107,44 @@ TEST_F(UIManagerTest, TheMainScreenIsFreeExactlyWhileNoShieldingPanelIsUp) {
     EXPECT_TRUE(IsMainScreenFree());
 }
 
-TEST_F(UIManagerTest, APushedStateComesBackWithoutWhatWasClosedMeanwhile) {
-    manager.OpenUI<WindowA>();
+TEST_F(UIManagerTest, WhatStepsAsideComesBackWithoutWhatWasClosedMeanwhile) {
+    const WindowA* first = manager.OpenUI<WindowA>();
     manager.OpenUI<SmallPanel>();
     manager.OpenUI<Overlay>();
-    manager.OpenUIPushState<WindowB>();
-    EXPECT_FALSE(IsUp<WindowA>());
+    manager.OpenInstead<UISkill>();
+    manager.OpenInstead<WindowB>();
+    EXPECT_FALSE(IsUp<WindowA>() || IsUp<SmallPanel>() || IsUp<UISkill>());
     EXPECT_TRUE(IsUp<Overlay>());
-    manager.CloseUI<Overlay>();
-    manager.CloseUIPopState<WindowB>();
-    EXPECT_TRUE(IsUp<WindowA>() && IsUp<SmallPanel>());
-    EXPECT_FALSE(IsUp<WindowB>() || IsUp<Overlay>());
+    manager.CloseUI<SmallPanel>();
+    manager.CloseUI<UISkill>();
+    EXPECT_FALSE(IsUp<WindowA>());  // now it waits for the last one
+    manager.DelUI<WindowB>();
+    EXPECT_TRUE(IsUp<WindowA>() && first->IsShow());
+    EXPECT_FALSE(IsUp<SmallPanel>() || IsUp<UISkill>());
     EXPECT_FALSE(IsMainScreenFree());
 }
 
-TEST_F(UIManagerTest, AWindowsExitBringsBackWhatTheWindowPushedAway) {
+TEST_F(UIManagerTest, AWayInACircleEnds) {
     manager.OpenUI<WindowA>();
-    const WindowB* alone = manager.OpenUIPushState<WindowB>();
-    const SmallPanel* above = manager.OpenUI<SmallPanel>();
-    client.Advance(0.2f);
-    above->MeshController()->Close();
-    EXPECT_FALSE(IsUp<WindowA>());
-    alone->MeshController()->Close();
+    manager.OpenInstead<UISkill>();
+    manager.OpenInstead<WindowB>();
+    manager.OpenInstead<UISkill>();
+    manager.CloseUI<UISkill>();
+    EXPECT_TRUE(IsUp<WindowB>());
+    manager.CloseUI<WindowB>();
     EXPECT_TRUE(IsUp<WindowA>());
+    manager.CloseUI<WindowA>();
+    EXPECT_TRUE(IsMainScreenFree());
+}
 
-    manager.OpenUIPushState<WindowB>();
-    manager.DelAllUI();  // nothing is left to come back
-    manager.OpenUI<WindowA>();
-    manager.OpenUIPushState<WindowB>();
-    manager.CloseUIPopState<WindowB>();
-    EXPECT_TRUE(IsUp<WindowA>());
+TEST_F(UIManagerTest, TheWayBackBelongsToOneOpening) {
+    const WindowA* first = manager.OpenUI<WindowA>();
+    manager.OpenInstead<WindowB>();
+    manager.CloseAllUI();
+    EXPECT_FALSE(first->IsShow());
+    manager.OpenUI<WindowB>();
+    manager.CloseUI<WindowB>();
+    EXPECT_FALSE(IsUp<WindowA>());
 }
 
 TEST_F(UIManagerTest, APanelWithoutLayoutEnds) {
@@ -163,31 +171,6 @@ TEST_F(UIManagerTest, ACommandWaitsForTheLayoutAndEndsWithTheClosing) {
     client.Advance(0.2f);
     panel->SetCommand("3");
     EXPECT_EQ(panel->MeshController()->pages, "2a5 3");
-}
-
-TEST_F(UIManagerTest, APartnerComesBackOnceUnlessItIsGone) {
-    manager.OpenUI<UISkill>();
-    manager.OpenUI<WindowA>();
-    manager.CloseUI<UISkill>();
-    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));
-    EXPECT_FALSE((manager.PushRelevan<WindowA, WindowA>()));  // it has its partner
-    EXPECT_FALSE((manager.PushRelevan<UISkill, WindowB>()));  // never opened
-    manager.CloseUI<WindowA>();
-    client.Advance(0.5f);
-    EXPECT_TRUE(IsUp<UISkill>());
-    EXPECT_EQ(manager.GetUI<UISkill>()->Object().LocalScale(), (Vector3{1, 1, 1}));
-
-    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));
-    manager.DelUI<UISkill>();
-    manager.OpenUI<WindowA>();
-    manager.CloseUI<WindowA>();
-    EXPECT_FALSE(IsUp<UISkill>());
-
-    manager.OpenUI<UISkill>();
-    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));
-    manager.DelUI<WindowA>();
-    manager.OpenUI<WindowA>();
-    EXPECT_TRUE((manager.PushRelevan<WindowA, UISkill>()));  // another panel than before
 }
 
 TEST_F(UIManagerTest, AnOpeningEndsTheAnimationOfTheLastClosing) {

@@ -17,8 +17,9 @@ constexpr float kFadeOut = 0.5f, kQuiet = 1;
 void UIMessageNodeControl::SetLable(const std::string& text, bool startsLeft) {
     m_table->SetPivot(startsLeft ? Pivot::Left : Pivot::Center);
     m_table->SetText(text);
-    const int32_t width = m_table->Width();
-    m_band->SetSize(width + 120, m_band->Height());
+    constexpr int32_t kColumn = 240, kMargin = 20;  // gains stand below each other on one ground
+    const int32_t width = std::max(m_table->Width(), startsLeft ? kColumn : 0);
+    m_band->SetSize(width + 2 * kMargin, m_band->Height());
     m_band->Object().SetLocalPosition({startsLeft ? static_cast<float>(width) / 2 : 0, 0, 0});
 }
 SCRIPT(UIMessageNodeControl, (m_table, m_band), ())

@@ -21,7 +21,7 @@ void UIPanelControl::Show() {
 void UIPanelControl::Hide() {}
 
 void UIPanelControl::Close() {
-    if (auto* panel = Object().GetAbove<IUIPanel>()) UIManager::instance().Exit(*panel);
+    if (auto* panel = Object().GetAbove<IUIPanel>()) UIManager::instance().CloseUI(*panel);
 }
 
 SCRIPT(UIPanelControl, (m_box, IsJoinPanel, boxV, boxC), (Close))

@@ -79,7 +79,7 @@ public:
     virtual bool IsShield() const { return false; }            // hides the main controls, stops touches on the world
     virtual bool misJoinDepthManage() const { return false; }  // lies above the windows that were shown before it
     virtual bool IsIgnoreClose() const { return false; }       // stays when all panels are closed
-    virtual bool IsIgonreOpen() const { return false; }        // never shields, whatever IsShield says
+    virtual bool StepsAside() const { return false; }          // all the same for one that opens instead
     virtual UIAnchorEnum SetAnchor() const { return UIAnchorEnum::Center; }
 
     EUICameraType CameraType() const { return m_camera; }

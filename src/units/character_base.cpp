@@ -11,6 +11,7 @@
 #include "platform/world/navigation.h"
 #include "units/character_halo.h"
 #include "units/head_binders.h"
+#include "units/player_model.h"
 #include "units/weapon.h"
 
 namespace {
@@ -165,8 +166,8 @@ void CharacterBase::CreateWing() {
         return DebugHelper::LogError(DebugTypeEnum::ResourseLog, Format("{0} has no model for its wings: {1}",
                                                                         Object().Name(), m_info->m_modelName));
     }
-    if (!m_showWing || m_info->m_wings == 0) return;
     if (m_wing) m_wing->Destroy();
+    if (!m_showWing || m_info->m_wings == 0) return;
     const std::string mesh = WingMesh(*m_info);
     if (mesh.empty()) return;
     Wing* wing = GameUnitCreater::CreateGameUnit<Wing>();
@@ -198,7 +199,8 @@ CharacterBase::WeaponLook CharacterBase::GetWeaponLook() const {
         if (fashion && !fashion->m_fashionableMesh.empty()) return {fashion->m_fashionableMesh};
     }
     const ItemDef* item = ItemDefManager::instance().GetDataByID(m_info->m_weaponConfigID);
-    return {item ? item->m_equipMesh : "", m_info->m_weaponStrong, m_info->m_weaponStart};
+    const PlayerLook look = PlayerLook::Of(*m_info);
+    return {item ? item->m_equipMesh : "", look.m_strongLevel, look.m_weaponStart};
 }
 
 CharacterHalo* CreateHalo(CharacterBase& player, const Ref<CharacterHalo>& old) {

@@ -35,6 +35,7 @@ void UIObjectBind::SetData() {
     m_head->SetName(m_info->m_name);
     m_head->SetState(m_state);  // told before the plate had loaded
     ShowShadow(true);
+    if (!m_isEnabled) SetEnable(false);
     m_action();
 }
 
@@ -46,6 +47,7 @@ void UIObjectBind::Remove() {
     }
     m_info = nullptr;
     m_state = {};
+    m_isEnabled = true;
     m_action = {};
     GiveBack();
 }
@@ -61,6 +63,7 @@ void UIObjectBind::Clear() {
     ShowShadow(false);
 }
 void UIObjectBind::SetEnable(bool b) {
+    m_isEnabled = b;
     ShowShadow(b);
     if (m_head) m_head->Object().SetActive(b);
 }

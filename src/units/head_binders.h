@@ -69,6 +69,7 @@ protected:
     const char* const m_name;  // of the layout and of the pool
     Info m_info;
     NPC_State_Type m_state{};
+    bool m_isEnabled = true;
     Ref<ObjectHead> m_head;
     Ref<SceneObject> m_clone, m_up;
     Callback<void()> m_action;

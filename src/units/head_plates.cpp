@@ -1,14 +1,15 @@
 #include "units/head_plates.h"
 
 #include "framework/helpers/helpers.h"
+#include "platform/objects/clock.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "platform/world/camera.h"
 #include "ui/ui_root.h"
 #include "units/character_manager.h"
 
-SCRIPT(NPCHead, (m_name, m_state), ())
-SCRIPT(DropHead, (m_name, m_icon), ())
+SCRIPT(NPCHead, (m_name, m_names, m_state), ())
+SCRIPT(DropHead, (m_name, m_names, m_icon), ())
 
 namespace {
 constexpr Vector3 kParked{10000, 1000, 1000};  // out of sight
@@ -16,11 +17,27 @@ constexpr int32_t kOfRank = 3;                 // people whose names are larger
 constexpr int32_t kFirstMark = 4;              // SpriteDef of the first state
 }  // namespace
 
+void ObjectHead::SetHead(const std::shared_ptr<GameCharacterInfo>& info) {
+    m_info = info;
+    hasRoom = hasHonours = false;  // until the next look at all plates
+    for (Widget* part : {m_names.Get(), m_honours.Get()}) {
+        if (part) part->SetAlpha(0);
+    }
+}
 void ObjectHead::SetName(const std::string& name) {
     if (m_name) m_name->SetText(name);
 }
 void ObjectHead::ClearName() {
     if (m_name) m_name->SetText("");
+}
+
+void ObjectHead::Drawing() {
+    constexpr float kFades = 0.2f;
+    Move();
+    for (const auto& [part, isShown] : {std::pair(m_names.Get(), hasRoom), {m_honours.Get(), hasRoom && hasHonours}}) {
+        const float change = Clock::Delta() / kFades;
+        if (part) part->SetAlpha(Clamp01(part->Alpha() + (isShown ? change : -change)));
+    }
 }
 
 void ObjectHead::Move() {
@@ -55,6 +72,7 @@ void NPCHead::SetState(NPC_State_Type state) {
     m_state->Object().SetActive(hasMark);
     if (hasMark) m_state->SetSprite(Helpers::SpriteName(kFirstMark + number - 1));
 }
+bool NPCHead::IsAwaited() const { return m_state->Object().IsActiveSelf(); }
 void DropHead::SetHead(const std::shared_ptr<GameCharacterInfo>& info) {
     ObjectHead::SetHead(info);
     m_icon->SetSprite(info ? info->m_modelName : "");

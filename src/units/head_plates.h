@@ -6,6 +6,7 @@
 class CharacterBase;
 class Label;
 class Sprite;
+class Widget;
 
 // What floats over a unit: its name, and more in derived ones. It follows the unit's place on the screen.
 class ObjectHead : public Component {
@@ -15,7 +16,7 @@ public:
                                 *orange = "[FF803C]", *red = "[FF0000]", *lightgreen = "[09FF27]", *yellow = "[FFFF00]",
                                 *violet = "[FF00FF]", *lightblue = "[00FFDF]";
 
-    virtual void SetHead(const std::shared_ptr<GameCharacterInfo>& info) { m_info = info; }
+    virtual void SetHead(const std::shared_ptr<GameCharacterInfo>& info);
     virtual void SetName(const std::string& name);
     void ClearName();
     virtual void Reset() {}  // blank, for the next unit
@@ -31,10 +32,14 @@ public:
     virtual void ShowHurt(int32_t /*effectType*/, int32_t /*num*/, int64_t /*casterID*/) {}
     virtual void ShowHurt(int32_t /*num*/, bool /*isMainCharacter*/, int64_t /*casterID*/) {}
 
+    virtual bool IsAwaited() const { return false; }  // somebody whom the player looks for
+
     const std::shared_ptr<GameCharacterInfo>& HeadInfo() const { return m_info; }
-    void Drawing() override { Move(); }
+    void Drawing() override;
 
     Ref<Label> m_name;
+    Ref<Widget> m_names, m_honours;  // what fades where plates crowd: see crowded_plates.cpp
+    bool hasRoom = false, hasHonours = false;
     Ref<SceneObject> m_bind;  // the binder over the unit
 
 protected:
@@ -46,6 +51,7 @@ class NPCHead : public ObjectHead {
 public:
     void SetName(const std::string& name) override;
     void SetState(NPC_State_Type state) override;  // what task waits there
+    bool IsAwaited() const override;
     void Reset() override;
 
     Ref<Sprite> m_state;

@@ -46,7 +46,6 @@ void MainCharacterController::Created() {
     Listen(UIEventEnum::ControlKey_Move, this, &MainCharacterController::Move);
     Listen(UIEventEnum::ControlKey_Stop, this, &MainCharacterController::Stop);
     Listen(GameEventEnum::Use_Skill, this, &MainCharacterController::Skill);
-    Listen(GameEventEnum::Auto_Attack, this, &MainCharacterController::AutoFindAttack);
 }
 
 void MainCharacterController::Started() {
@@ -63,7 +62,6 @@ void MainCharacterController::Started() {
 void MainCharacterController::FixedStep() {
     m_fsmMachine.Update(*this);
     AutoRealize::instance().FixedStep();
-    Follow();
 }
 
 void MainCharacterController::Destroy() {
@@ -73,7 +71,6 @@ void MainCharacterController::Destroy() {
     StopListening(UIEventEnum::ControlKey_Move, this, &MainCharacterController::Move);
     StopListening(UIEventEnum::ControlKey_Stop, this, &MainCharacterController::Stop);
     StopListening(GameEventEnum::Use_Skill, this, &MainCharacterController::Skill);
-    StopListening(GameEventEnum::Auto_Attack, this, &MainCharacterController::AutoFindAttack);
     TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTask, nullptr));
     CharacterBase::Destroy();
 }

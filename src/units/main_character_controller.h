@@ -44,7 +44,6 @@ public:
 
     // Blows: main_character_skill_use.cpp.
     void Skill(const std::shared_ptr<class Skill>& skill, int32_t index);
-    void SetAutoMove() { m_approaches = nullptr; }                                      // follows nobody any more
     std::vector<Ref<MessageCharacterController>> GetAutoAttackList(float range) const;  // what a task asks for first
     MessageCharacterController* GetNearest(float range) const;
 
@@ -79,18 +78,15 @@ private:
 
     struct Aim {
         bool isReady = false;
-        Ref<CharacterBase> target;  // none for blows that need none
+        Ref<CharacterBase> target = {};  // none for blows that need none
+        bool isFar = false;
     };
     Aim FindTarget(const SkillDef& skill);
-    void Follow();  // the target, until the blow that waits reaches it
-    void AutoFindAttack();
+    void Approach(const std::shared_ptr<class Skill>& skill, int32_t index, int32_t reach);  // then it strikes
     bool UseFileSword(const SkillDef& skill) const;
     void CoolDown(class Skill& skill, int32_t index, bool isPublic) const;
 
     MainCharacterMachine m_fsmMachine;
-    std::shared_ptr<class Skill> m_waits, m_sword;  // for its target; the one whose fire is on the blade
-    int32_t m_waitsIndex = -1;
-    const SkillDef* m_approaches = nullptr;
-    float m_sinceLook = 0;
+    std::shared_ptr<class Skill> m_sword;  // whose fire is on the blade
     TimeTaskManager::Task m_deadTask;
 };

@@ -2,7 +2,6 @@
 #include "combat/buffs.h"
 #include "config/skill_tables.h"
 #include "features/login/choice_role_data.h"
-#include "features/tasks/task_auto_process.h"
 #include "game/game_global_data.h"
 #include "ui/ui_manager.h"
 #include "units/character_halo.h"
@@ -71,11 +70,8 @@ void MainCharacterController::OnAnimationDead(int64_t casterID) {
     if (m_fsmMachine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return;
     m_fsmMachine.NextState(
         std::make_shared<MainCharacterDeadState>(CharacterManager::instance().GetCharacter(casterID).Get()));
-    AutoPick::Stop();
-    TaskAutoProcess::Stop();
     AutoRealize& engine = AutoRealize::instance();
-    engine.m_useType = ShoesUse_Type::None;  // the way home is not for that
-    if (engine.AutoMoveState()) engine.StopFindWay();
+    engine.ChangeMind();
     if (engine.AutoFightState()) engine.BeginAutoFight(false, 15);
 }
 
@@ -94,8 +90,7 @@ void MainCharacterController::Alive() {
 void MainCharacterController::SwitchState(int32_t state) {
     CharacterBase::SwitchState(state);
     if (!std::exchange(ChoiceRoleData::instance().m_b, false) || !m_dead) return;
-    if (!(state & GameDefaultSet::DEAD_STATE)) return Alive();
-    if (const auto dead = m_fsmMachine.Current<MainCharacterDeadState>()) dead->AskAgain();
+    if (!(state & GameDefaultSet::DEAD_STATE)) Alive();
 }
 
 void MainCharacterController::SwitchStateWhenStart(int32_t state) {

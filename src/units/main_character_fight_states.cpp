@@ -12,7 +12,10 @@
 #include "platform/device/preferences.h"
 #include "platform/widgets/markup.h"
 #include "proto/skill.pb.h"
+#include "scene/click_check.h"
 #include "scene/scene_helper.h"
+#include "ui/ui_common_hint.h"
+#include "ui/ui_manager.h"
 #include "units/revive_hint.h"
 
 MainCharacterSkillState::MainCharacterSkillState(const SkillDef& asked, const SkillDef& played, int64_t target)
@@ -88,8 +91,15 @@ void MainCharacterDeadState::Enter(MainCharacterController& self) {
 
 void MainCharacterDeadState::Update(MainCharacterController&) {
     constexpr float kLies = 2;
-    if (m_isAsked || m_counter.GetPassTime() < kLies) return;
+    // Something may close the question, and his answer may be lost: then he is asked again, once nothing else is open.
+    const auto isOpen = [](const auto& panel) { return panel && panel->Object().IsActive(); };
+    UIManager& panels = UIManager::instance();
+    const bool isBusy = isOpen(panels.GetUI<UIReviveHint>()) || isOpen(panels.GetUI<UICommonHint>()) ||
+                        !ClickCheck::instance()->NeedCheck();
+    if (m_isAsked && isBusy) m_counter.ResetCounter();
+    if (m_counter.GetPassTime() < kLies) return;
     m_isAsked = true;
+    m_counter.ResetCounter();
     const Map_Type map = SceneHelper::s_currentMapType();
     if (map != Map_Type::Tower && map != Map_Type::FightLand && map != Map_Type::Transmigration_Map) {
         UIReviveHint::Ask(m_killer);

@@ -60,7 +60,6 @@ public:
     void Update(MainCharacterController& self) override;
     void Release(MainCharacterController& self) override;
     void ResetAnimat(MainCharacterController& self) override { self.SetAnimator("dead", true); }
-    void AskAgain() { m_isAsked = false; }  // what the player answered was lost
 
 private:
     std::string m_killer;

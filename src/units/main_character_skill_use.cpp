@@ -12,7 +12,6 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "net/servers.h"
-#include "platform/objects/clock.h"
 #include "proto/skill.pb.h"
 #include "ui/ui_message.h"
 #include "units/main_character_fight_states.h"
@@ -26,7 +25,7 @@ constexpr int32_t kNotYourOwn = 301900025, kBurns = 302303001;
 constexpr const char *kSpared = "当前模式下不可攻击该玩家", *kNoMana = "MP不足";
 constexpr int32_t kFireOnBlade = 36000;  // a buff
 constexpr int32_t kSword = 29;           // the kind of skill that lights it
-constexpr float kFollowsUntil = 1.5f, kReachesFrom = 1;
+constexpr float kComesWithin = 1.5f, kReachesFrom = 1;
 
 enum Target : int32_t { kNone, kSelfOrEnemy, kEnemy, kEnemyToo, kTeamMate };
 
@@ -35,6 +34,12 @@ bool IsForFriends(const SkillDef& skill) {
            (skill.m_targetType == kSelfOrEnemy && skill.m_rangeType == 1);
 }
 bool NeedsNoTarget(const SkillDef& skill) { return skill.m_effectType == 2 || skill.m_effectType == 4; }
+
+std::optional<Vector3> PlaceOfTarget() {
+    const auto& target = GameGlobalData::instance().m_seleteChatacter;
+    if (!target || target->m_bDead || target->Info()->m_objType == OBJECT_TYPE::NTYPE_NPC) return {};
+    return target->Object().Position();
+}
 
 }  // namespace
 
@@ -69,12 +74,9 @@ void MainCharacterController::Skill(const std::shared_ptr<class Skill>& skill, i
     const bool isBurning = m_sword && m_sword->m_info && MainCharacterBuffs::instance().HaveBuff(kFireOnBlade) &&
                            burning && std::ranges::find(*burning, def.m_id) != burning->end();
     const SkillDef& played = isBurning ? *m_sword->m_info : def;
-    m_waits = skill;
-    m_waitsIndex = index;
     const Aim aim = FindTarget(played);
+    if (aim.isFar) return Approach(skill, index, played.m_distance);
     if (!aim.isReady) return;
-    m_waits = nullptr;
-    m_approaches = nullptr;
 
     const int64_t target = aim.target ? aim.target->Info()->m_ID : 0;
     if (aim.target && !aim.target.Points(this)) {
@@ -125,38 +127,23 @@ MainCharacterController::Aim MainCharacterController::FindTarget(const SkillDef&
         GameGlobalData::instance().Select(monster);
         return {true, monster};
     }
-    m_approaches = &skill;
-    if (Distance(selected->Object().Position(), Object().Position()) > reach) return {};
+    const Vector3 way = selected->Object().Position() - Object().Position();
+    if (std::hypot(way.x, way.z) > reach) return {.isFar = true};
     if (selected->Info()->m_objType == OBJECT_TYPE::NTYPE_CARRIAGE && selected->Info()->m_ismine) {
         GameGlobalData::instance().Select(nullptr);
         Helpers::Say(kNotYourOwn);
         return {};
     }
-    m_approaches = nullptr;
     return {true, selected.Get()};
 }
 
-void MainCharacterController::Follow() {
-    constexpr float kLooksEvery = 0.2f;
-    m_sinceLook += Clock::Delta();
-    if (m_sinceLook <= kLooksEvery) return;
-    m_sinceLook = 0;
-    const auto& selected = GameGlobalData::instance().m_seleteChatacter;
-    if (!m_approaches || !selected) return;
-    const auto reach = static_cast<float>(m_approaches->m_distance);
-    if (Distance(selected->Object().Position(), Object().Position()) <= reach - kFollowsUntil) {
-        m_approaches = nullptr;
-        AutoRealize::instance().SetAutoUseSkill();
-        return AutoFindAttack();
-    }
-    if (selected->Info()->m_objType == OBJECT_TYPE::NTYPE_NPC) {
-        m_approaches = nullptr;
-    } else {
-        AutoRealize::instance().AutoAttackBySkill(m_approaches->m_distance);
-    }
-}
-void MainCharacterController::AutoFindAttack() {
-    if (const auto waits = m_waits) Skill(waits, m_waitsIndex);
+void MainCharacterController::Approach(const std::shared_ptr<class Skill>& skill, int32_t index, int32_t reach) {
+    const auto place = PlaceOfTarget();
+    if (!place) return;
+    AutoRealize::instance().Go({.place = {0, *place},
+                                .then = {this, [=, this] { Skill(skill, index); }},
+                                .reach = static_cast<float>(reach) - kComesWithin,
+                                .now = &PlaceOfTarget});
 }
 
 std::vector<Ref<MessageCharacterController>> MainCharacterController::GetAutoAttackList(float range) const {

@@ -19,9 +19,9 @@ void MessageCharacterController::Created() {
 
 void MessageCharacterController::FixedStep() { m_machine.Update(*this); }
 
-// One action begins in a frame at most, in the order in which they came.
+// One action begins in a frame at most, in the order in which they came, and none breaks off a blow.
 void MessageCharacterController::Frame() {
-    if (m_actionQueue.empty()) return;
+    if (m_actionQueue.empty() || m_machine.IsOrWillBe(CharacterStateType::SKILL_STATE)) return;
     if (m_hasCurAction) {
         const auto next = std::next(m_actionQueue.begin());
         if (next == m_actionQueue.end() || next->m_time >= ServerClock::Milliseconds()) return;
@@ -78,7 +78,10 @@ bool MessageCharacterController::MoveAtOnce(const Vector3& start, const Vector3&
                                             int64_t endTime) {
     if (m_machine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return false;
     const bool isNew = !m_moveState;
-    if (isNew) m_moveState = std::make_shared<OtherMoveState>();
+    if (isNew) {
+        ClearActions();  // the rest after the last walk
+        m_moveState = std::make_shared<OtherMoveState>();
+    }
     m_moveState->PosNode(start, end, startTime, endTime, false);
     if (isNew || !m_machine.Is(CharacterStateType::MOVE_STATE)) m_machine.NextState(m_moveState);
     return true;
@@ -158,6 +161,7 @@ void MessageCharacterController::SetClothesOver(bool complete, SceneObject* mode
     const WeaponLook weapon = GetWeaponLook();
     if (!weapon.mesh.empty()) m_meshController->SetWeapon(weapon.mesh, weapon.strong, weapon.start, false);
     if (m_isAttackChange && m_bind) m_bind->ChangeNameColorByAttack(true);
+    if (m_isInvisible) Invisible(true);  // only now there is a body and a plate to hide
 }
 
 void MessageCharacterController::SetClothesOverWithOutMonster(bool complete, SceneObject* model) {

@@ -3,15 +3,14 @@
 #include "combat/auto_realize.h"
 #include "config/map_tables.h"
 #include "features/ring_tasks/round_task_manager.h"
-#include "features/tasks/task_auto_route.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
+#include "framework/core/broadcast_events.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "game/game_global_data.h"
 #include "game/unlock_functions.h"
-#include "scene/map_data.h"
 #include "ui/ui_manager.h"
 #include "units/head_binders.h"
 #include "units/main_character.h"
@@ -35,6 +34,7 @@ void NPCBase::Started() {
                                      Format("Npc def load error, Id : {0} not find in exl", m_info->m_configID));
     }
     npcfunc = m_def->m_customProp;
+    Listen(TaskBroadcast::TaskListChange, this, &NPCBase::TasksChanged);
     SetClothes(m_def->m_body_id);
 }
 
@@ -53,14 +53,11 @@ void NPCBase::SetState() {
 
 void NPCBase::OnClick() {
     if (WayToPlayer(Object()) <= kTalksFrom) return _OnClick();
-    TaskAutoRoute::AutoRouteBreak({GameGlobalData::instance().mapData().m_mapID, Object().Position()},
-                                  {this, &NPCBase::_OnClick});
+    AutoRealize::instance().Send({{0, Object().Position()}, {this, &NPCBase::_OnClick}});
 }
 
 void NPCBase::AutoOpenNpcUI() {
-    if (WayToPlayer(Object()) > kOpensFrom) return;
-    _OnClick();
-    NpcManager::instance().mFindWaySelectNpcID = 0;
+    if (WayToPlayer(Object()) <= kOpensFrom) _OnClick();
 }
 
 namespace {

@@ -19,6 +19,7 @@ public:
     NPC_State_Type m_state{};
 
 private:
+    void TasksChanged(int32_t) { SetState(); }
     void Gather();
     void OfferDailyTask() const;
 };

@@ -45,10 +45,8 @@ void NpcManager::SetState(int32_t startNpc, int32_t endNpc) {
     }
 }
 
-void NpcManager::AutoFindWayEndNpc() {
-    const int32_t npc = instance().mFindWaySelectNpcID;
-    if (npc == 0) return;
-    if (const auto found = instance().Find(npc)) found->AutoOpenNpcUI();
+void NpcManager::TalkTo(int32_t configID) {
+    if (const auto found = instance().Find(configID)) found->AutoOpenNpcUI();
 }
 
 Ref<NPCBase> NpcManager::Nearest(NpcServices_Type service, float within) const {

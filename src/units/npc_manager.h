@@ -20,10 +20,9 @@ public:
     void Clear() { m_dic.Clear(); }
 
     void SetState(int32_t startNpc, int32_t endNpc);  // a task went on: their marks
-    static void AutoFindWayEndNpc();                  // talks to the one that a jump led to
+    static void TalkTo(int32_t configID);             // if the player stands near
 
     Ref<NPCBase> CurrentNpc;  // whose window is open
-    int32_t mFindWaySelectNpcID = 0;
 
 private:
     UnitTable<NPCBase> m_dic;

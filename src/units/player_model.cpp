@@ -3,7 +3,10 @@
 #include "config/appearance_tables.h"
 #include "config/item_tables.h"
 #include "framework/helpers/helpers.h"
+#include "items/equip_ments.h"
+#include "items/item.h"
 #include "platform/world/mesh.h"
+#include "player/player_data.h"
 #include "units/player_manager.h"
 #include "units/player_mesh_control.h"
 #include "units/unit_records.h"
@@ -56,8 +59,10 @@ PlayerLook PlayerLook::Of(const GamePlayerInfo& player) {
     look.m_sex = static_cast<Sex_Type>(player.m_sex);
     look.m_clothesId = player.m_configID;
     look.m_weaponId = player.m_weaponConfigID;
-    look.m_strongLevel = player.m_weaponStrong;
-    look.m_weaponStart = player.m_weaponStart;
+    const bool isOwn = &player == &Helpers::playerInfo();  // what he wears himself is the bag's
+    const auto worn = isOwn ? Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::Weapon) : nullptr;
+    look.m_strongLevel = worn ? worn->iStrongLevel() : player.m_weaponStrong;
+    look.m_weaponStart = worn ? worn->EquipStart() + 10 * worn->EquipQuality() : player.m_weaponStart;
     look.m_wingId = player.m_wings;
     look.m_wingViewId = player.m_wingview;
     look.m_FashionWeaponId = player.m_FashionWeaponID;

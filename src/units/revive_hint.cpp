@@ -42,9 +42,8 @@ void UIReviveHint::Ask(const std::string& killer) {
     UIManager::instance().OpenUI<UIReviveHint>();
 }
 
-void ReviveHint::Show() {
+void ReviveHint::Enabled() {
     constexpr int64_t kWaits = 30;
-    UIPanelControl::Show();
     m_until = ServerClock::Milliseconds() / 1000 + kWaits;
     const int32_t tokens = Tokens();
     const bool isContest = IsContest();
@@ -69,12 +68,13 @@ void ReviveHint::Frame() {
 
 void ReviveHint::AskForGold() {
     constexpr int32_t kNotEnough = 100016, kTopUp = 100032;
+    CommonHint::m_isUrgent = true;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
         HintType::Question, Helpers::Language(kNotEnough), UIHelper::GetCancalWord(), [] { UICommonHint::Close(); },
         Helpers::Language(kTopUp),
         [] {
             UICommonHint::Close();
-            UIHelper::OpenRechargeWnd<UIReviveHint>(true);
+            UIHelper::OfferRecharge();
         });
 }
 

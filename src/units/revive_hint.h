@@ -7,7 +7,7 @@ class Sprite;
 // The ways back to life. Who chooses none revives at home after half a minute.
 class ReviveHint : public UIPanelControl {
 public:
-    void Show() override;
+    void Enabled() override;  // also when he has topped up for it
     void Frame() override;
 
     void ReviveHere();

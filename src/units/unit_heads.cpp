@@ -19,9 +19,9 @@
 #include "scene/scene_helper.h"
 #include "units/pet_manager.h"
 
-SCRIPT(OtherPlayerHead, (m_name, m_vip, m_facName, m_table, m_Enemy, m_title, m_ore, m_Behit), ())
+SCRIPT(OtherPlayerHead, (m_name, m_names, m_honours, m_vip, m_facName, m_table, m_Enemy, m_title, m_ore, m_Behit), ())
 SCRIPT(MainCharacterHead, (), ())
-SCRIPT(MonsterHead, (m_name, m_hp, m_hpbed, m_Behit), ())
+SCRIPT(MonsterHead, (m_name, m_names, m_hp, m_hpbed, m_Behit), ())
 
 namespace {
 // On some maps everybody must be seen, whatever the settings.
@@ -206,7 +206,10 @@ void MonsterHead::ShrinkBed() {
     m_shrinks = (before - m_hp->FillAmount()) / kTakes;
 }
 void MonsterHead::FixedStep() {
-    if (m_shrinks <= 0 || !m_info) return;
+    if (!m_info) return;
+    const float life = static_cast<float>(m_info->m_HP) / static_cast<float>(std::max(m_info->m_maxHP, 1));
+    if (m_hp->Object().IsActiveSelf() && life > m_hp->FillAmount()) UpdateHp();  // a loss shows with its blow
+    if (m_shrinks <= 0) return;
     m_hpbed->SetFillAmount(std::max(m_hpbed->FillAmount() - m_shrinks * Clock::Delta(), m_hp->FillAmount()));
     if (m_hpbed->FillAmount() > m_hp->FillAmount()) return;
     m_shrinks = 0;

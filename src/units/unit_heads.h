@@ -36,6 +36,10 @@ class MainCharacterHead : public OtherPlayerHead {
 public:
     void SetName(const std::string& name) override;
     void AddExp(int32_t num) override;
+    void Started() override;
+
+private:
+    void MakeRoom();
 };
 
 // Over monsters, pets and carriages: name and life.

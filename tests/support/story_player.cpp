@@ -2,7 +2,6 @@
 
 #include "combat/auto_realize.h"
 #include "features/tasks/task_auto_process.h"
-#include "features/tasks/task_auto_route.h"
 #include "features/tasks/task_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"

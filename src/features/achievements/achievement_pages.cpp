@@ -138,6 +138,7 @@ void MedalWindow::Refresh() {
         next      ? next->m_id
         : current ? current->m_id
                   : 0);
+    if (next && m_grades->WaitsForTouch() && m_grades->Chosen() != next->m_id) m_grades->Prefer(next->m_id);
     const HonourDef* shown = HonourDefManager::instance().GetDataByID(static_cast<int32_t>(m_grades->Chosen()));
     m_picture->Object().SetActive(shown != nullptr);
     m_next->SetActive(next != nullptr);

@@ -144,7 +144,7 @@ void UIMedal::Request() {
             HintType::Question, Helpers::Language(kTooFew, Helpers::Language(kHonor)), Helpers::Language(kNo),
             &UICommonHint::Close, Helpers::Language(kWhere), [] {
                 UICommonHint::Close();
-                UIManager::instance().OpenAlone("UIStrong", "9");
+                UIManager::instance().OpenAlone("UIStrong", "7");
             });
     } else if (player.m_bindCoin < level->m_cost_coin) {
         buy(ConstDefineDefManager::instance().GetConstInt(ConstDefine::CoinSupplement), Helpers::Language(kCoins),

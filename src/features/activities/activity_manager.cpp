@@ -101,7 +101,10 @@ void ActivityManager::GoToEvent(const std::shared_ptr<ActivityDataBase>& event) 
     constexpr int32_t kLeaveFirst = 10067, kNotYet = 900246;
     if (SceneHelper::s_currentMapType() != Map_Type::World_Map) return Helpers::Say(kLeaveFirst);
     if (!event || event->state() != ActivityState_Type::Open) return Helpers::Say(kNotYet);
-    UIManager::instance().ClearState();
+    if (event->type() == Activity_Type::NewBastion) {
+        UIManager::instance().OpenAlone("UINewBastion");
+        return;
+    }
     if (event->type() != Activity_Type::SandCityWar) return SkipToDailyActivity(event);
     SandCityManager::OnClickMainUI();
 }

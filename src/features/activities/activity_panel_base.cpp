@@ -1,5 +1,6 @@
 #include "features/activities/activity_panel_base.h"
 
+#include "features/activities/activity_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/assets/assets.h"
@@ -45,7 +46,7 @@ void ActivityPages::Created() {
     using Page = ActivityPanelBase;
     Listen(UIEventEnum::ActivityDailyOpen, this, &ActivityPages::Tell<&Page::Open>);
     Listen(UIEventEnum::ActivityDailyClose, this, &ActivityPages::Tell<&Page::Close>);
-    Listen(UIEventEnum::ActivityRewardOpen, this, &ActivityPages::Tell<&Page::Open>);
+    Listen(UIEventEnum::ActivityRewardOpen, this, &ActivityPages::HasOpened);
     Listen(UIEventEnum::ActivityRewardClose, this, &ActivityPages::Tell<&Page::Close>);
     Listen(UIEventEnum::ActivityRewardStateChange, this, &ActivityPages::Tell<&Page::StateChange>);
     Listen(UIEventEnum::ActivityRewardReceiveSuccess, this, &ActivityPages::TellPrize<&Page::ReceivePrizeSuccess>);
@@ -60,6 +61,10 @@ void ActivityPages::Show(const std::shared_ptr<ActivityDataBase>& activity) {
     if (!page) return;
     page->Init(activity);
     activity->RequestData();
+}
+// Its record may have been made anew.
+void ActivityPages::HasOpened(int32_t id) {
+    if (const auto activity = ActivityManager::instance().GetActivity(id)) Renew(activity);
 }
 void ActivityPages::Renew(std::shared_ptr<ActivityDataBase> activity) {
     if (IsActive() && activity->id() == activityId()) m_page->Init(activity);

@@ -74,6 +74,7 @@ private:
         if (IsActive() && m_page && m_page->activityId() == activityId) (m_page->*kCall)(prizeIndex);
     }
     void Renew(std::shared_ptr<ActivityDataBase> activity);
+    void HasOpened(int32_t activityId);
     ActivityPanelBase* PageOf(const ActivityDataBase& activity);
 
     std::unordered_map<std::string, Ref<ActivityPanelBase>> m_pages;

@@ -49,6 +49,13 @@ void ActivityPrizeItem::Claim() {
     m_take->SetEnabled(false);
 }
 
+// What was lost with the link may be claimed again.
+void ActivityPrizeItem::Frame() {
+    if (!m_asked || !m_asked->IsOver()) return;
+    m_asked.reset();
+    m_take->SetEnabled(true);
+}
+
 void RewardUsualActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& data) {
     ActivityPanelBase::Init(data);
     StateChange();

@@ -13,6 +13,8 @@ public:
     // Of a refused claim: it may be tried again.
     static void Normal(const std::vector<Ref<ActivityPrizeItem>>& rows, int32_t prizeIndex);
 
+    void Frame() override;
+
 private:
     void Init(const RewardUsualActivityDataBase& activity, const PrizeData& prize);
     void Claim();

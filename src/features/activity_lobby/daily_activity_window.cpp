@@ -56,7 +56,7 @@ void DailyActivity::Refresh() {
         list, [](const ActivityDataBase& event) { return event.id(); },
         [](RewardActivityButton& row, const std::shared_ptr<ActivityDataBase>& event) { row.Init(*event); });
     m_none->SetActive(list.empty());
-    if (m_events->Chosen() != m_shown) ShowPage();
+    if (m_events->Chosen() != m_shown && (m_shown == 0 || !m_events->HasMovedOn())) ShowPage();
 }
 void DailyActivity::ShowPage() {
     m_shown = static_cast<int32_t>(m_events->Chosen());
@@ -104,7 +104,7 @@ void DailyNormalActivityPanel::ShowStay() {
 }
 
 void DailyNormalActivityPanel::ButtonOnClick() {
-    const auto close = [] { UIManager::instance().CloseUI<UIDailyActivity>(); };
+    const auto close = [] { UIManager::instance().CloseAllUI(); };
     const auto& event = data<DailyActivityDataBase>();
     if (event.type() != BossHome) {
         if (LobbyActivityManager::Enter(event)) close();

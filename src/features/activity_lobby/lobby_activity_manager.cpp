@@ -6,7 +6,6 @@
 #include "config/map_config.h"
 #include "features/activities/activity_manager.h"
 #include "framework/helpers/helpers.h"
-#include "framework/time/time_task.h"
 #include "game/game_states.h"
 #include "platform/widgets/label.h"
 #include "scene/scene_helper.h"
@@ -72,23 +71,16 @@ std::vector<DailyActInfo> LobbyActivityManager::PlayActInfoList() {
 void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
     static int32_t s_invitation = 0;  // the dialog's number
     if (!show) {
-        if (s_invitation != 0 && s_invitation == UICommonHint::Number()) UICommonHint::Close();
-        s_invitation = 0;
+        UICommonHint::TakeBack(std::exchange(s_invitation, 0));
         return;
     }
     const std::optional<TimingTask> task = TimingTasks::Latest();
-    if (!firstShow || !task || SceneHelper::IsChanging() || !GSM::instance().IsIn(GameStateEnum::Game_Play)) return;
+    if (!firstShow || !task || !GSM::instance().IsIn(GameStateEnum::Game_Play)) return;
     const auto list = PlayActInfoList();
     const auto found =
         std::ranges::find(list, task->m_Id, [](const DailyActInfo& info) { return info.activity->id(); });
     if (found == list.end() || found->activity->type() == Activity_Type::NewBastion) return;
     if (Helpers::level() < found->activity->level()) return;
-    const Ref<UICommonHint> dialog = UIManager::instance().GetUI<UICommonHint>();
-    if (dialog && dialog->IsShow()) {  // another question is answered first
-        constexpr float kAgain = 5;
-        TimeTaskManager::instance().AddTask([] { ShowDailyActivityOpenReminder(true); }, kAgain);
-        return;
-    }
     const std::string text = Format("{0}活动已开启\n是否前往？", found->activity->name());
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, "取消", &UICommonHint::Close,
                                                           "确定", [event = found->activity] {

@@ -1,11 +1,10 @@
 #include "features/auction/shelf_page.h"
 
-#include "features/vip/vip_window.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_helper.h"
 
 SCRIPT(ShelfGoodItem, (m_row), (UnderCarriageCallBack))
 SCRIPT(ShelfPanel, (m_goods, m_goodNum, m_noItem), (UpVipCallBack))
@@ -25,4 +24,4 @@ void ShelfPanel::Refresh() {
     m_noItem->SetActive(listings.empty());
 }
 
-void ShelfPanel::UpVipCallBack() { UIManager::instance().OpenUIPushState<UIVipPrepaid>(); }
+void ShelfPanel::UpVipCallBack() { UIHelper::OpenRechargeWnd(); }

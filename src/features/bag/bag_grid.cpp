@@ -22,6 +22,8 @@ void characterEquipPanel::Started() {
     Listen(UIEventEnum::MainPlayerBagAdd, this, &characterEquipPanel::ItemAdd);
     Listen(UIEventEnum::MainPlayerBagRemove, this, &characterEquipPanel::ItemRemove);
     Listen(UIEventEnum::MainPlayerBagChange, this, &characterEquipPanel::ItemChange);
+    Listen(UIEventEnum::RefreshPackage, this,
+           static_cast<void (characterEquipPanel::*)()>(&characterEquipPanel::Refresh));
     Listen(UIEventEnum::UnlockPackage, this,
            static_cast<void (characterEquipPanel::*)()>(&characterEquipPanel::Refresh));
     Refresh();
@@ -48,7 +50,7 @@ ItemList characterEquipPanel::Items() const {
         for (const auto& [slot, item] : Bag().PackageItems()) items.push_back(item);
     }
     const Ref<IUIPanel> auction = UIManager::instance().GetUI("UIActionHouse");
-    if (!auction || !auction->IsShow()) return items;
+    if (!auction || !auction->IsActive()) return items;
     std::erase_if(items, [](const std::shared_ptr<Item>& item) {
         return item->Bind() == 1 || !AuctionDefManager::instance().GetDataByID(item->ItemID());
     });

@@ -8,9 +8,8 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
-#include "ui/ui_manager.h"
 
-SCRIPT(WareHouseController, (m_WHNumLabel, m_WhItem, m_equipPanel), (OnCloseBtnCallBack))
+SCRIPT(WareHouseController, (m_WHNumLabel, m_WhItem, m_equipPanel), ())
 SCRIPT(UIWareHouse, (), ())
 SCRIPT(characterWHousePanel, (m_cell, m_table, m_Num, Character), (OnShow, OnHide, Drag, Press, ChoosePage))
 
@@ -64,11 +63,6 @@ void WareHouseController::WareHouseItemRemove(int32_t slot) {
         if (cell->CurrentItem() && cell->CurrentItem()->PackagePos() == slot) cell->RemoveData();
     }
     m_WHNumLabel->SetText(FillText());
-}
-
-void WareHouseController::OnCloseBtnCallBack() {
-    Close();
-    UIManager::instance().OpenUI("UIMainCharacter");
 }
 
 // ---- The page

@@ -6,7 +6,6 @@ public:
     void Created() override;
     void Show() override;
     void Hide() override;
-    void OnCloseBtnCallBack();
 
     Ref<Label> m_WHNumLabel;
     std::vector<Ref<characterWHouseItem>> m_WhItem;

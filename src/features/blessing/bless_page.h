@@ -21,6 +21,7 @@ public:
 protected:
     bool Lists(const Item& piece, bool isWorn) const override;
     void ShowPiece(const std::shared_ptr<Item>& piece) override;
+    bool KeepsChoice() const override { return true; }
 
 private:
     void BlessChoose(std::shared_ptr<Item>) { Later(); }

@@ -95,5 +95,5 @@ void UIAncientBossUI::GoOnClick() {
     if (!Flight::MayLeave() || !Flight::HasRing()) return;
     if (boss->place.targetUUID == 0) return Helpers::Say("没有boss坐标信息");
     if (Flight::To(boss->place, ShoesUse_Type::OldBoss, boss->m_def->m_id, boss->m_line))
-        UIManager::instance().CloseUI<UIWorldBoss>();
+        UIManager::instance().CloseAllUI();
 }

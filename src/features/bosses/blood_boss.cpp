@@ -118,7 +118,7 @@ void BloodBossMgr::RequestEnterBloodBoss() {
                                                         : Helpers::Say(kRebirth, (*next)->m_enterZhuansheng);
     }
     DungeonRequests::Enter(copy->m_id, static_cast<int32_t>(Map_Type::BloodBoss));
-    UIManager::instance().CloseUI<UIWorldBoss>();
+    UIManager::instance().CloseAllUI();
 }
 
 // ---- The page

@@ -52,10 +52,7 @@ void BossItem::Set(const MonsterInfo& monsterInfo) {
 }
 
 void BossItem::OnBossClick() {
-    constexpr float kRoams = 15;
-    AutoRealize& self = AutoRealize::instance();
-    if (self.AutoFightState()) self.BeginAutoFight(false, kRoams);
-    self.BeginFindWayAndReachTargetAutoFight({GameGlobalData::instance().mapData().m_mapID, monsterData->position});
+    AutoRealize::instance().BeginFindWayAndReachTargetAutoFight({0, monsterData->position});
 }
 
 void UICopyBossHomeInfo::Created() {

@@ -80,5 +80,5 @@ void UIBTMonster::GoOnClick() {
     if (Chosen() == 0) return;
     const Placed& placed = At(m_placed, Chosen() - 1);
     if (Flight::To({placed.map, placed.monster->position}, ShoesUse_Type::Monster, placed.monster->id))
-        UIManager::instance().CloseUI<UIWorldBoss>();
+        UIManager::instance().CloseAllUI();
 }

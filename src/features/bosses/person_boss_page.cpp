@@ -87,6 +87,6 @@ void UIPersonBoss::GoOnClick() {
     AutoRealize::instance().StopFindWay();
     if (!MayEnter(*boss)) return;
     DungeonRequests::Enter(boss->m_mapID, boss->m_info->m_mapType == kDream ? kDream : kPlain);
-    UIManager::instance().CloseUI<UIWorldBoss>();
+    UIManager::instance().CloseAllUI();
     AudioPlayHelper::PlaySFX(kGoes);
 }

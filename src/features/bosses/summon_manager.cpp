@@ -51,11 +51,10 @@ void SummonButton::Click() {
     constexpr int32_t kNobody = 10164, kGo = 10150;
     const auto* boss = MonsterPropertyDefManager::instance().GetDataByID(Summons().summon.monster);
     if (!Summons().IsOpen() || !boss) return UIHelper::ShowHintOnlyOK(Helpers::Language(kNobody));
-    UIHelper::Ask(Helpers::Language(kGo, boss->m_name), &SummonButton::CanFly);
+    UIHelper::Ask(Helpers::Language(kGo, boss->m_name), [summon = Summons().summon] { FlyTo(summon); });
 }
-void SummonButton::CanFly() {
-    const SummonManager::Summon& boss = Summons().summon;
-    if (boss.monster == 0 || !Flight::MayLeave() || !Flight::HasRing()) return;
+void SummonButton::FlyTo(const SummonManager::Summon& boss) {
+    if (boss.ends <= Helpers::serverTime() || !Flight::MayLeave() || !Flight::HasRing()) return;
     Flight::To(boss.place, ShoesUse_Type::AccrossCloudArrow, 0, boss.line);
 }
 

@@ -35,5 +35,5 @@ public:
 
 private:
     void Open();
-    static void CanFly();
+    static void FlyTo(const SummonManager::Summon& boss);
 };

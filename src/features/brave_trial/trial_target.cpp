@@ -54,6 +54,10 @@ void BraveTrailsActivity::Open() {
     }
     UpdateRanking();
 }
+void BraveTrailsActivity::Close() {
+    TargetBase::Close();
+    Raise(ChatBroadcast::ShowChat);
+}
 void BraveTrailsActivity::Frame() {
     if (const auto trial = Trial())
         m_countdown->SetText(TimeText(std::max<int64_t>(trial->endTime() - Helpers::serverTime(), 0)));

@@ -17,6 +17,7 @@ class BraveTrailsActivity : public TargetBase {
 public:
     void Created() override;
     void Open() override;
+    void Close() override;
     void Frame() override;
 
     int32_t m_trial = 0;  // an Activity_Type

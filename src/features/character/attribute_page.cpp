@@ -1,16 +1,15 @@
 #include "features/character/attribute_page.h"
 
 #include "config/appearance_tables.h"
-#include "features/character/main_character_window.h"
 #include "features/guild/guild_info.h"
 #include "features/vip/vip_pay_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/ui_common_method.h"
 #include "game/game.h"
-#include "game/game_global_data.h"
 #include "platform/widgets/markup.h"
 #include "player/player_data.h"
+#include "ui/ui_manager.h"
 #include "units/main_character.h"
 
 SCRIPT(AttributeSheet, (m_stat), ())
@@ -112,7 +111,7 @@ void characterAttributePanel::SetMineTitleData() {
 }
 
 void characterAttributePanel::TitleBtnCallBack() {
-    GameGlobalData::instance().IsOpenMainCharacterPanel = UIMainCharacter::LeadTo("UITitle", "1");
+    if (const Ref<IUIPanel> titles = UIManager::instance().OpenInstead("UITitle")) titles->SetCommand("1");
 }
 
 void characterAttributePanel::ReducePKValue() {

@@ -51,14 +51,6 @@ void MainCharacterControl::SetCommand(const std::string& command) {
     if (command == "5") m_right->SkillBtnClick();
 }
 
-bool UIMainCharacter::LeadTo(const char* window, const std::string& command) {
-    const Ref<IUIPanel> panel = UIManager::instance().OpenUI(window);
-    if (!panel) return false;
-    UIManager::instance().CloseUI<UIMainCharacter>();
-    if (!command.empty()) panel->SetCommand(command);
-    return true;
-}
-
 // ---- The pages
 
 void characterRight::ShowPage(Component* page, Toggle* tab) {
@@ -81,7 +73,7 @@ void characterRight::AttributeBtnChangeCallBack() { ShowPage(m_attributePanel, m
 // Skills have a window of their own.
 void characterRight::SkillBtnClick() {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true)) return;
-    UIMainCharacter::LeadTo("UISkill", "0");
+    UIManager::instance().OpenAlone("UISkill", "0");
 }
 void characterRight::RebirthBtnChangeCallBack() {
     if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::ZhuanSheng_Lv_Fun, true))
@@ -115,27 +107,20 @@ void characterTop::ShopBtnCallBack() {
             [] {
                 UIManager::instance().CloseAllUI();
                 UICommonHint::Close();
-                UIManager::instance().ClearState();
                 UIHelper::OpenRechargeWnd();
             },
             UIHelper::GetCancalWord(), &UICommonHint::Close);
     }
     UIShop::Visit(kShopkeeper, NpcServices_Type::NONE, ShopPage::Sell);
-    UIManager::instance().CloseUI<UIMainCharacter>();
-    Helpers::instance().IsOpenBagShop = true;
 }
 
 void characterTop::WHouseBtn() {
-    UIManager::instance().OpenUI("UIWareHouse", PanelShowStyle::CenterScaleBigNomal);
-    UIManager::instance().CloseUI<UIMainCharacter>();
+    UIManager::instance().OpenInstead("UIWareHouse", PanelShowStyle::CenterScaleBigNomal);
 }
 
 void characterTop::ResolveBtn() {
-    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::EquipResolvee_Fun, true)) return;
-    Helpers::instance().IsOpenBagShop = UIMainCharacter::LeadTo("UIResolveShop");
+    if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::EquipResolvee_Fun, true))
+        UIManager::instance().OpenInstead("UIResolveShop");
 }
 
-void characterTop::ComposeBtn() {
-    EquipComposeManager::OpenEquipCompose();
-    UIManager::instance().CloseUI<UIMainCharacter>();
-}
+void characterTop::ComposeBtn() { EquipComposeManager::OpenEquipCompose(); }

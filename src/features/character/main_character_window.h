@@ -61,8 +61,4 @@ public:
 
 // The player: his figure with what he wears, beside his bag or what there is to know about him. Opens on the bag; the
 // command "1" shows his values, "4" his rebirths.
-class UIMainCharacter : public UIWindowBase<MainCharacterControl> {
-public:
-    // Opens another window in its place. False when there is none.
-    static bool LeadTo(const char* window, const std::string& command = "");
-};
+class UIMainCharacter : public UIWindowBase<MainCharacterControl> {};

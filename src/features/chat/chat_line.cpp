@@ -84,11 +84,7 @@ void SMS::OnClick() {
     const std::string target = Side()->m_text->LinkAt(Pointer::LastHit());
     if (target == "team") return Raise(ChatBroadcast::RecruitOnclick, this);
     if (target == "enemies") {
-        IUIPanel* social = UIManager::instance().OpenUI("UISocial");
-        if (!social) return;
-        UIManager::instance().CloseUI(*UIManager::instance().GetUI("UIChat"));
-        social->SetCommand("Enemy");
-        UIManager::instance().PushRelevan("UISocial", "UIChat");
+        if (const Ref<IUIPanel> social = UIManager::instance().OpenInstead("UISocial")) social->SetCommand("Enemy");
         return;
     }
     if (!target.empty()) ChatText::Follow(target);

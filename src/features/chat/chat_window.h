@@ -58,6 +58,7 @@ class UIChat : public UIPanelBase<Chat> {
 public:
     bool misJoinDepthManage() const override { return true; }
     bool IsIgnoreClose() const override { return true; }
+    bool StepsAside() const override { return true; }
     UIAnchorEnum SetAnchor() const override { return UIAnchorEnum::Left; }
     void Created() override;
 

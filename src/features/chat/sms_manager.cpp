@@ -79,16 +79,13 @@ const SMSManager::Lines& SMSManager::data(ChatChannel_Type channel) const {
     return found == m_data.end() ? none : found->second;
 }
 
-void SMSManager::TalkTo(const std::string& name, const std::string& from) {
+void SMSManager::TalkTo(const std::string& name) {
     constexpr int32_t kTo = 301402002;
     SMSManager& chat = instance();
     chat.sendChannel = chat.ChatChangeType = ChatChannel_Type::Private;
     chat.privateChatName = Helpers::Language(kTo, name);
-    UIManager& panels = UIManager::instance();
-    if (const Ref<IUIPanel> panel = from.empty() ? nullptr : panels.GetUI(from)) panels.CloseUI(*panel);
-    panels.OpenUI("UIChat");
+    UIManager::instance().OpenInstead("UIChat");
     Raise(ChatBroadcast::PrivateOnClick);
-    if (!from.empty()) panels.PushRelevan("UIChat", from);
 }
 
 double SMSManager::Wait(ChatChannel_Type channel) const {

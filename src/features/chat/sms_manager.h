@@ -19,8 +19,7 @@ public:
     const Lines& data(ChatChannel_Type channel) const;
     const Lines& Newest() const { return m_newest; }  // of all channels that the main screen shows
 
-    // Opens the chat with a whisper to somebody. The panel where that began closes, and comes back after the chat.
-    static void TalkTo(const std::string& name, const std::string& from = {});
+    static void TalkTo(const std::string& name);  // opens the chat with a whisper to somebody
 
     ChatChannel_Type sendChannel = ChatChannel_Type::System, ChatChangeType = ChatChannel_Type::System;
     std::string privateChatName;                             // whom the player whispers to

@@ -31,8 +31,10 @@ struct CityWarTest : testing::Test {
 TEST_F(CityWarTest, TheThreeStatuesWinTheCity) {
     ASSERT_TRUE(Until(
         [&] {
-            return world.IsShown("UICommonHint/Text") &&
-                   world.Text("UICommonHint/Text") == Helpers::Language(100501005);
+            if (!world.IsShown("UICommonHint/Text")) return false;
+            const bool isIt = world.Text("UICommonHint/Text") == Helpers::Language(100501005);
+            if (!isIt) world.Click("UICommonHint/LeftButton");  // the siege's, which was asked before
+            return isIt;
         },
         1000));
     world.Click("UICommonHint/RightButton");

@@ -122,7 +122,6 @@ void SandCityManager::OnClickMainUI() {
 }
 
 void SandCityManager::OpenGuildSand() {
-    UIManager::instance().ClearState();
     Raise(UIEventEnum::BottomBtns, false, [] {
         if (const Ref<IUIPanel> guild = UIManager::instance().OpenUI("UIGuild")) guild->SetCommand("4");
     });

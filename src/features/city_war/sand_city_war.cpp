@@ -63,8 +63,6 @@ void SandCityWar::FindHonourPath(SceneObject* row) {
     const auto data = SandCityManager::m_Data();
     const auto index = static_cast<std::size_t>(row->Get<SandStatueRow>()->m_index);
     if (!data || index >= data->statues.size()) return;
-    AutoRealize& walker = AutoRealize::instance();
-    walker.m_useType = ShoesUse_Type::Monster;
-    walker.m_useId = data->statues[index].id;
-    walker.BeginFindWay({0, data->statues[index].pos});
+    const auto& statue = data->statues[index];
+    AutoRealize::instance().Send({{0, statue.pos}, {}, ShoesUse_Type::Monster, statue.id});
 }

@@ -106,11 +106,15 @@ TEST(ComposeWindow, ARichPlayerMakesOneOfEverything) {
     world.Advance(0.5f);
     EXPECT_LT(bag.GetPackageIDItemNum(kSeal), seals);
 
-    // Given back, a piece leaves the list; the next one is safe until it is chosen.
+    // Given back, a piece leaves the list; the next one is safe until it is chosen, as the first one was.
     world.Click("UIEquipCompose/RecoveryMode");
     world.Advance(0.2f);
     Snap("compose_back");
     const int32_t pieces = bag.ItemCount();
+    world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(bag.ItemCount(), pieces);
+    world.Click("UIEquipCompose/RMBEquipCompose/Rows");
     world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
     world.Advance(0.5f);
     world.Click("UIEquipCompose/ComposeOrRecoveryBtn");

@@ -31,8 +31,7 @@ const PlayerWatch kRebirths{Property_Type::ZSLevel, &Composer::RequestEquipCompo
 
 void EquipComposeManager::OpenEquipCompose() {
     if (instance().Tabs().empty()) return Helpers::Say(606806004);
-    UIManager::instance().PushState();
-    UIManager::instance().OpenUI("UIEquipCompose");
+    UIManager::instance().OpenInstead("UIEquipCompose");
 }
 
 void EquipComposeManager::ReceiveComposeData(const std::vector<int32_t>& usable) {

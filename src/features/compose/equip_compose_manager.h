@@ -20,7 +20,7 @@ struct mEquipComposeData {
 // back. Requests name a piece by its id, wherever it lies when the answer comes.
 class EquipComposeManager : public SingleInstance<EquipComposeManager> {
 public:
-    static void OpenEquipCompose();  // the window, alone on the screen
+    static void OpenEquipCompose();  // the window, instead of what is shown
 
     // The recipes, one tab after the other. The server says which can be used.
     static void RequestEquipComposeData();

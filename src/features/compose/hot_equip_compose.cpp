@@ -91,8 +91,9 @@ std::vector<Line> HotEquipCompose::Lines() const {
     }
     std::vector<const HotEquip_composeDef*> recipes;
     for (const HotEquip_composeDef& recipe : HotEquip_composeDefManager::instance().data()) {
-        const bool isForOthers = mType == Type::HotItemAndHotEquipComposeEquip && Career() >= 1 && Career() <= 3 &&
-                                 recipe.mComposeItemID[Career()] == 0;
+        const bool isOwnOnly = mType == Type::HotItemAndHotEquipComposeEquip && Career() >= 1 && Career() <= 3;
+        const bool isForOthers =
+            (isOwnOnly ? recipe.mComposeItemID[Career()] : recipe.GetComposeItemIDByCareer(Career())) == 0;
         if (recipe.m_type == mType && !isForOthers) recipes.push_back(&recipe);
     }
     const auto addFor = [&lines](const HotEquip_composeDef* recipe, const ItemList& pieces) {
@@ -131,7 +132,7 @@ void HotEquipCompose::Refresh() {
     const auto chosen =
         std::ranges::find_if(mHotList, [this](const Line& line) { return m_chosen && line.IsSame(*m_chosen); });
     if (chosen == mHotList.end()) {
-        m_waitsForTouch = m_chosen.has_value();
+        m_waitsForTouch = m_chosen.has_value() || mType == Type::Recovery;
         m_chosen = mHotList.empty() ? std::nullopt : std::optional(mHotList.front());
     } else {
         m_chosen = *chosen;
@@ -148,7 +149,7 @@ void HotEquipCompose::HotEquipChange(const Line& line) {
 void HotEquipCompose::ShowLine() {
     constexpr int32_t kNone = 606807601;
     for (std::size_t i = 0; i < mHotList.size(); ++i)
-        mHotEquipItems[i]->SetPicked(m_chosen && mHotList[i].IsSame(*m_chosen));
+        mHotEquipItems[i]->Object().Get<Toggle>()->SetQuietly(m_chosen && mHotList[i].IsSame(*m_chosen));
     const bool isRecipe = m_chosen && m_chosen->mDef;
     m_result->SetActive(m_chosen.has_value());
     m_composeObj->SetActive(isRecipe);

@@ -68,10 +68,12 @@ void RMBEquipCompose::ShowPiece(const std::shared_ptr<Item>& piece) {
 }
 
 void RMBEquipCompose::OnClickComposeOrRecovery() {
+    constexpr int32_t kChooseFirst = 800006;
     const std::shared_ptr<Item> piece = PieceToWorkOn();
     if (!piece) return;
-    mType == mRMBEquipComposeType::Compose ? EquipComposeManager::RequestRMBEquipCompose(*piece)
-                                           : EquipComposeManager::RequestRMBEquipRecovery(*piece);
+    if (mType == mRMBEquipComposeType::Compose) return EquipComposeManager::RequestRMBEquipCompose(*piece);
+    if (m_list->WaitsForTouch()) return Helpers::Say(kChooseFirst);
+    EquipComposeManager::RequestRMBEquipRecovery(*piece);
 }
 
 void RMBEquipCompose::ShowRules() {

@@ -1,21 +1,19 @@
 #include "features/devil_cave/devilcave_mgr.h"
 
+#include "combat/auto_realize.h"
 #include "config/boss_tables.h"
 #include "config/map_tables.h"
 #include "config/settings.h"
 #include "features/dungeons/challenge_result.h"
-#include "features/tasks/task_auto_route.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
-#include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "items/item.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/devilcave.pb.h"
-#include "scene/map_data.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
@@ -100,7 +98,7 @@ void DevilcaveMgr::RequestDevilcavePutTower(int32_t monster) {
         request.set_monster_id(monster);
         MapServer::instance().Send(request);
     };
-    TaskAutoRoute::AutoRouteBreak({GameGlobalData::instance().mapData().m_mapID, place->place}, {this, put});
+    AutoRealize::instance().Send({{0, place->place}, {this, put}});
 }
 void DevilcaveMgr::RequestDevilcaveStart() { SendOnce(c2gs_devilcave_start(), {GameCode::cmd_gs2c_devilcave_start}); }
 

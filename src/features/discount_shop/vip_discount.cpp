@@ -78,14 +78,14 @@ void VipDiscountPrizeItem::Normal() {
     m_buy->SetEnabled(true);
 }
 
-std::shared_ptr<PrizeData> VipDiscountPrizeItem::Prize() const {
+std::shared_ptr<PrizeData> VipDiscountPrizeItem::Prize(int32_t prizeIndex) {
     const auto offers = ActivityManager::instance().Get<VipDiscountActivityData>(Activity_Type::VipDiscount);
-    return offers ? offers->GetActivityPrizeData(m_prizeIndex) : nullptr;
+    return offers ? offers->GetActivityPrizeData(prizeIndex) : nullptr;
 }
 
 void VipDiscountPrizeItem::ButtonOnClick() {
     constexpr int32_t kNoGold = 100016, kReallyBuy = 30402, kLevelIsLow = 30404, kLevelIsHigh = 30406;
-    const std::shared_ptr<PrizeData> prize = Prize();
+    const std::shared_ptr<PrizeData> prize = Prize(m_prizeIndex);
     if (!prize) return;
     const int32_t level = Helpers::playerData().m_vipLevel, needed = prize->condition();
     if (prize->prizeState() == Not) {
@@ -94,14 +94,17 @@ void VipDiscountPrizeItem::ButtonOnClick() {
         return;
     }
     if (UIHelper::GetGold() < prize->param2()) return OfferRecharge(Helpers::Language(kNoGold));
-    UIHelper::Ask(Helpers::Language(kReallyBuy, prize->param2(), needed), {this, &VipDiscountPrizeItem::Buy});
+    UIHelper::Ask(Helpers::Language(kReallyBuy, prize->param2(), needed),
+                  {this, [this, index = m_prizeIndex] { Buy(index); }});
 }
-void VipDiscountPrizeItem::Buy() {
-    const std::shared_ptr<PrizeData> prize = Prize();
-    if (!prize || prize->prizeState() != Can || !ActivityRequests::Claim(m_activityId, m_prizeIndex)) return;
-    m_asked.emplace();
-    m_buy->SetEnabled(false);
-    Raise(ReportEventEnum::GoldPurchurse, Format("vip折扣{0}", m_prizeIndex), 1, prize->param2());
+void VipDiscountPrizeItem::Buy(int32_t prizeIndex) {
+    const std::shared_ptr<PrizeData> prize = Prize(prizeIndex);
+    if (!prize || prize->prizeState() != Can || !ActivityRequests::Claim(m_activityId, prizeIndex)) return;
+    if (prizeIndex == m_prizeIndex) {
+        m_asked.emplace();
+        m_buy->SetEnabled(false);
+    }
+    Raise(ReportEventEnum::GoldPurchurse, Format("vip折扣{0}", prizeIndex), 1, prize->param2());
 }
 
 // ---- All of them

@@ -14,6 +14,10 @@ public:
     using TimedActivityData::TimedActivityData;
     void Look();  // the player's level has changed
     void SetBought(int32_t mask);
+    void Open() override {
+        TimedActivityData::Open();
+        Look();
+    }
 
 protected:
     void LookAtPrizes() override {}  // buying is nothing to be reminded of
@@ -33,8 +37,8 @@ public:
     std::vector<Ref<Prop>> m_prop;
 
 private:
-    std::shared_ptr<PrizeData> Prize() const;
-    void Buy();
+    static std::shared_ptr<PrizeData> Prize(int32_t prizeIndex);
+    void Buy(int32_t prizeIndex);
 
     int32_t m_activityId = 0, m_prizeIndex = 0;
     std::optional<PendingTime> m_asked;

@@ -6,7 +6,6 @@
 #include "config/shop_tables.h"
 #include "features/escort/carriage_base.h"
 #include "features/tasks/task.h"
-#include "features/tasks/task_auto_route.h"
 #include "features/vip/vip_helper.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/define.h"
@@ -168,9 +167,7 @@ void WalkTo(int32_t idx, int32_t npcid, const char* panel, const std::string& co
         const auto at = Split(ends[static_cast<std::size_t>(idx)], ',');
         if (at.size() >= 2) place = {ReadFloat(at[0]).value_or(0), kHeight, ReadFloat(at[1]).value_or(0)};
     }
-    AutoRealize::instance().m_useType = ShoesUse_Type::NPC;
-    AutoRealize::instance().m_useId = npcid;
-    TaskAutoRoute::AutoRouteBreak({CarriageManager::GetCarriageMapID(), place}, [npcid, panel, command] {
+    const auto open = [npcid, panel, command] {
         const Ref<NPCBase> npc = NpcManager::instance().Find(npcid);
         if (!npc) return;
         NpcManager::instance().CurrentNpc = npc;
@@ -178,7 +175,8 @@ void WalkTo(int32_t idx, int32_t npcid, const char* panel, const std::string& co
         if (std::exchange(UIRootInstrance::instance()->bIsBottomFlag, false)) Raise(UIEventEnum::BottomBtns, false, {});
         IUIPanel* window = UIManager::instance().OpenUI(panel);
         if (window && !command.empty()) window->SetCommand(command);
-    });
+    };
+    AutoRealize::instance().Send({{CarriageManager::GetCarriageMapID(), place}, open, ShoesUse_Type::NPC, npcid});
 }
 }  // namespace
 

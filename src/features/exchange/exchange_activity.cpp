@@ -122,8 +122,9 @@ bool LimitExchangeActivityData::IsOnActivityTime() const { return m_endTime > He
 
 void LimitExchangeActivityData::RequestData() {
     ExchangeActivityData::RequestData();
-    MapServer::instance().Send(c2gs_limit_exchange_info());
+    Ask();
 }
+void LimitExchangeActivityData::Ask() { MapServer::instance().Send(c2gs_limit_exchange_info()); }
 void LimitExchangeActivityData::SetItemData(const gs2c_limit_exchange_info& info) {
     m_gifts[0].state = static_cast<LimitExchange_Type>(info.login_flag());
     m_gifts[1].state = static_cast<LimitExchange_Type>(info.pay_flag());

@@ -30,6 +30,7 @@ public:
     void RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state, bool isRefreshPanel) override;
     void Open() override;
     void RequestData() override;  // its page opens: only now what is used up goes to the end
+    virtual void Ask() {}         // the server, for what only it knows
 
 protected:
     void Sort() override {}
@@ -52,6 +53,7 @@ public:
 
     void SetItemData(const ProtoNetWorkMessage::gs2c_limit_exchange_info& info);
     void RequestData() override;
+    void Ask() override;
 
 protected:
     void LookAtPrizes() override;

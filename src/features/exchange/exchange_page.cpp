@@ -73,7 +73,7 @@ void ExchangeActivityPanel::ReceivePrizeSuccess(int32_t prizeIndex) {
 }
 void ExchangeActivityPanel::ReceivePrizeFail(int32_t prizeIndex) {
     ReceivePrizeSuccess(prizeIndex);
-    data().RequestData();
+    data<ExchangeActivityData>().Ask();
 }
 
 void LimitExchangeActivityPanel::Created() {

@@ -21,6 +21,9 @@ public:
 class ExpBallBtn : public Component {
 public:
     void Created() override;
+    void Frame() override {
+        if (m_seen.IsOld()) UpdateBtn();
+    }
     void OnClick();
 
     Ref<SceneObject> m_button;
@@ -28,6 +31,8 @@ public:
 
 private:
     void UpdateBtn();
+
+    SeenChanges m_seen;
 };
 
 // Gives a ball's experience: once, or with the VIP's share.

@@ -69,7 +69,7 @@ void ForgePage::Created() {
 }
 
 void ForgePage::Enabled() {
-    m_list->Forget();
+    if (!KeepsChoice()) m_list->Forget();
     // What the player asked for on a piece's card; it waits for a page that has the piece.
     std::shared_ptr<Item>& wished = GoodsTipsManager::instance().m_selectedItem;
     FreshPage::Enabled();

@@ -37,6 +37,7 @@ public:
 protected:
     virtual bool Lists(const Item& /*piece*/, bool /*isWorn*/) const { return true; }
     virtual bool CanRise(const EquipMent& /*worn*/) const { return false; }  // shows a dot
+    virtual bool KeepsChoice() const { return false; }                       // while another page is looked at
     virtual void ShowPiece(const std::shared_ptr<Item>& /*piece*/) {}        // the chosen one; null when there is none
     // The piece that a button shall work on; without one the player is told.
     std::shared_ptr<Item> PieceToWorkOn() const;

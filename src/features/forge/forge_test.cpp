@@ -164,9 +164,13 @@ TEST_F(ForgeTest, ComesFromACardAndLeadsBack) {
     GoodsTipsManager::instance().OnClickGoToForge(weapon);
     world.Advance(0.5f);
     EXPECT_EQ(world.Find("UIForge/IntensifyPage")->GetBelow<ForgeList>()->Chosen(), weapon);
-    world.Click("UIForge/(Exit)Button");
+    world.Click("UIForge/EquipComposeBtn");
     world.Advance(0.5f);
-    EXPECT_TRUE(world.IsShown("UIMainCharacter"));
+    for (const char* window : {"UIEquipCompose", "UIForge"}) {
+        world.Click(std::string(window) + "/(Exit)Button");
+        world.Advance(0.5f);
+    }
+    EXPECT_TRUE(world.IsShown("UIMainCharacter/TitleValue"));
     EXPECT_FALSE(world.IsShown("UIForge"));
 }
 

@@ -1,5 +1,6 @@
 #include "features/forge/forge_window.h"
 
+#include "features/blessing/bless_page.h"
 #include "features/compose/equip_compose_manager.h"
 #include "features/forge/forge_data_mgr.h"
 #include "features/item_card/goods_tips_manager.h"
@@ -15,13 +16,13 @@
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
-SCRIPT(ForgeCurrent, (m_tabs, m_kinds), (EventCallBack, OnClickOpenEquipCompose, Close))
+SCRIPT(ForgeCurrent, (m_tabs, m_kinds), (EventCallBack, OnClickOpenEquipCompose))
 SCRIPT(UIForge, (), ())
 
 namespace {
 // As layouts, tables and cards ask for them: a tab, and the kind of work on it where there are several.
 enum Tab : std::size_t { kFirst, kBaptize, kPassOn, kRevert, kGild, kBless, kGems, kConsolidate };
-enum Kind : std::size_t { kIntensify, kStars, kMedal, kInlay, kCompound, kFirm, kFirmBack, kNone };
+enum Kind : std::size_t { kIntensify, kStars, kMedal, kInlay, kCompound, kFirm, kFirmBack, kRoll, kNone };
 struct Page {
     int32_t index;
     Tab tab;
@@ -29,7 +30,7 @@ struct Page {
     Function_Type feature;
 };
 constexpr Page kPages[] = {{1, kFirst, kIntensify, Function_Type::Strong_Fun},
-                           {2, kBaptize, kNone, Function_Type::Refine_Fun},
+                           {2, kBaptize, kRoll, Function_Type::Refine_Fun},
                            {3, kGems, kInlay, Function_Type::Gem_Fun},
                            {4, kGems, kCompound, Function_Type::Gem_Fun},
                            {5, kFirst, kMedal, Function_Type::Strong_Fun},
@@ -67,6 +68,7 @@ void ForgeCurrent::Show() {
 void ForgeCurrent::Hide() {
     UIPanelControl::Hide();
     GoodsTipsManager::instance().m_selectedItem = nullptr;
+    Need(Object().GetBelow<UIBlessWnd>()).m_list->Forget();
     Raise(UIEventEnum::RemoveMedalOneKeyLvUpOn);
     Raise(UIEventEnum::BottomBtns, true, {});
 }
@@ -85,14 +87,4 @@ void ForgeCurrent::EventCallBack() {
     AudioPlayHelper::PlaySFX(kOpens);
 }
 
-void ForgeCurrent::OnClickOpenEquipCompose() {
-    EquipComposeManager::OpenEquipCompose();
-    UIManager::instance().CloseUI<UIForge>();
-}
-
-// A player who came from his own window returns there.
-void ForgeCurrent::Close() {
-    UIPanelControl::Close();
-    if (!std::exchange(GoodsTipsManager::instance().IsOpenStrengthByMainCharacter, false)) return;
-    if (const Ref<IUIPanel> character = UIManager::instance().OpenUI("UIMainCharacter")) character->SetCommand("1");
-}
+void ForgeCurrent::OnClickOpenEquipCompose() { EquipComposeManager::OpenEquipCompose(); }

@@ -13,7 +13,6 @@ public:
 
     void EventCallBack();  // a tab that opens with a sound
     void OnClickOpenEquipCompose();
-    void Close();
 
     std::vector<Ref<Toggle>> m_tabs, m_kinds;  // pages; and the kinds of work on some of them
 };

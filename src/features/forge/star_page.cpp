@@ -98,7 +98,10 @@ void StarPage::ShowPiece(const std::shared_ptr<Item>& piece) {
         m_material[i]->Object().SetActive(i < materials.size());
         if (i < materials.size()) m_material[i]->Set(materials[i].m_id, materials[i].m_number);
     }
-    m_coins->Set(Currency_Type::BindGold_Type, star->m_coin);
+    // Either kind of coins pays for all of it.
+    const bool hasBound = Helpers::playerData().m_bindCoin >= star->m_coin;
+    const bool hasPlain = Helpers::playerData().m_coin >= star->m_coin;
+    m_coins->Set(hasPlain && !hasBound ? Currency_Type::Gold_Type : Currency_Type::BindGold_Type, star->m_coin);
 }
 
 void StarPage::UpStartCallBack() {

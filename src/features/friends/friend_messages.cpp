@@ -7,6 +7,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "game/game_global_data.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "player/player_data.h"
@@ -153,7 +154,7 @@ void FriendRequests::Respond(int64_t playerId, Friend_Apply_Respond_Type answer)
     c2gs_respond_add_friend request;
     request.set_player_id(playerId);
     request.set_respond(static_cast<int32_t>(answer));
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_respond_add_friend});
 }
 void FriendRequests::Delete(int64_t playerId) { SendFor<c2gs_del_friend>(playerId); }
 void FriendRequests::DeleteEnemy(int64_t playerId) { SendFor<c2gs_del_army>(playerId); }

@@ -47,12 +47,7 @@ void AskToForget(int64_t enemy) {
 
 void OfferRevengeOrders() {
     constexpr int32_t kQuestion = 900248;
-    UIHelper::Ask(Helpers::Language(kQuestion), [] {
-        UIManager& panels = UIManager::instance();
-        if (!panels.OpenUI("UIMall")) return;
-        panels.CloseUI<UISocial>();
-        panels.PushRelevan("UIMall", "UISocial");
-    });
+    UIHelper::Ask(Helpers::Language(kQuestion), [] { UIManager::instance().OpenInstead("UIMall"); });
 }
 void Avenge(int64_t enemy) {
     constexpr int32_t kAway = 10062;
@@ -62,7 +57,7 @@ void Avenge(int64_t enemy) {
     if (!data->IsOnline()) return Helpers::Say(kAway);
     FriendRequests::Revenge(enemy);
     Raise(ReportEventEnum::UseItem, "复仇令", 1);
-    UIManager::instance().CloseUI<UISocial>();
+    UIManager::instance().CloseAllUI();
 }
 }  // namespace
 
@@ -88,7 +83,7 @@ void FriendItem::UpdateSet(const FriendData& data) {
 }
 
 void FriendItem::SeeOnClick() { PlayerRequests::Look(m_id, BeforeSee_Type::Social_See); }
-void FriendItem::PrivateChatOnClick() { SMSManager::TalkTo(m_player, "UISocial"); }
+void FriendItem::PrivateChatOnClick() { SMSManager::TalkTo(m_player); }
 void FriendItem::AgreeOnClick() { FriendRequests::Respond(m_id, Friend_Apply_Respond_Type::Agree); }
 void FriendItem::RefuseOnClick() { FriendRequests::Respond(m_id, Friend_Apply_Respond_Type::Refuse); }
 void FriendItem::OnRevengeClick() {
@@ -206,8 +201,7 @@ void Friend::FriendOperation(const FriendData& data, const SceneObject& beside) 
     std::vector<UIButtonList::Entry> entries{
         {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::Social_See); }},
         {Helpers::Language(kTeam), [id] { TeamManager::instance().InvitePlayer(id); }}};
-    const UIButtonList::Entry chat{Helpers::Language(kChat),
-                                   [name = data.m_name] { SMSManager::TalkTo(name, "UISocial"); }};
+    const UIButtonList::Entry chat{Helpers::Language(kChat), [name = data.m_name] { SMSManager::TalkTo(name); }};
     switch (m_option) {
         case Friend_Option_Type::Friend:
             entries.emplace_back(Helpers::Language(kDelete), [data] { AskToDelete(data); });

@@ -1,3 +1,4 @@
+#include "features/character/player_requests.h"
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_manager.h"
 #include "features/friends/friend_requests.h"
@@ -12,6 +13,7 @@
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
+#include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -142,7 +144,10 @@ TEST_F(SocialWindow, AWhisperLeadsBackToTheFriends) {
     world.Click("UISocial/Items/Chat");
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UISocial"));
-    EXPECT_TRUE(world.IsShown("UIChat"));
+    PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::Chat_See);
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIChat"));
+    world.Click("UIPlayerInfo/(Exit)Button");
     world.Click("UIChat/(Exit)Button");
     world.Advance(0.5f);
     EXPECT_TRUE(world.IsShown("UISocial"));

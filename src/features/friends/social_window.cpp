@@ -22,7 +22,7 @@ void SocialPanel::Hide() {
 
 bool UISocial::IsReading(Social_Type page) {
     const Ref<UISocial> window = UIManager::instance().GetUI<UISocial>();
-    return window && window->IsShow() && MailManager::instance().m_SocialType == page;
+    return window && window->IsActive() && MailManager::instance().m_SocialType == page;
 }
 
 void SocialPanel::Select() {

@@ -12,6 +12,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/red_dots.h"
+#include "platform/assets/prepare.h"
 #include "platform/widgets/tween.h"
 #include "scene/click_check.h"
 #include "scene/scene_helper.h"
@@ -77,6 +78,9 @@ void BottomButton::Created() {
     Listen(UIEventEnum::WingReminder, this, &BottomButton::ShowWingReminder);
     Listen(UIEventEnum::TriggerNextGuide, this, &BottomButton::ForGuideWork);
     FriendManager::instance().FirstRequestInit();  // for its reminder, and the marks over enemies
+}
+void BottomButton::PrepareWindows() {
+    for (const Entry& entry : kEntries) PrepareLayout(entry.panel);
 }
 void BottomButton::Started() { ShowWingReminder(); }
 void BottomButton::Destroyed() { TimeTaskManager::instance().RemoveTask(m_HideBottomButtonTimeTask); }

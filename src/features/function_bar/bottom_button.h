@@ -11,6 +11,8 @@ enum class FunctionState : int32_t { ButtonList, MiniChat };  // what stands in 
 // by themselves after a while.
 class BottomButton : public Component {
 public:
+    static void PrepareWindows();  // those that the buttons open: read before they are asked for
+
     void Created() override;
     void Started() override;
     void Destroyed() override;

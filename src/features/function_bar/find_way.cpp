@@ -13,20 +13,16 @@
 #include "game/unlock_functions.h"
 #include "platform/widgets/tween.h"
 #include "scene/red_village.h"
-#include "scene/scene_helper.h"
 #include "units/unit_records.h"
 
 SCRIPT(UIFlyModule, (m_find, m_fly), (Fly))
 static const MainScreenPart s_part{"FindWay", UIAnchorEnum::Bottom};
 
-namespace {
-
 // Not every walk has an aim worth a flight.
-bool CanBeFlown() {
-    const Map_Type map = SceneHelper::s_currentMapType();
-    return AutoRealize::instance().m_useId != 0 && map != Map_Type::SandCityWar && map != Map_Type::BossHome;
+static bool CanBeFlown() {
+    const auto& errand = AutoRealize::instance().CurrentErrand();
+    return errand && errand->useId != 0 && Flight::IsOffered();
 }
-}  // namespace
 
 void UIFlyModule::Created() { Listen(UIEventEnum::FindWayShow, this, &UIFlyModule::OnFindWayShowRef); }
 void UIFlyModule::Enabled() { m_fly->SetActive(CanBeFlown()); }

@@ -10,10 +10,16 @@
 #include "scene/effect_manager.h"
 #include "scene/map_data.h"
 #include "scene/red_village.h"
+#include "scene/scene_helper.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_common_hint.h"
 #include "units/main_character.h"
 #include "units/unit_records.h"
+
+bool Flight::IsOffered() {
+    const Map_Type map = SceneHelper::s_currentMapType();
+    return map != Map_Type::SandCityWar && map != Map_Type::BossHome;
+}
 
 bool Flight::HasRing() {
     constexpr int32_t kNeedsRing = 306200213;
@@ -47,13 +53,14 @@ bool Flight::To(const AutoTarget& target, ShoesUse_Type use, int32_t useId, int3
 }
 
 bool Flight::ToWhereHeWalks() {
-    const AutoRealize& way = AutoRealize::instance();
-    const AutoTarget target = way.Target();
-    return To(target, way.m_useType, way.m_useId);
+    const std::optional<Errand> errand = AutoRealize::instance().CurrentErrand();
+    if (!errand || !To(errand->place, errand->use, errand->useId)) return false;
+    AutoRealize::instance().m_afterFlight = errand->then;
+    return true;
 }
 
 void Flight::Stop() {
-    AutoRealize::instance().StopFindWay();
+    AutoRealize::instance().ChangeMind();
     MainCharacter* self = MainCharacter::instance();
     if (!self || !self->m_control) return;
     self->m_control->Stop();

@@ -4,6 +4,7 @@
 
 // The winged shoes.
 namespace Flight {
+bool IsOffered();  // on this map
 // What forbids it: both tell the player.
 bool HasRing();                          // the teleport ring is active
 bool MayLeave(int32_t refusal = 70813);  // the wanted may not from where they hide

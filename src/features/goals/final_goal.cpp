@@ -96,7 +96,7 @@ void FinalGoalMgr::RequestFinalGoalcfg() { MapServer::instance().Send(c2gs_final
 void FinalGoalMgr::RequestMergeGoalcfg() {
     const auto merge = MergeEvent();
     const int64_t now = Helpers::serverTime();
-    if (merge && merge->startTime() < now && now < merge->endTime()) MapServer::instance().Send(c2gs_merge_goal_cfg());
+    if (merge && merge->startTime() <= now && now < merge->endTime()) MapServer::instance().Send(c2gs_merge_goal_cfg());
 }
 void FinalGoalMgr::RequestInfo(FinalOrMerge type) {
     if (type == FinalGoal) return MapServer::instance().Send(c2gs_final_goal_info());

@@ -4,7 +4,6 @@
 #include "config/task_tables.h"
 #include "features/guide/guide_requests.h"
 #include "features/guide/guide_window.h"
-#include "features/tasks/task_auto_process.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
@@ -42,8 +41,7 @@ const GuideDef* Find(Test test) {
 }
 
 void StandStill() {
-    TaskAutoProcess::Stop();
-    AutoRealize::instance().StopFindWay();
+    AutoRealize::instance().ChangeMind();
     if (MainCharacter* self = MainCharacter::instance(); self && self->m_control) self->m_control->Stop();
 }
 }  // namespace

@@ -62,7 +62,7 @@ void OnRoleChanged(const gs2c_op_role_league& message) {
             HintType::Notice, Helpers::Language(kLeft), UIHelper::GetOkWord(), [] {
                 UICommonHint::Close();
                 const Ref<UIGuild> window = UIManager::instance().GetUI<UIGuild>();
-                if (window && window->IsShow())
+                if (window && window->IsActive())
                     UIManager::instance().OpenUI<UIGuild>(PanelShowStyle::CenterScaleBigNomal);
             });
         return Guild().SetLeagueid(0);

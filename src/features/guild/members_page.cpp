@@ -88,8 +88,8 @@ void UIMemberNode::OperationButton() {
     const int32_t role = found->second.m_role, own = Guild().m_role;
     std::vector<UIButtonList::Entry> entries{
         Entry(kLook, [id] { PlayerRequests::Look(id, BeforeSee_Type::Guild_See); }),
-        Entry(kTalk, [name] { SMSManager::TalkTo(name, "UIGuild"); }),
-        Entry(kFriend, [id] { FriendRequests::Add(id); }), Entry(kTeam, [id] {
+        Entry(kTalk, [name] { SMSManager::TalkTo(name); }), Entry(kFriend, [id] { FriendRequests::Add(id); }),
+        Entry(kTeam, [id] {
             TeamRequests::Invite(id);
             Helpers::Say(kInvited);
         })};

@@ -101,12 +101,10 @@ void FaBaoHeavenBox::OnClickOpenBox() {
     const auto end = EndOfTrial();
     if (!IsOpen(end)) return Helpers::Say(kTooEarly, ClockText(*end));
     const bool isPaidWithGold = UIHelper::GetItemNumber(Key()) < 1;
-    if (isPaidWithGold) {
-        if (!Money::CanPay(Currency_Type::Shoe_Type, Price())) return;
-        Raise(ReportEventEnum::GoldPurchurse, "法宝开宝箱", 1, Price());
-    }
+    if (isPaidWithGold && !Money::CanPay(Currency_Type::Shoe_Type, Price())) return;
+    if (!FaBaoTrialMgr::RequestGetFaBaoReward(isPaidWithGold)) return;
+    if (isPaidWithGold) Raise(ReportEventEnum::GoldPurchurse, "法宝开宝箱", 1, Price());
     if (auto* box = manim->Model() ? manim->Model()->GetBelow<Animator>() : nullptr) box->Play("kaibaoxiang");
-    FaBaoTrialMgr::RequestGetFaBaoReward(isPaidWithGold);
 }
 
 // ---- Its lights

@@ -110,6 +110,7 @@ void UIOnhookRewardWindow::Created() {
 void UIOnhookRewardWindow::Show() {
     UIPanelControl::Show();
     m_hero->SetEquipment(PlayerLook::Of(Helpers::playerInfo()));
+    if (!Farming().IsOnhook()) Farming().m_OnhookLevel = BestLevel();
     Refresh();
 }
 
@@ -127,7 +128,7 @@ void UIOnhookRewardWindow::SetData() {
                       [](OnhookLvInfo& row, const OfflineExpDef& level) {
                           row.Set(level, Farming().IsOnhook() && Farming().m_OnhookLevel == level.m_id);
                       });
-    Choose(Farming().IsOnhook() ? Farming().m_OnhookLevel : BestLevel());
+    Choose(Farming().IsOnhook() || Chosen() ? Farming().m_OnhookLevel : BestLevel());
     m_button->m_label->SetText(Helpers::Language(!Farming().IsOnhook()           ? kBegin
                                                  : Farming().IsWorthCollecting() ? kCollect
                                                                                  : kRuns));

@@ -81,12 +81,11 @@ void ItemSource::Go() {
     const Way& way = Need(Find(m_source));
     if (!(way.flags & kAnywhere) && Helpers::RestrictTeleportItem()) return;
     if ((way.flags & kGuild) && !GuildInfo::instance().GetIsUnLock(true)) return;
-    if (way.npc) return Helpers::GotoNPC(way.npc);
     constexpr int32_t kMerchant = 100105;  // in town
     UIManager::instance().CloseUI<UIGoodsTips>();
-    UIManager::instance().PushState();
+    if (way.npc) return Helpers::GotoNPC(way.npc);
     if (way.window == PanelName<UIShop>()) return UIShop::Visit(kMerchant);
-    const Ref<IUIPanel> panel = UIManager::instance().OpenUI(way.window);
+    const Ref<IUIPanel> panel = UIManager::instance().OpenInstead(way.window);
     if (panel && *way.page) panel->SetCommand(way.page);
 }
 

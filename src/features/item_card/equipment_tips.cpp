@@ -111,8 +111,9 @@ bool UIEquipmentTips::IsWorthIt(QuickItemNode& node) const {
     if (node.m_SkillId && !SkillDefManager::instance().GetDataByID(node.m_SkillId)) return false;
     if (node.m_Type != Node::EQUIPITEM) return true;
     const Item& item = *node.m_newItem;
-    if (!node.m_old) node.m_old = GoodsTipsManager::NewItemCheckCompare(item);
-    if (m_preItem && m_preItem->Equipment() == item.Equipment()) {
+    node.m_old = GoodsTipsManager::NewItemCheckCompare(item);
+    const bool isJustPutOn = m_preItem && Bag().GetPackageItemByID(m_preItem->ID());  // the server hasn't answered yet
+    if (isJustPutOn && m_preItem->Equipment() == item.Equipment()) {
         const bool isPaired = item.Equipment() == EquipSlot::Ring || item.Equipment() == EquipSlot::Bracelet;
         if (node.m_old || !isPaired) node.m_old = m_preItem;
     }

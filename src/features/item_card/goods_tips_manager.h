@@ -19,9 +19,7 @@ public:
     ShowGoodTipsType m_CurrentStyle{};
     std::shared_ptr<Item> m_compared;  // the worn piece beside it
 
-    // For the forge, which takes them: the piece to begin with, and whether the character window comes back.
-    std::shared_ptr<Item> m_selectedItem;
-    bool IsOpenStrengthByMainCharacter = false;
+    std::shared_ptr<Item> m_selectedItem;  // for the forge, which takes it: the piece to begin with
 
     Verbs VerbsOf(const Item& item) const;  // by the style; the likeliest first
     Verbs GetIetmBtnState(const Item& item) const;

@@ -24,9 +24,6 @@ constexpr int32_t kOtherCareer = 70080, kOtherSex = 100101001, kGone = 303701003
 constexpr int32_t kWarnings[] = {750001, 750002, 750003, 750004, 750005};  // by quality; the last for all above
 
 void CloseCard() { UIManager::instance().CloseUI<UIGoodsTips>(); }
-void CloseWindow(const char* name) {
-    if (const Ref<IUIPanel> window = UIManager::instance().GetUI(name)) UIManager::instance().CloseUI(*window);
-}
 
 std::shared_ptr<Item> InBag(int64_t id) {
     std::shared_ptr<Item> item = Helpers::playerData().m_items->GetPackageItemByID(id);
@@ -39,13 +36,15 @@ std::string NameAndCount(const Item& item) {
 }
 
 // Asks before the item is lost; the answer takes it where it lies by then.
-void AskToLose(const Item& item, const std::string& question, void (*lose)(const Item&)) {
+void AskToLose(const Item& item, const std::string& question, void (*lose)(const Item&, int32_t)) {
     const std::size_t quality = static_cast<std::size_t>(std::max(item.Quality(), 1)) - 1;
     const std::string warning = Helpers::Language(kWarnings[std::min(quality, std::size(kWarnings) - 1)]);
-    UIHelper::ShowHintOkCancal(question + "\n" + warning, &UICommonHint::Close, [id = item.ID(), lose] {
-        UICommonHint::Close();
-        if (const std::shared_ptr<Item> found = InBag(id)) lose(*found);
-    });
+    UIHelper::ShowHintOkCancal(question + "\n" + warning, &UICommonHint::Close,
+                               [id = item.ID(), number = item.number(), lose] {
+                                   UICommonHint::Close();
+                                   if (const std::shared_ptr<Item> found = InBag(id))
+                                       lose(*found, std::min(number, found->number()));
+                               });
 }
 }  // namespace
 
@@ -76,23 +75,21 @@ void GoodsTipsManager::EquipBtnCallBack(const std::shared_ptr<Item>& item) {
 
 void GoodsTipsManager::ShowBtnCallBack(const std::shared_ptr<Item>& item) {
     CloseCard();
-    CloseWindow("UIMainCharacter");
-    if (!UIManager::instance().OpenUI("UIChat")) return;
-    Raise(ChatBroadcast::Chat_InsertItem, item);
-    UIManager::instance().PushRelevan("UIChat", "UIMainCharacter");
+    if (UIManager::instance().OpenInstead("UIChat")) Raise(ChatBroadcast::Chat_InsertItem, item);
 }
 
 void GoodsTipsManager::SellBtnCallBack(const std::shared_ptr<Item>& item) {
-    AskToLose(*item, Helpers::Language(kSellQuestion) + NameAndCount(*item) + "？", [](const Item& sold) {
-        if (Helpers::BindCoinOverflowCheck(sold.SellValue(), sold.number())) return;
-        ItemRequests::Sell(sold.PackagePos(), sold.number());
-        CloseCard();
-    });
+    AskToLose(*item, Helpers::Language(kSellQuestion) + NameAndCount(*item) + "？",
+              [](const Item& sold, int32_t number) {
+                  if (Helpers::BindCoinOverflowCheck(sold.SellValue(), number)) return;
+                  ItemRequests::Sell(sold.PackagePos(), number);
+                  CloseCard();
+              });
 }
 
 void GoodsTipsManager::RecaverBtnCallBack(const std::shared_ptr<Item>& item) {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::EquipResolvee_Fun, true)) return;
-    AskToLose(*item, Helpers::Language(kDecomposeQuestion, NameAndCount(*item)), [](const Item& lost) {
+    AskToLose(*item, Helpers::Language(kDecomposeQuestion, NameAndCount(*item)), [](const Item& lost, int32_t) {
         ItemRequests::Decompose({lost.PackagePos()});
         CloseCard();
     });
@@ -100,6 +97,7 @@ void GoodsTipsManager::RecaverBtnCallBack(const std::shared_ptr<Item>& item) {
 
 void GoodsTipsManager::JoinOneCallBack(const std::shared_ptr<Item>& item) {
     if (item->ItemID() == GameGlobalData::instance().settingData().QuickKeyTwo) return Helpers::Say(kOnOtherSlot, 2);
+    GameGlobalData::instance().settingData().QuickKeyOne = item->ItemID();
     Raise(UIEventEnum::BLL_UI_SetQuickItem, QuickIndex_Type::QuickIndex1, item);
     ItemRequests::SetQuickItem(QuickIndex_Type::QuickIndex1, item->ItemID());
     CloseCard();
@@ -108,10 +106,10 @@ void GoodsTipsManager::JoinOneCallBack(const std::shared_ptr<Item>& item) {
 void GoodsTipsManager::OnClickGoToForge(const std::shared_ptr<Item>& item) {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Strong_Fun, true)) return;
     CloseCard();
-    CloseWindow("UIMainCharacter");
+    // From there he returns to his values.
+    if (const Ref<IUIPanel> character = UIManager::instance().GetUI("UIMainCharacter")) character->SetCommand("1");
     m_selectedItem = item;
-    IsOpenStrengthByMainCharacter = true;
-    if (const Ref<IUIPanel> forge = UIManager::instance().OpenUI("UIForge")) {
+    if (const Ref<IUIPanel> forge = UIManager::instance().OpenInstead("UIForge")) {
         forge->SetCommand(item->Equipment() == EquipSlot::Medal ? "5" : "1");
     }
     Raise(UIEventEnum::EquipIntensifyItemChange, item);

@@ -96,9 +96,7 @@ const Processers kWheel{
 };
 }  // namespace
 
-void LuckyTurntableManager::RequestWheel() {
-    SendOnce(c2gs_lucky_turntable_init(), {GameCode::cmd_gs2c_lucky_turntable_init});
-}
+void LuckyTurntableManager::RequestWheel() { MapServer::instance().Send(c2gs_lucky_turntable_init()); }
 
 bool LuckyTurntableManager::Start(int32_t times) {
     if (m_isOpen || s_turns.IsWaiting()) return false;
@@ -116,11 +114,11 @@ void DepotRequests::Take(int32_t slot) {
     c2gs_luturntablehouse_to_bag request;
     request.set_type(0);
     request.set_index(slot);
-    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items, GameCode::cmd_gs2c_item_change});
+    SendOnceWhile(ToText(Wheel().depot().size()), request);
 }
 void DepotRequests::TakeAll() {
     c2gs_luturntablehouse_to_bag request;
     request.set_type(1);
     request.set_index(0);
-    SendOnce(request, {GameCode::cmd_gs2c_bag_delete_items});
+    SendOnceWhile(ToText(Wheel().depot().size()), request);
 }

@@ -98,6 +98,7 @@ void LuckyTurntable::TurnIsOver() { Manager().End(); }
 
 void TurntableReward::Created() {
     Listen(UIEventEnum::LuckyTurntableRewardRefresh, this, &TurntableReward::StateChange);
+    Listen(UIEventEnum::ActivityRewardStateChange, this, &TurntableReward::StateChange);
 }
 void TurntableReward::Refresh() {
     const auto activity = Activity<RewardUsualActivityDataBase>(static_cast<Activity_Type>(m_kind));

@@ -103,17 +103,8 @@ void FaBaoTipsControl::OnClickWear() {
         FaBaoManager::RequestFaBaoWear(*fabao);
 }
 
-// The window from which the treasure was shown comes back when the chat closes.
 void FaBaoTipsControl::ShowBtnCallBack() {
     if (!mFaBaoItem) return;
-    UIManager& panels = UIManager::instance();
-    panels.CloseUI<UIFaBaoTips>();
-    if (!panels.OpenUI("UIChat")) return;
-    Raise(ChatBroadcast::Chat_InsertItem, mFaBaoItem->item());
-    for (const char* name : {"UIFaBao", "UIMainCharacter"}) {
-        const Ref<IUIPanel> window = panels.GetUI(name);
-        if (!window || !window->IsShow()) continue;
-        panels.CloseUI(*window);
-        panels.PushRelevan("UIChat", name);
-    }
+    UIManager::instance().CloseUI<UIFaBaoTips>();
+    if (UIManager::instance().OpenInstead("UIChat")) Raise(ChatBroadcast::Chat_InsertItem, mFaBaoItem->item());
 }

@@ -27,7 +27,7 @@ void FaBaoSlot::Refresh() {
     mReminder->SetActive((worn || isUnlock) && isBetter);
     mQua->SetSprite(worn ? Helpers::GetQualityIconName(static_cast<int32_t>(worn->Quality())) : "");
     mLevel->SetText(worn ? worn->LevelText() : "");
-    mName->SetText(worn ? worn->item()->ColoredName() : isUnlock ? FaBaoManager::GetFaBaoTypeName(mType) : "");
+    mName->SetText(worn ? worn->Name() : isUnlock ? FaBaoManager::GetFaBaoTypeName(mType) : "");
     mIcon->SetSprite(worn              ? worn->item()->Icon()
                      : !isUnlock       ? "fra_gezisuo"
                      : !others.empty() ? "Zb_Point_AddSpr"

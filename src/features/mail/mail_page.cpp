@@ -67,7 +67,6 @@ void Mail::Show() {
 void Mail::Hide() {
     PanelBase::Hide();
     m_list->Forget();
-    m_asked = 0;
 }
 
 // What is being read stays chosen, whatever comes or goes.
@@ -87,7 +86,7 @@ void Mail::ShowChosen() {
     m_information->SetActive(mail && mail->m_isOpen);
     if (!mail) return;
     if (mail->m_isOpen) return MailInformation(*mail);
-    if (std::exchange(m_asked, mail->mailId) != mail->mailId) MailRequests::Read(mail->mailId);
+    if (m_asked.AskOnce(mail->mailId)) MailRequests::Read(mail->mailId);
 }
 
 void Mail::OpenMail(int64_t /*mailId*/) { ShowMailPanel(); }

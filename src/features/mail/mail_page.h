@@ -1,5 +1,6 @@
 #pragma once
 #include "features/friends/social_window.h"
+#include "net/pending_requests.h"
 
 class ChoiceList;
 class Label;
@@ -46,5 +47,5 @@ private:
     void ShowChosen();
     void MailInformation(const MailItemData& mail);
 
-    int64_t m_asked = 0;  // for which the server was told that it is read
+    PendingRequests<int64_t> m_asked;  // for which the server was told that it is read
 };

@@ -2,7 +2,6 @@
 
 #include "combat/auto_realize.h"
 #include "features/main_screen/main_panel.h"
-#include "features/tasks/task_auto_process.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -34,16 +33,7 @@ void ControlKey::Press(SceneObject*, bool isPressed) {
     m_dir = {};
     m_Joy->SetPosition(Pointer::LastHit());
     SetFaint(false);
-    AutoRealize& way = AutoRealize::instance();
-    if (way.AutoMoveState()) {
-        way.StopFindWay();
-        Raise(UIEventEnum::TaskFindWayBreakOff);
-    }
-    AutoPick::Stop();
-    TaskAutoProcess::Stop();
-    way.m_useType = ShoesUse_Type::None;
-    AutoPick::Stop();
-    TaskAutoProcess::Stop();
+    AutoRealize::instance().ChangeMind();
 }
 
 void ControlKey::Drag(SceneObject*, Vector2 delta) {

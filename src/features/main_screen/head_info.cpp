@@ -149,7 +149,4 @@ void MainHeadInfo::OpenCharacter() {
 void MainHeadInfo::OpenStrong() {
     if (const Ref<IUIPanel> window = UIManager::instance().OpenUI("UIStrong")) window->SetCommand("9");
 }
-void MainHeadInfo::VipBtnCallBack() {
-    UIManager::instance().ClearState();
-    UIHelper::OpenRechargeWnd();
-}
+void MainHeadInfo::VipBtnCallBack() { UIHelper::OpenRechargeWnd(); }

@@ -7,6 +7,7 @@ public:
     static bool progress();  // something is on its way
 
     void Created() override;
+    void Disabled() override {}  // under a window it waits
 
 private:
     static inline Ref<Progress> g_progress;

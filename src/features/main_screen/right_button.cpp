@@ -101,6 +101,7 @@ void RightButton::GJClickCallBack() {
     constexpr float kRoams = 15;
     AutoRealize& self = AutoRealize::instance();
     Raise(ReportEventEnum::GACustomEvent2, Helpers::playerInfo().m_ID, "Onclick", "AutoFightClick");
+    self.ChangeMind();
     self.BeginAutoFight(!self.AutoFightState(), kRoams);
 }
 void RightButton::AutoFightBtnState(bool isOn) {

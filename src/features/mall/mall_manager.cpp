@@ -25,7 +25,7 @@ const PlayerWatch s_vip{Property_Type::VipLevel, [] {
                         }};
 
 // Of what is limited, somebody has bought: the player himself, or anybody.
-void HasSold(int32_t) { Raise(UIEventEnum::Mall_Ref); }
+void HasSold(int32_t) { MallManager::instance().HasSold(); }
 const Variants kBought{Variants::OfRole, 31, 39, &HasSold};
 const Variants kSold{Variants::OfServer, 21, 29, &HasSold};
 const Variants kDiscounts{Variants::OfServer, {{9, [](int32_t end) { MallManager::instance().m_time = end; }}}};
@@ -43,6 +43,11 @@ MallList MallManager::GetCurrentGiftShopData(GiftShopItemType type) const {
                              [&](const auto& data) { return data->m_id == id; });
     }
     return offers;
+}
+
+void MallManager::HasSold() {
+    for (const auto& [page, offers] : m_dic) m_old.insert(page);
+    Raise(UIEventEnum::Mall_Ref);
 }
 
 bool MallManager::Buy(const MallData& data, int32_t number) {

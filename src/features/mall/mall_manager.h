@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "features/mall/mall_data.h"
 #include "framework/core/singletons.h"
 
@@ -15,9 +17,11 @@ public:
     static bool SendBuyGift(
         int32_t shopId);  // one piece; false while the last one isn't answered: it may be dearer now
     static void Request(MallType type) { type == MallType::Gift ? SendGetGiftShop() : SendGetShop(type); }
-    void CheckMallByType(MallType type) const {  // asks for a page that has not come yet
-        if (!m_dic.contains(type)) Request(type);
+    // Asks for a page that has not come yet, or of which something has been sold since.
+    void CheckMallByType(MallType type) {
+        if (m_old.erase(type) > 0 || !m_dic.contains(type)) Request(type);
     }
+    void HasSold();
     MallList GetMallItem(MallType type) const {
         const auto found = m_dic.find(type);
         return found == m_dic.end() ? MallList() : found->second;
@@ -36,4 +40,5 @@ public:
 
 private:
     OrderedMap<MallType, MallList> m_dic;
+    std::set<MallType> m_old;
 };

@@ -38,7 +38,7 @@ void UIMallControl::Open(MallType page) {
     Mall().CheckMallByType(page);
     Refresh();
 }
-void UIMallControl::AskAgain() { MallManager::Request(Mall().m_MallType); }
+void UIMallControl::AskAgain() { Mall().CheckMallByType(Mall().m_MallType); }
 
 void UIMallControl::Refresh() {
     if (!IsActive()) return;
@@ -73,7 +73,6 @@ void UIMallControl::ShowTime() {
 }
 
 void UIMallControl::CZBtnClick() {
-    UIManager::instance().ClearState();
     UIManager::instance().CloseUI<UIMall>();
     AudioPlayHelper::PlaySFX("SFX_OpenUI");
     if (Mall().m_MallType == MallType::Credit)

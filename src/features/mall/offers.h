@@ -1,10 +1,10 @@
 #pragma once
 #include "features/mall/mall_data.h"
 #include "platform/objects/component.h"
+#include "platform/widgets/input_field.h"
 #include "player/player_changes.h"
 
 class Button;
-class CountPicker;
 class Label;
 class Prop;
 class Sprite;
@@ -29,6 +29,7 @@ private:
 // The part Chosen: one offer, how many of it the player wants, and the button that buys them.
 class UIMallInfo : public Component {
 public:
+    void Enabled() override { m_count->SetQuietly(1); }
     void Frame() override;
     void Show(std::shared_ptr<MallData> data);  // nothing for null
     const std::shared_ptr<MallData>& Data() const { return m_data; }

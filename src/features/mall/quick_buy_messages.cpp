@@ -8,19 +8,24 @@
 
 using namespace ProtoNetWorkMessage;
 
-static PendingRequests<int32_t> s_asked;  // how many the player needs
+static PendingRequests<std::pair<int32_t, int32_t>> s_asked;  // the thing, and how many the player needs
 
 void QuickBuyController::Request(int32_t itemId, int32_t number) {
-    s_asked.Ask(number);
+    s_asked.Ask({itemId, number});
     c2gs_get_single_shop_item request;
     request.set_item_id(itemId);
     MapServer::instance().Send(request);
 }
 
 static void OnOffer(const gs2c_get_single_shop_item& message) {
-    const int32_t needNum = s_asked.Answered().value_or(1);
     const auto offer = std::make_shared<MallData>();
     offer->Init(message.single_item());
+    int32_t needNum = 1;
+    while (const auto asked = s_asked.Answered()) {  // what isn't sold gets no answer
+        if (asked->first != offer->m_itemID) continue;
+        needNum = asked->second;
+        break;
+    }
     if (!offer->m_def)
         return DebugHelper::LogError(DebugTypeEnum::GameLogicLog,
                                      "the mall offers an unknown item: " + ToText(offer->m_itemID));

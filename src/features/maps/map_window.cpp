@@ -9,7 +9,6 @@
 #include "config/task_tables.h"
 #include "features/dungeons/trans_manager.h"
 #include "features/function_bar/flight.h"
-#include "features/tasks/task_auto_route.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
@@ -21,6 +20,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/world/navigation.h"
 #include "player/player_data.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
@@ -32,7 +32,7 @@
 #include "units/npc_services.h"
 #include "units/unit_records.h"
 
-SCRIPT(MapPin, (m_icon, m_name), ())
+SCRIPT(MapPin, (m_dot, m_pin, m_icon, m_name), ())
 SCRIPT(MapPlaceRow, (m_icon, m_name, m_note), (Go))
 SCRIPT(MapCurrent,
        (m_picture, m_mapName, m_pos, m_empty, m_roadName, m_way, m_self, m_fly, m_pins, m_places, m_dots, m_road),
@@ -112,6 +112,7 @@ bool IsOpen(const PortalInfo& portal) {
 // ---- The player's map
 
 void MapCurrent::Created() {
+    Listen(UIEventEnum::MinMapChange, this, &MapCurrent::MapChanged);
     Listen(UIEventEnum::FindWayShow, this, &MapCurrent::WalkChanged);
     Listen(UIEventEnum::MapCurrentMenusClick, this, &MapCurrent::PlaceChosen);
 }
@@ -198,14 +199,17 @@ void MapCurrent::FixedStep() {
     m_self->SetLocalPosition(GetMapPoint(place));
     m_self->SetLocalEuler({0, 0, std::atan2(way.z, way.x) * 180 / std::numbers::pi_v<float> - 90});
     m_pos->SetText("(" + PlaceText(place) + ")");
-    if (std::exchange(m_isDrawPath, false)) DrawPath();
+    constexpr float kShorter = 2;
+    if (std::exchange(m_isDrawPath, false) || Distance(place, m_drawnFrom) > kShorter) DrawPath(place);
 }
 
-// A dot every few steps.
-void MapCurrent::DrawPath() {
+// What is left of his way, a dot every few steps.
+void MapCurrent::DrawPath(const Vector3& self) {
     constexpr float kApart = 20;
+    m_drawnFrom = self;
     std::vector<Vector3> dots;
-    const std::vector<Vector3>& corners = AutoRealize::instance().NavPath();
+    const std::vector<Vector3>& walk = AutoRealize::instance().NavPath();
+    const std::vector<Vector3> corners = walk.empty() ? walk : Navigation::FindPath(self, walk.back()).corners;
     for (std::size_t i = 1; i < corners.size(); ++i) {
         const Vector3 from = GetMapPoint(corners[i - 1]), to = GetMapPoint(corners[i]);
         const float length = Distance(from, to);
@@ -215,7 +219,8 @@ void MapCurrent::DrawPath() {
     ShowWay(corners);
 }
 
-// People crowd in a town: only the one to whom he walks has his name there, and a large pin.
+// People crowd in a town: only the one to whom he walks has his name there, and a large pin; who offers nothing is a
+// dot.
 void MapCurrent::NamePins(const MapPlace* aim) {
     constexpr float kSmall = 0.62f;
     for (const auto& pin : ShownRows(m_pins)) {
@@ -223,6 +228,8 @@ void MapCurrent::NamePins(const MapPlace* aim) {
         const bool isNamed =
             place.kind != ShoesUse_Type::NPC || (aim && aim->kind == place.kind && aim->id == place.id);
         pin->m_name->SetText(isNamed ? place.caption : "");
+        pin->m_dot->SetActive(!isNamed && place.note.empty());
+        pin->m_pin->SetActive(isNamed || !place.note.empty());
         const float size = isNamed ? 1 : kSmall;
         pin->Object().SetLocalScale({size, size, 1});
     }
@@ -231,7 +238,7 @@ void MapCurrent::NamePins(const MapPlace* aim) {
 // Whom or what he walks to, and how far it is.
 void MapCurrent::ShowWay(const std::vector<Vector3>& corners) {
     constexpr float kBeside = 3;
-    m_fly->SetActive(!corners.empty());
+    m_fly->SetActive(!corners.empty() && Flight::IsOffered());
     if (corners.empty()) {
         NamePins(nullptr);
         return m_way->SetText("点一个地方就走过去");
@@ -246,7 +253,7 @@ void MapCurrent::ShowWay(const std::vector<Vector3>& corners) {
                           isThere ? nearest->name : "(" + PlaceText(corners.back()) + ")", ToInt(std::ceil(length))));
 }
 void MapCurrent::Fly() {
-    if (Flight::ToWhereHeWalks()) UIManager::instance().CloseUI<UIMap>();
+    if (Flight::ToWhereHeWalks()) UIManager::instance().CloseAllUI();
 }
 
 // The escorts' road, with its name along the second stretch.
@@ -275,21 +282,13 @@ void MapCurrent::DrawRoad() {
 void MapPlaceRow::Go() {
     constexpr float kFightRange = 15;
     AutoRealize& walker = AutoRealize::instance();
-    const int32_t map = Map().m_mapID;
     const Vector3 way = WayTo(place);
-    if (walker.AutoFightState()) walker.BeginAutoFight(false, kFightRange);
-    if (place.kind == ShoesUse_Type::NPC) {
-        NpcManager::instance().mFindWaySelectNpcID = place.id;
-        TaskAutoRoute::AutoRouteBreak({map, way}, [id = place.id] {
-            if (const auto npc = NpcManager::instance().Find(id)) npc->AutoOpenNpcUI();
-        });
-    } else if (place.kind == ShoesUse_Type::Monster) {
-        walker.BeginFindWayAndReachTargetAutoFight({map, way});
-    } else {
-        walker.BeginFindWay({map, way});
-    }
-    walker.m_useType = place.kind;
-    walker.m_useId = place.id;
+    Errand errand{{0, way}, {}, place.kind, place.id};
+    if (place.kind == ShoesUse_Type::NPC) errand.then = [id = place.id] { NpcManager::TalkTo(id); };
+    if (place.kind == ShoesUse_Type::Monster)
+        errand.then = [] { AutoRealize::instance().BeginAutoFight(true, kFightRange); };
+    if (walker.AutoFightState()) walker.BeginAutoFight(false, kFightRange);  // nor beside a portal
+    walker.Send(std::move(errand));
     Raise(UIEventEnum::MapCurrentMenusClick, way);
 }
 
@@ -345,5 +344,5 @@ void MapMaxBehaviour::Fly() const {
     const bool isToSomebody = m_id == kLeadsToSomebody;
     SceneRequests::TransferShoes(TargetMapID, {}, isToSomebody ? ShoesUse_Type::NPC : ShoesUse_Type::WorldMap,
                                  isToSomebody ? kWhom : 0);
-    UIManager::instance().CloseUI<UIMap>();
+    UIManager::instance().CloseAllUI();
 }

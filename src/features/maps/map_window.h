@@ -19,6 +19,7 @@ struct MapPlace {
 
 class MapPin : public Component {
 public:
+    Ref<SceneObject> m_dot, m_pin;
     Ref<Sprite> m_icon;
     Ref<Label> m_name;
     MapPlace place;
@@ -55,17 +56,21 @@ public:
 private:
     void Collect();
     void ShowList(ShoesUse_Type kind);
-    void DrawPath();
+    void DrawPath(const Vector3& self);
     void ShowWay(const std::vector<Vector3>& corners);
     void NamePins(const MapPlace* aim);
     void DrawRoad();
     void WalkChanged(bool) { m_isDrawPath = true; }
     void PlaceChosen(Vector3) { m_isDrawPath = true; }
+    void MapChanged(int32_t, std::string) {
+        if (IsActive()) Enabled();
+    }
     Vector3 GetMapPoint(const Vector3& position) const;
 
     std::vector<MapPlace> m_all;
     ShoesUse_Type m_kind = ShoesUse_Type::NPC;
     bool m_isDrawPath = false;
+    Vector3 m_drawnFrom;
 };
 
 // One map of the world: a touch carries the player there.

@@ -4,6 +4,7 @@
 #include "config/map_tables.h"
 #include "features/main_screen/main_panel.h"
 #include "framework/core/debug_helper.h"
+#include "framework/core/network_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -56,6 +57,7 @@ void MinMap::Created() {
     Listen(UIEventEnum::EnableSeleteLineButton, this, &MinMap::EnableSeleteLine);
     Listen(UIEventEnum::MinMapChange, this, &MinMap::InitMinMap);
     Listen(UIEventEnum::MapFlag, this, &MinMap::ChangeMapFlag);
+    Listen(NetWorkEventEnum::Lines_MessageGet, this, &MinMap::ShowLines);
 }
 
 void MinMap::Started() {
@@ -129,11 +131,14 @@ void MinMap::ShowMapUI() {
 }
 
 void MinMap::OpenLineCallBack() {
-    const Helpers& helpers = Helpers::instance();
     if (m_lines->IsActiveSelf()) return m_lines->SetActive(false);
     if (const std::string refusal = WhyNoLine(); !refusal.empty()) return Helpers::Say(refusal);
-    if (helpers.LinesMax == 0) SceneRequests::GetLines();
+    if (Helpers::instance().LinesMax == 0) SceneRequests::GetLines();
     m_lines->SetActive(true);
+    ShowLines();
+}
+void MinMap::ShowLines() {
+    const Helpers& helpers = Helpers::instance();
     Helpers::ShowRows(m_lineRows, helpers.m_lineStates, [&](Label& row, const auto& line) {
         constexpr const char* kStates[] = {"", "流畅", "繁忙", "爆满"};
         const auto state = static_cast<std::size_t>(std::clamp(line.second, 0, 3));

@@ -30,6 +30,7 @@ private:
     void InitMinMap(int32_t mapId, std::string scene);
     void ChangeMapFlag(bool isSafe);
     void EnableSeleteLine(bool isShown);
+    void ShowLines();
     void ShowPlace();
     void ShowLink();
 

@@ -1,5 +1,6 @@
 #include "features/mining/mine_manager.h"
 
+#include "combat/auto_realize.h"
 #include "config/item_tables.h"
 #include "features/main_screen/progress.h"
 #include "features/mining/npc_mine.h"
@@ -57,6 +58,8 @@ const Processers kMining{
 };
 }  // namespace
 
+MineManager::MineManager() { Listen(UIEventEnum::ProgressClose, this, &MineManager::BreakOff); }
+
 // ---- The veins
 
 void MineManager::AddMine(NPCMine& mine) {
@@ -91,8 +94,10 @@ bool MineManager::MineNearest() {
     for (const Ref<NPCMine>& mine : mineList) {
         if (self && mine && mine->Mine_hp > 0 && (!nearest || way(*mine) < way(*nearest))) nearest = mine;
     }
-    if (nearest) nearest->OnClick();
-    return nearest != nullptr;
+    if (!nearest) return false;
+    CurMine = nearest;
+    AutoRealize::instance().Go(nearest->Digging());
+    return true;
 }
 
 // ---- Stroke after stroke
@@ -112,10 +117,6 @@ void MineManager::Refuse(int32_t code) {
 void MineManager::Process(int32_t ret_code) {
     constexpr int32_t kEmpty = 2;
     if (!CurMine) return;
-    if (std::exchange(shouldStop, false)) {
-        StopMine();
-        return Send<c2gs_interrupt_mine>(*CurMine);
-    }
     if (ret_code == 0) return Dig();
     if (ret_code == kEmpty) CurMine->Mine_hp = 0;  // or it would be the nearest again
     if (ret_code != kEmpty || !MineNearest()) Refuse(ret_code);
@@ -148,9 +149,13 @@ bool MineManager::IsInterrupted() {
     const bool isDigging = self && (self->Machine().Is(CharacterStateType::Mine_STATE) ||
                                     self->Machine().WillBe(CharacterStateType::Mine_STATE));
     if (isDigging && CurMine && CurMine->Mine_hp > 0 && !SceneHelper::IsPreLoadingMap()) return false;
+    BreakOff();
+    return true;
+}
+void MineManager::BreakOff() {
+    if (state != MineState::mining) return;
     StopMine();
     if (CurMine) Send<c2gs_interrupt_mine>(*CurMine);
-    return true;
 }
 
 void MineManager::StopMine() {

@@ -21,13 +21,14 @@ class MineManager : public SingleInstance<MineManager> {
 public:
     static constexpr float AutoMineDis = 2;  // reach
 
+    MineManager();
+
     void AddMine(NPCMine& mine);
     void UpdateMineList(int32_t mineId, int32_t hp);
     std::vector<Ref<NPCMine>> MineList() const;  // of the map
     bool MineNearest();                          // goes to the nearest that isn't empty; false where there is none
 
-    void PreMine();                                 // at the current one
-    void SetStop(bool stop) { shouldStop = stop; }  // before the next stroke
+    void PreMine();  // at the current one
     void StopMine();
     MineState State() const { return state; }
 
@@ -42,11 +43,11 @@ public:
 private:
     void Dig();
     bool IsInterrupted();
+    void BreakOff();  // the stroke
     void Refuse(int32_t code);
     void AddSpecialMine(const std::vector<MineInfo>& ores);
     NPCMine* GetMineById(int32_t npcId) const;
 
     MineState state = MineState::stop;
     std::vector<Ref<NPCMine>> mineList;
-    bool shouldStop = false;
 };

@@ -78,7 +78,7 @@ TEST(TransportRoad, CarriesWhoStandsStill) {
     };
     walkThere();
     ASSERT_TRUE(Progress::progress());
-    Raise(UIEventEnum::ProgressClose);  // as a blow does
+    Raise(UIEventEnum::ProgressClose);
     EXPECT_FALSE(Progress::progress());
     world.Advance(1);
     ASSERT_TRUE(Progress::progress());  // he asks again

@@ -5,7 +5,6 @@
 #include "features/mining/progress_transport.h"
 #include "framework/core/scene_events.h"
 #include "game/game_global_data.h"
-#include "scene/map_data.h"
 #include "units/head_binders.h"
 #include "units/main_character.h"
 
@@ -23,9 +22,12 @@ void NPCMine::OnClick() {
     if (mines.CurMine == this && mines.State() == MineState::mining) return;
     Raise(SceneEventEnum::SeleteCharacterChange, GameGlobalData::instance().m_seleteChatacter);
     mines.CurMine = this;
-    if (WayToPlayer(Object()) <= MineManager::AutoMineDis) return mines.PreMine();
-    AutoRealize::instance().BeginFindWay({GameGlobalData::instance().mapData().m_mapID, Object().Position()});
-    AutoRealize::instance().DigMine = true;
+    AutoRealize::instance().Send(Digging());
+}
+Errand NPCMine::Digging() {
+    return {.place = {0, Object().Position()},
+            .then = {&MineManager::instance(), &MineManager::PreMine},
+            .reach = MineManager::AutoMineDis};
 }
 
 void NPCMine::OnDead(int64_t /*casterID*/) {

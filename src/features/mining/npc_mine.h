@@ -1,10 +1,13 @@
 #pragma once
 #include "units/npc_base.h"
 
+struct Errand;
+
 // A vein of ore. A touch leads there and begins to dig; once it is empty it is gone until it has grown again.
 class NPCMine : public NPCBase {
 public:
     void OnClick() override;
+    Errand Digging();                        // once the player is there
     void OnDead(int64_t casterID) override;  // it is empty
     void OnRefresh();
     void HideSelf();

@@ -43,6 +43,7 @@ void ProgressTransport::BeginProgress(float seconds) {
     constexpr int32_t kRides = 303000009;
     if (!npc || Progress::progress()) return ResetTransport();
     state = TransportState::Start;
+    m_life = Helpers::playerInfo().m_HP;
     Raise(
         UIEventEnum::ProgressPlay, {this, &ProgressTransport::Complete}, [] { return instance().IsInterrupted(); },
         seconds, Helpers::Language(kRides));
@@ -50,7 +51,8 @@ void ProgressTransport::BeginProgress(float seconds) {
 
 bool ProgressTransport::IsInterrupted() {
     const MainCharacter* self = MainCharacter::instance();
-    if (self && self->m_control && self->m_control->Machine().Is(CharacterStateType::IDLE_STATE)) return false;
+    const bool isStanding = self && self->m_control && self->m_control->Machine().Is(CharacterStateType::IDLE_STATE);
+    if (isStanding && Helpers::playerInfo().m_HP >= m_life) return false;
     Interrupt();
     return true;
 }

@@ -14,11 +14,12 @@ public:
 
 private:
     enum class TransportState { Stop, Pre, Start };
-    void Stop();  // the player was hit
+    void Stop();
     bool IsInterrupted();
     void Complete();
     void Interrupt();
 
     Ref<NPCTransport> npc;  // with its map it goes, and whatever was going on there
     TransportState state = TransportState::Stop;
+    int32_t m_life = 0;  // whoever is hit stays
 };

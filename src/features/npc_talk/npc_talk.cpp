@@ -1,6 +1,5 @@
 #include "features/npc_talk/npc_talk.h"
 
-#include "combat/auto_realize.h"
 #include "config/map_tables.h"
 #include "config/settings.h"
 #include "config/task_tables.h"
@@ -63,6 +62,10 @@ const char* IconOf(S service) {
 bool IsSpecial(S service) {
     return service == S::Npc_Carriage || service == S::Npc_Transmigration || service == S::Npc_CitadelWorship;
 }
+bool OnlyCarries(const NpcDef& npc) {
+    const auto services = Helpers::DecodeToNpcServices(npc.m_function);
+    return services.size() == 1 && static_cast<S>(services.begin()->first) == S::Npc_Transfer;
+}
 const char* KindOf(Task_Type type) {
     constexpr const char* kNames[] = {"", "主线", "支线", "日常", "帮派", "悬赏", "转生", "押镖", "日常"};
     return kNames[std::clamp(static_cast<int32_t>(type), 0, 8)];
@@ -115,6 +118,7 @@ void NpcTalk::Greet() {
                            KindOf(task->taskMainType()),
                            {this, [this, task] { ShowTask(task); }}});
     }
+    if (tasks.empty() && OnlyCarries(*m_npc)) return ShowDestinations();
     if (tasks.empty()) AddServices(choices);
     ShowChoices(std::move(choices));
 }
@@ -176,13 +180,11 @@ void NpcTalk::AddSpecial(std::vector<TalkAnswer>& choices) {
                                                                              Helpers::playerData().m_zsLevel, true))
                                               return;
                                           DungeonRequests::Enter(id, 1);
-                                          AutoRealize::instance().m_useType = ShoesUse_Type::Task;
                                       }}});
 }
 
 void NpcTalk::AddServices(std::vector<TalkAnswer>& choices) {
     const auto services = Helpers::DecodeToNpcServices(m_npc->m_function);
-    if (services.size() == 1 && static_cast<S>(services.begin()->first) == S::Npc_Transfer) return ShowDestinations();
     for (const auto& [number, text] : services) {
         const auto service = static_cast<S>(number);
         if (service == S::NONE || service >= S::Npc_TaskTransfer || IsSpecial(service)) continue;

@@ -172,7 +172,9 @@ void OpenServerActivityPanel::ShowList() {
     const bool isThere = std::ranges::find(m_buttons, m_wanted, &IdOf) != m_buttons.end();
     if (m_events->WaitsForTouch() && !m_buttons.empty()) m_events->Prefer(isThere ? m_wanted : IdOf(m_buttons[0]));
     m_none->SetActive(m_buttons.empty());
-    if (m_events->Chosen() != m_shown) return ShowPage();
+    // An event that ends under the finger stays in view, as closed.
+    const bool hasEnded = m_activities->activityId() != 0 && m_events->HasMovedOn();
+    if (m_events->Chosen() != m_shown && !hasEnded) return ShowPage();
     if (m_page) m_page->Later();
 }
 

@@ -6,7 +6,6 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
-#include "features/tasks/task_auto_route.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -44,11 +43,8 @@ void GoToCopyBoss(int32_t mapId, int32_t npcId) {
     const auto* people = map ? map->Get<NpcXmlConfig>() : nullptr;
     const NpcInfo* person = people ? people->Get(npcId) : nullptr;
     if (!person) return;
-    AutoRealize::instance().m_useId = npcId;
-    AutoRealize::instance().m_useType = ShoesUse_Type::NPC;
-    TaskAutoRoute::AutoRouteBreak({mapId, person->position}, [npcId] {
-        if (const auto npc = NpcManager::instance().Find(npcId)) npc->AutoOpenNpcUI();
-    });
+    AutoRealize::instance().Send(
+        {{mapId, person->position}, [npcId] { NpcManager::TalkTo(npcId); }, ShoesUse_Type::NPC, npcId});
 }
 
 void GoToDungeon(int32_t groupId) {

@@ -54,8 +54,7 @@ const Processers kPrayers{
 
 void UIPrayDataMgr::Request() { MapServer::instance().Send(c2gs_pray_data()); }
 void UIPrayDataMgr::Pray(PrayType type, int32_t cost) {
-    if (s_prayers.IsWaiting()) return;
-    s_prayers.Ask({type, cost});
+    if (!s_prayers.AskOnce({type, cost})) return;
     c2gs_pray_rewards request;
     request.set_type(static_cast<int32_t>(type));
     MapServer::instance().Send(request);

@@ -70,10 +70,8 @@ void PushManager::Add(PushNotice notice) {
     Execute();
 }
 
-// Another question is never replaced: the next look finds its answer given.
 void PushManager::Execute() {
-    const auto dialog = UIManager::instance().GetUI<UICommonHint>();
-    if (m_current || (dialog && dialog->IsShow())) return;
+    if (m_current) return;
     // Nobody is called away from a dungeon; the offer with a tick leads nowhere.
     const bool isFree = SceneHelper::s_currentMapType() <= Map_Type::World_Map;
     const auto next = std::ranges::find_if(m_waiting.rbegin(), m_waiting.rend(),
@@ -101,7 +99,7 @@ void PushManager::Sure() {
 }
 
 void PushManager::UpdatePush() {
-    if (m_current && UICommonHint::Number() == m_dialog) UICommonHint::Close();
+    UICommonHint::TakeBack(m_dialog);
     m_current.reset();
     Execute();
 }

@@ -64,6 +64,7 @@ void BonePoint::ShowLine(float share) {
 void QuenchingBone::Created() { Listen(UIEventEnum::ShowQuenchingMovie, this, &QuenchingBone::ShowMovie); }
 void QuenchingBone::Enabled() {
     m_isMoving = false;
+    m_picture->SetAlpha(1);
     FreshPage::Enabled();
     ShowPoints();
 }

@@ -209,7 +209,7 @@ void RankingList::NameOnClick(SceneObject* name) {
     const int64_t id = row.data().m_playerId;
     if (m_type == RankingList_Type::Faction || id == Helpers::playerInfo().m_ID) return;
     UIManager::instance().OpenUI<UIButtonList>()->SetButtons(
-        {{Helpers::Language(kWhisper), [player = row.data().m_name] { SMSManager::TalkTo(player, "UIRankingList"); }},
+        {{Helpers::Language(kWhisper), [player = row.data().m_name] { SMSManager::TalkTo(player); }},
          {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::RankList_See); }},
          {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
          {Helpers::Language(kTeam), [id] { TeamManager::instance().InvitePlayer(id); }}},

@@ -87,7 +87,7 @@ void EquipBaptizeLeft::ToggleLock(SceneObject* line) {
 void EquipBaptizeLeft::UseCoinBtnCallBack() {
     constexpr int32_t kMayBeLost = 90019;
     const std::shared_ptr<Item> piece = PieceToWorkOn();
-    if (!piece || !CostOf(*piece) || m_asked.IsWaiting()) return;
+    if (!piece || !CostOf(*piece) || m_asked.IsWaiting(piece->ID())) return;
     for (std::size_t i = 0; i < mOldAttribute.size(); ++i) {
         const BaptizeAttribute& row = *mOldAttribute[i];
         if (row.IsActive() && row.Max() && !m_locked.contains(static_cast<int32_t>(i)))

@@ -77,7 +77,9 @@ void RoundTaskRequests::BuyRoundShopItem(int32_t shopId, int32_t count) {
 }
 void RoundTaskRequests::GetRoundTaskCredit() { Send<c2gs_round_task_credit>(); }
 void RoundTaskRequests::GetRoundShopInfo() { Send<c2gs_round_task_shop_info>(); }
-void RoundTaskRequests::RefreshRoundTask() { Send<c2gs_round_task_refresh>(); }
+void RoundTaskRequests::RefreshRoundTask() {
+    SendOnce(c2gs_round_task_refresh(), {GameCode::cmd_gs2c_round_task_refresh});
+}
 void RoundTaskRequests::GetRoundShopBuyRecord(bool force) {
     constexpr double kRests = 10;
     static double last = -kRests;

@@ -103,7 +103,7 @@ void UISellPanel::Choose(std::shared_ptr<Item> item) {
     m_info->SetText(DetailsOf(*item));
     m_priceIcon->SetSprite(Money::Icon(static_cast<PriceType>(item->SellType())));
     m_count->SetBounds(1, item->number());
-    if (isOther) m_count->SetQuietly(item->number());
+    if (isOther) m_count->SetQuietly(1);
     ShowNumber();
 }
 

@@ -1,5 +1,6 @@
 #include "config/item_tables.h"
 #include "config/map_tables.h"
+#include "config/settings.h"
 #include "framework/helpers/helpers.h"
 #include "items/items_practice.h"
 #include "proto/shop.pb.h"
@@ -9,7 +10,7 @@ using namespace ProtoNetWorkMessage;
 
 // People sell what their row names, and nothing to who can't pay or carry it.
 static void Buy(PracticeLink& link, const c2gs_npc_buy& request) {
-    constexpr int32_t kMost = 99;
+    const int32_t kMost = ConstDefineDefManager::instance().GetConstInt(ConstDefine::MaxNumInMall);
     const NpcDef* keeper = NpcDefManager::instance().GetDataByID(request.npc_data_id());
     const ItemDef* def = ItemDefManager::instance().GetDataByID(request.item_data_id());
     if (!link.role || !keeper || !def || request.num() < 1 || request.num() > kMost) return;

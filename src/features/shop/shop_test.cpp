@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "config/map_tables.h"
+#include "features/character/main_character_window.h"
 #include "features/shop/shop_window.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
@@ -43,11 +44,20 @@ TEST_F(PoorShopTest, AHerbalistSellsForCoinsAndNotOnCredit) {
     EXPECT_EQ(UIHelper::GetItemNumber(kSalve), salves + most);
 }
 
-TEST_F(ShopTest, OpenedFromTheBagItLeadsBackThere) {
-    Open(ShopPage::Sell);
-    EXPECT_TRUE(world.IsShown("UIShop/SellPanel"));
-    Helpers::instance().IsOpenBagShop = true;
-    world.Click("UIShop/(Exit)Button");
+TEST_F(ShopTest, FromTheBagAllWaysLeadBackThere) {
+    UIManager::instance().OpenAlone("UIMainCharacter");
     world.Advance(0.5f);
-    EXPECT_TRUE(world.IsShown("UIMainCharacter"));
+    characterTop& foot = *world.Find("UIMainCharacter/BagFoot")->Get<characterTop>();
+    const std::pair<void (characterTop::*)(), const char*> ways[] = {{&characterTop::ShopBtnCallBack, "UIShop"},
+                                                                     {&characterTop::WHouseBtn, "UIWareHouse"},
+                                                                     {&characterTop::ResolveBtn, "UIResolveShop"},
+                                                                     {&characterTop::ComposeBtn, "UIEquipCompose"}};
+    for (const auto& [open, window] : ways) {
+        (foot.*open)();
+        world.Advance(0.5f);
+        EXPECT_FALSE(world.IsShown("UIMainCharacter")) << window;
+        world.Click(std::string(window) + "/(Exit)Button");
+        world.Advance(0.5f);
+        EXPECT_TRUE(world.IsShown("UIMainCharacter")) << window;
+    }
 }

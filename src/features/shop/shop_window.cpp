@@ -15,25 +15,19 @@
 #include "ui/ui_manager.h"
 #include "units/npc_service.h"
 
-SCRIPT(ShopControl, (), (CloseCallBack))
 SCRIPT(UIShopWindow, (m_buyTab, m_sellTab, m_resolveTab, m_sellPanel, m_resolvePanel, m_money4, m_shopPanel, m_title),
        (GBtnCallBack, CBtnCallBack, ResolveBtnCallBack))
 SCRIPT(UIShop, (), ())
 SCRIPT(UIResolveShop, (), ())
 static const NpcService s_people{NpcServices_Type::Npc_ResolveBack, "UIResolveShop", Function_Type::EquipResolvee_Fun};
 
-void ShopControl::CloseCallBack() {
-    Close();
-    if (std::exchange(Helpers::instance().IsOpenBagShop, false)) UIManager::instance().OpenUI("UIMainCharacter");
-}
-
 void UIShopWindow::Created() {
-    ShopControl::Created();
+    UIPanelControl::Created();
     m_shopPanel->m_info->onBuy = Callback(this, &UIShopWindow::Buy);
 }
 
 void UIShop::Visit(int32_t npcId, NpcServices_Type service, ShopPage page) {
-    UIManager::instance().OpenUI<UIShop>()->Tell(&UIShopWindow::Visit, npcId, service, page);
+    UIManager::instance().OpenInstead<UIShop>()->Tell(&UIShopWindow::Visit, npcId, service, page);
 }
 void UIShopWindow::Visit(int32_t npcId, NpcServices_Type service, ShopPage page) {
     m_npcId = npcId;

@@ -7,15 +7,9 @@ struct MallData;
 class Toggle;
 class UIGoldNode;
 
-// Of the windows for dealing with what the player has: opened from the bag, they lead back to it.
-class ShopControl : public UIPanelControl {
-public:
-    void CloseCallBack();
-};
-
 enum class ShopPage : uint8_t { Buy = 1, Resolve, Sell };
 
-class UIShopWindow : public ShopControl {
+class UIShopWindow : public UIPanelControl {
 public:
     void Created() override;
     void Visit(int32_t npcId, NpcServices_Type service, ShopPage page);
@@ -44,4 +38,4 @@ public:
 };
 
 // Taking equipment apart, alone.
-class UIResolveShop : public UIWindowBase<ShopControl> {};
+class UIResolveShop : public UIWindowBase<> {};

@@ -9,15 +9,12 @@
 #include "features/siege/new_bastion_time.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/game_global_data.h"
-#include "game/game_states.h"
 #include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/widgets/markup.h"
 #include "proto/siege.pb.h"
-#include "scene/map_data.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -36,7 +33,6 @@ public:
 };
 const ActivityRecord<NewBastionActivityData> s_record{Activity_Type::NewBastion};
 
-const Step s_enterRole{EnterRole::NewBastionManager, [] { Siege().GoToNewBastion(); }};
 const Step s_leaveRole{LeaveRole::NewBastionManager, [] {
                            NewBastionManager::Renew();
                            NewBastionTime::Renew();
@@ -47,6 +43,11 @@ const MapOutcome s_outcome{Map_Type::NewBastion, [] {
                                                        .text = Helpers::Language(Siege().IsWin ? kWon : kLost,
                                                                                  Literal(Siege().mNowLeagueName))};
                            }};
+
+void OnBegun(const gs2c_newcitadel_has_open&) {
+    constexpr int32_t kInvitation = 303000008;
+    UIHelper::Ask(Helpers::Language(kInvitation), [] { Siege().EnterMap(); });
+}
 
 void OnApplied(const gs2c_apply_newcitadel_war& reply) {
     if (reply.ret_code() == 0) return NewBastionManager::SendOpenMsg();  // the player's guild stands there now
@@ -62,7 +63,7 @@ const Processers kSiege{
          for (const newcitadel_history& each : message.historys()) history.push_back({each.time(), each.league_name()});
          Siege().SetHistory(std::move(history));
      }},
-    {GameCode::cmd_gs2c_newcitadel_has_open, [](const gs2c_newcitadel_has_open&) { Siege().OpenEnterHint(); }},
+    {GameCode::cmd_gs2c_newcitadel_has_open, OnBegun},
     {GameCode::cmd_gs2c_apply_newcitadel_war, OnApplied},
     {GameCode::cmd_gs2c_get_bastion_end_time,
      [](const gs2c_get_bastion_end_time& message) { Siege().ReceiveBastionInfo(message); }},
@@ -103,17 +104,6 @@ void NewBastionManager::Apply() {
     request.set_type(1);
     request.set_count(0);
     SendOnce(request, {GameCode::cmd_gs2c_apply_newcitadel_war});
-}
-
-void NewBastionManager::OpenEnterHint() {
-    hasOpen = true;
-    const bool isChanging = GameGlobalData::instance().mapData().m_isChangingMap();
-    if (!isChanging && GSM::instance().IsIn(GameStateEnum::Game_Play)) GoToNewBastion();
-}
-void NewBastionManager::GoToNewBastion() {
-    constexpr int32_t kInvitation = 303000008;
-    if (!std::exchange(hasOpen, false)) return;
-    UIHelper::Ask(Helpers::Language(kInvitation), [] { Siege().EnterMap(); });
 }
 
 void NewBastionManager::Refresh(const gs2c_newcitadel_info& message) {

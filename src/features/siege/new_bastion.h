@@ -40,10 +40,6 @@ public:
     static void Apply();
     static void RequestBastionInfo();
 
-    // The siege has begun: the player is invited, once he can answer.
-    void OpenEnterHint();
-    void GoToNewBastion();
-
     // The server's words.
     void Refresh(const ProtoNetWorkMessage::gs2c_newcitadel_info& message);
     void SetHistory(std::vector<NewCitadelHistory> history);
@@ -61,5 +57,4 @@ public:
 private:
     const ActivityDef* data = nullptr;
     std::optional<TimeCounter> m_lastEnterReq;
-    bool hasOpen = false;
 };

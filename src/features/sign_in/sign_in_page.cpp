@@ -42,6 +42,11 @@ void SignInPanel::Init(const std::shared_ptr<ActivityDataBase>& data) {
     ActivityPanelBase::Init(data);
     Refresh();
 }
+void SignInPanel::Frame() {
+    const SIDM& month = SIDM::instance();
+    const bool isOpen = month.reminder() && !month.IsSigning();  // also once the answer was given up
+    if (m_button->IsEnabled() != isOpen) m_button->SetEnabled(isOpen);
+}
 void SignInPanel::SignInOnClick() { SIDM::instance().SignIn(); }
 
 void SignInPanel::Refresh() {
@@ -52,7 +57,6 @@ void SignInPanel::Refresh() {
                       [](SerialSignInItem& row, const SSID& award) { row.Init(award); });
     m_day->SetText(Format("{0}/{1}", month.SignInDay(), month.days().size()) + Helpers::Language(kDays));
     m_serial->SetValue(SerialShare());
-    m_button->SetEnabled(month.reminder() && !month.IsSigning());
 }
 
 // The awards stand at equal distances, whatever the days between them.

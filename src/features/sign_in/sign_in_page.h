@@ -32,6 +32,7 @@ class SignInPanel : public ActivityPanelBase {
 public:
     void Created() override;
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Frame() override;
     void SignInOnClick();
 
     Ref<Button> m_button;

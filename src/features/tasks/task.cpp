@@ -153,10 +153,12 @@ void Task::ProgressUpdate(int32_t progress) {
 }
 
 void Task::GiveUp() {
+    LeaveOff();
     SetTaskState(TaskState::TaskCanGet);
     if (m_taskTarget) m_taskTarget->Reset();
 }
 void Task::Completed() {
+    LeaveOff();
     SetTaskState(TaskState::TaskYetComplete);
     Raise(ReportEventEnum::TaskComplete, ToText(taskId()));
 }

@@ -46,9 +46,7 @@ public:
     // What a touch on the task does: leads to whom it begins or ends with, or to where it is done (task_process.cpp).
     void Process();
     void RunToNPC();
-    static void Keep();                      // goes on after a jump to another place
     static std::shared_ptr<Task>& g_data();  // stepped last
-    static TimeTaskManager::Task& m_taskKeepTime();
 
     // Texts.
     std::string GetProgress() const;      // "(3/10)"
@@ -77,6 +75,8 @@ private:
     void ReadRow();
     void ReadPaths();
     std::optional<TaskPath> Continuation() const;
+    void SendTo(const TaskPath& place, Callback<void()> then) const;
+    void LeaveOff() const;  // whoever is on his way for it stays where he is
 
     int32_t m_star = 0;
 };

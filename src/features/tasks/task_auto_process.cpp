@@ -66,16 +66,19 @@ void TaskAutoProcess::Stop() {
     AutoPick::Stop();
 }
 
+// An errand comes first, and a dungeon is fought to its end: no way leads out.
 void TaskAutoProcess::Tick() {
     const std::shared_ptr<Task> task = m_task;
-    if (!task) return;
+    if (!task || AutoRealize::instance().AutoMoveState()) return;
     if (task->taskState() == TaskState::TaskGoing) {
-        if (m_processTarget || AutoRealize::instance().AutoMoveState()) return;
-        m_processTarget = true;
-        return ImplementTarget();
+        if (!std::exchange(m_processTarget, true)) ImplementTarget();
+        return;
     }
-    if (task->taskState() == TaskState::TaskCanComplete) task->Process();
+    const Map_Type map = SceneHelper::s_currentMapType();
+    const bool isDone = task->taskState() == TaskState::TaskCanComplete;
+    if (isDone && map != Map_Type::World_Map && map != Map_Type::Demonstration) return;
     Stop();
+    if (isDone) task->Process();
 }
 
 void TaskAutoProcess::ImplementTarget() const {
@@ -104,13 +107,8 @@ void TaskAutoProcess::ImplementTarget() const {
 void AutoPick::Start() {
     constexpr float kEvery = 0.5f;
     AutoPick& self = instance();
-    self.m_isAhead = false;
     TimeTaskManager::instance().RemoveTask(self.m_timer);
     self.m_timer = TimeTaskManager::instance().AddTask({&self, &AutoPick::UpdatePick}, 0, kEvery);
-}
-void AutoPick::StartThere() {
-    Start();
-    instance().m_isAhead = true;
 }
 void AutoPick::Stop() {
     if (!IsOn()) return;
@@ -118,12 +116,15 @@ void AutoPick::Stop() {
     Raise(UIEventEnum::ProgressClose);
 }
 void AutoPick::Leave() {
-    if (!IsOn() || std::exchange(instance().m_isAhead, false)) return;
+    if (!IsOn()) return;
     Stop();
     TaskAutoProcess::Stop();
 }
 void AutoPick::UpdatePick() {
-    constexpr float kReach = 6;
-    if (m_isAhead || Progress::progress()) return;
-    if (const Ref<NPCBase> npc = NpcManager::instance().Nearest(NpcServices_Type::Npc_Gather, kReach)) npc->OnClick();
+    constexpr float kReach = 6, kPicksFrom = 4;
+    AutoRealize& self = AutoRealize::instance();
+    if (self.AutoMoveState() || Progress::progress()) return;
+    const Ref<NPCBase> npc = NpcManager::instance().Nearest(NpcServices_Type::Npc_Gather, kReach);
+    if (!npc) return;
+    self.Go({.place = {0, npc->Object().Position()}, .then = {npc.Get(), &NPCBase::_OnClick}, .reach = kPicksFrom});
 }

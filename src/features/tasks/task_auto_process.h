@@ -22,7 +22,6 @@ private:
 class AutoPick : public SingleInstance<AutoPick> {
 public:
     static void Start();
-    static void StartThere();  // once the player has come to where he is flying
     static void Stop();
     static void Leave();  // for another place, with whatever task it was for
     static bool IsOn() { return instance().m_timer != nullptr; }
@@ -31,5 +30,4 @@ private:
     void UpdatePick();
 
     TimeTaskManager::Task m_timer;
-    bool m_isAhead = false;
 };

@@ -5,6 +5,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/guide/guide_data.h"
 #include "features/guild/guild_info.h"
+#include "features/mining/mine_manager.h"
 #include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_requests.h"
 #include "framework/core/broadcast_events.h"
@@ -164,7 +165,6 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
 void TaskManager::ShowGuildTasks() {
     if (!GuildInfo::instance().HaveGuild()) return;
     instance().IsFinishGuildTask = true;
-    UIManager::instance().ClearState();
     Raise(UIEventEnum::BottomBtns, false, [] { UIManager::instance().OpenUI("UIGuild"); });
 }
 
@@ -316,12 +316,7 @@ std::vector<int32_t> TaskManager::GetTaskTargetMonster() const {
     return monsters;
 }
 
-bool TaskManager::GatherBlackIronOreTask() {
-    const Ref<NPCBase> mine =
-        NpcManager::instance().Nearest(NpcServices_Type::NPC_Mine, std::numeric_limits<float>::max());
-    if (mine) mine->OnClick();
-    return static_cast<bool>(mine);
-}
+bool TaskManager::GatherBlackIronOreTask() { return MineManager::instance().MineNearest(); }
 
 // ---- The task window's choice
 

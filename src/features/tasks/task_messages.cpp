@@ -55,7 +55,7 @@ void OnDaily(int32_t code) {
     if (code == 1) {
         if (paid > 0) Raise(ReportEventEnum::BindGoldPurchurse, "日常任务一键完成", 1, paid);
         Manager().AcceptTask(Manager().m_dailyId);
-        if (IUIPanel* window = UIManager::instance().GetUI("UIDailyTaskAccept")) UIManager::instance().Exit(*window);
+        if (IUIPanel* window = UIManager::instance().GetUI("UIDailyTaskAccept")) UIManager::instance().CloseUI(*window);
     } else if (code == 3) {
         Helpers::Say(kNoneLeft);
     } else {

@@ -53,20 +53,11 @@ void Take(int32_t way, int32_t npc) {
     UIManager& panels = UIManager::instance();
     switch (way) {
         case kBosses: panels.OpenUI("UIWorldBoss"); return;
-        case kGifts:
-            panels.ClearState();
-            panels.OpenUI("UIOpenServerActivity");
-            return;
-        case kLottery:
-            panels.ClearState();
-            panels.OpenUI("UINewLottery");
-            return;
+        case kGifts: panels.OpenUI("UIOpenServerActivity"); return;
+        case kLottery: panels.OpenUI("UINewLottery"); return;
         case kTrain: panels.OpenAlone("UIMainCharacter"); return;
         case kExperienceBalls: panels.OpenAlone(HasExperienceBalls() ? "UIMainCharacter" : "UIMall"); return;
-        case kDaily:
-            panels.ClearState();
-            panels.OpenUI("UILobbyActivity");
-            return;
+        case kDaily: panels.OpenUI("UILobbyActivity"); return;
         case kOffline:
             if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::OnhookExp_Fun, true))
                 panels.OpenUI("UIOnhookReward");

@@ -4,7 +4,6 @@
 #include "config/task_tables.h"
 #include "features/function_bar/flight.h"
 #include "features/guild/guild_info.h"
-#include "features/tasks/task_auto_route.h"
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "game/unlock_functions.h"
@@ -33,11 +32,10 @@ bool WayThere::Go() const {
         case kJump: return Flight::To({map, place}, ShoesUse_Type::MapPos, 0);
         case kWalk: {
             UIManager::instance().CloseAllUI();
-            AutoRealize::instance().m_useType = ShoesUse_Type::NPC;
-            AutoRealize::instance().m_useId = npc;
-            TaskAutoRoute::AutoRouteBreak(TaskPath(map, place), [opens = window, with = command] {
+            const auto open = [opens = window, with = command] {
                 if (!opens.empty()) Open(opens, with);
-            });
+            };
+            AutoRealize::instance().Send({{map, place}, open, ShoesUse_Type::NPC, npc});
             return true;
         }
         case kNpc: Helpers::GotoNPC(map); return true;

@@ -27,7 +27,7 @@ void AcrossCloudArrowManager::Remind() const {
     Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_AccrossCloudArrow, count, 0));
 }
 
-bool AcrossCloudArrowManager::IsAsking() const { return m_dialog != 0 && m_dialog == UICommonHint::Number(); }
+bool AcrossCloudArrowManager::IsAsking() const { return UICommonHint::IsSaid(m_dialog); }
 
 void AcrossCloudArrowManager::Show() {
     constexpr int32_t kQuestion = 300002007;
@@ -44,7 +44,6 @@ void AcrossCloudArrowManager::Show() {
 
 void AcrossCloudArrowManager::Decide(bool goes) {
     UICommonHint::Close();
-    m_dialog = 0;
     if (m_waiting.empty()) return;
     const Arrow arrow = m_waiting.front().arrow;
     m_waiting.pop_front();
@@ -60,8 +59,7 @@ void AcrossCloudArrowManager::Expire(int32_t id) {
     const bool isAskedAbout = found == m_waiting.begin() && IsAsking();
     m_waiting.erase(found);
     if (isAskedAbout) {
-        m_dialog = 0;
-        UICommonHint::Close();
+        UICommonHint::TakeBack(m_dialog);
     } else {
         Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_AccrossCloudArrow);
     }

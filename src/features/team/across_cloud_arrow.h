@@ -25,5 +25,5 @@ private:
 
     std::deque<Waiting> m_waiting;
     int32_t m_lastId = 0;
-    int32_t m_dialog = 0;  // that asks about the oldest one; 0: none does
+    int32_t m_dialog = 0;  // that asks about the oldest one
 };

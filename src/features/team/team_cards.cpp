@@ -49,7 +49,7 @@ void TeamMemberElement::showButtonlist() {
     std::vector<UIButtonList::Entry> entries{
         {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::None); }},
         {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
-        {Helpers::Language(kWhisper), [name = m_info->m_name] { SMSManager::TalkTo(name, "UITeam"); }}};
+        {Helpers::Language(kWhisper), [name = m_info->m_name] { SMSManager::TalkTo(name); }}};
     if (Team().IsTeamLeader()) {
         entries.insert(entries.begin() + 1, {Helpers::Language(kMakeLeader), [id] { TeamRequests::MakeLeader(id); }});
     }

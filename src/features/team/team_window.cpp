@@ -39,7 +39,7 @@ std::size_t PlaceOf(const std::vector<Ref<T>>& all, const SceneObject* object) {
 
 void UITeam::Open(TeamPage page) {
     const Ref<UITeam> window = UIManager::instance().GetUI<UITeam>();
-    if (window && window->IsShow() && window->IsLoaded()) return window->MeshController()->SelectPage(page);
+    if (window && window->IsActive() && window->IsLoaded()) return window->MeshController()->SelectPage(page);
     Team().selectedType = page;
     UIManager::instance().OpenAlone<UITeam>();
 }

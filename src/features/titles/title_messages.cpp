@@ -1,7 +1,6 @@
 #include "features/achievements/achievement_manager.h"
 #include "features/titles/title_data.h"
 #include "features/titles/title_panel.h"
-#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/title.pb.h"
@@ -29,7 +28,7 @@ static const Processers s_titles{{GameCode::cmd_gs2c_open_title,
                                       UTitleData::ShowExpiredTips(message.title_id());
                                   }}};
 
-void UTitleData::RequestTitles() { SendOnce(c2gs_open_title(), {GameCode::cmd_gs2c_open_title}); }
+void UTitleData::RequestTitles() { MapServer::instance().Send(c2gs_open_title()); }
 
 void UTitleData::Wear(int32_t id) {
     c2gs_change_title request;

@@ -6,7 +6,6 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/shown_rows.h"
-#include "game/game_global_data.h"
 #include "items/stats.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -153,11 +152,7 @@ void CurrentTitle::SeleceTitleItem(int32_t id) {
 void CurrentTitle::UpBtnCallBack() { UTitleData::Wear(m_SelectID); }
 void CurrentTitle::DownBtnCallBack() { UTitleData::Wear(0); }
 
-void CurrentTitle::Leave() {
-    const bool returns = GameGlobalData::instance().IsOpenMainCharacterPanel;
-    UIManager::instance().CloseUI<UITitle>();
-    if (returns) UIManager::instance().OpenAlone("UIMainCharacter", "1");
-}
+void CurrentTitle::Leave() { UIManager::instance().CloseUI<UITitle>(); }
 
 // ---- The new one
 
@@ -181,11 +176,6 @@ void TipsTitle::Close() { UIManager::instance().CloseUI<UITitle>(); }
 void TitleControl::Show() {
     UIPanelControl::Show();
     ShowType(1);
-}
-// Whoever comes another way next time isn't led back.
-void TitleControl::Hide() {
-    UIPanelControl::Hide();
-    GameGlobalData::instance().IsOpenMainCharacterPanel = false;
 }
 void TitleControl::SetCommand(const std::string& command) { ShowType(ReadInt(command).value_or(1)); }
 

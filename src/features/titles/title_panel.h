@@ -32,7 +32,7 @@ public:
     void OnRow(SceneObject* row);
     void UpBtnCallBack();
     void DownBtnCallBack();
-    void Leave();  // back to the character window, if he came from there
+    void Leave();
 
     std::vector<Ref<TitleItemInfos>> m_items;
     Ref<Stats> m_setAttribute;
@@ -65,7 +65,6 @@ public:
 class TitleControl : public UIPanelControl {
 public:
     void Show() override;
-    void Hide() override;
     void SetCommand(const std::string& command) override;
     void ShowType(int32_t type);  // 1: all titles, 2: the new one
 

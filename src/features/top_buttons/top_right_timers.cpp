@@ -25,6 +25,7 @@ void TopRightButtons::StrTime() {
     m_currentActivi->SetSprite(TimingTasks::PictureOf(static_cast<Activity_Type>(task ? task->m_Id : 0)));
     if (!task) {
         m_told = 0;
+        m_canTip = false;
         return m_currentTip->SetText("");
     }
     const DateTime now = Helpers::DTServerTime();

@@ -112,8 +112,8 @@ void MainTaskItem::Init(const GuidegoalDef& goal) {
 static void TakeThingsApart() {
     if (Helpers::playerData().m_vipLevel == 0) return GoToWhoOffers(NpcServices_Type::Npc_ResolveBack);
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::EquipResolvee_Fun, true)) return;
-    UIManager::instance().OpenUI("UIResolveShop");
-    Helpers::instance().IsOpenBagShop = true;
+    UIManager::instance().OpenUI("UIMainCharacter");  // where he returns
+    UIManager::instance().OpenInstead("UIResolveShop");
 }
 
 void MainTaskItem::ButtonOnClick() {

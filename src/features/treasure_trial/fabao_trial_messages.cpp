@@ -50,10 +50,11 @@ const Processers kTrial{
 }  // namespace
 
 void FaBaoTrialMgr::RequestGetFaBaoGoldTimes() { MapServer::instance().Send(c2gs_fabao_trail_gold_times()); }
-void FaBaoTrialMgr::RequestGetFaBaoReward(bool isPaidWithGold) {
-    if (s_opened.IsWaiting()) return;
+bool FaBaoTrialMgr::RequestGetFaBaoReward(bool isPaidWithGold) {
+    if (s_opened.IsWaiting()) return false;
     s_opened.Ask(isPaidWithGold);
     MapServer::instance().Send(c2gs_fabao_trail_reward());
+    return true;
 }
 void FaBaoTrialMgr::RequestFaBaoTrialRecord(bool force) {
     constexpr double kEvery = 10;

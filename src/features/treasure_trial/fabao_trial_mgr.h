@@ -15,7 +15,7 @@ public:
     FaBaoTrialMgr();
 
     static void RequestGetFaBaoGoldTimes();
-    static void RequestGetFaBaoReward(bool isPaidWithGold);  // one opening; the server chooses the payment
+    static bool RequestGetFaBaoReward(bool isPaidWithGold);  // one opening; the server chooses the payment
     void RequestFaBaoTrialRecord(bool force);                // every ten seconds at most, unless forced
 
     const std::vector<Record>& Records() const { return mRecordList; }

@@ -114,7 +114,7 @@ void VipPrepaidPanel::ShowLevel() {
     // Only today's gift of the player's own level is there to be taken.
     Prop::ShowAll(m_daily, vip.DailyReward());
     m_claimDaily->m_take->m_label->SetText("可领取");
-    m_claimDaily->Show(ButtonOf(vip.dailyState), "不可领取", false);
+    m_claimDaily->Show(ButtonOf(level > reached ? VipAwardState_Type::CantGet : vip.dailyState), "不可领取", false);
     m_claimDaily->Object().SetActive(level >= reached);
     m_dailyNote->SetText(level < reached ? Format("每日领取 VIP{0} 的", reached) : "");
 }

@@ -6,7 +6,7 @@
 #include "player/player_changes.h"
 #include "units/unit_records.h"
 
-static const Step s_leaveRole{LeaveRole::WingViewManager, &WingViewManager::Renew};
+static const Step s_leaveRole{LeaveRole::WingViewManager, &WingViewManager::Empty};
 
 WingViewManager::WingViewManager() {
     for (const Wing_viewDef& def : Wing_viewDefManager::instance().data()) {

@@ -1,10 +1,8 @@
 #include "features/wings/wing_view_page.h"
 
-#include "features/character/main_character_window.h"
 #include "features/item_card/equip_source_panel.h"
 #include "features/wings/wing_view_manager.h"
 #include "framework/helpers/helpers.h"
-#include "game/game_global_data.h"
 #include "game/unlock_functions.h"
 #include "items/stats.h"
 #include "platform/widgets/button.h"
@@ -12,6 +10,7 @@
 #include "platform/widgets/sprite.h"
 #include "ui/choice_list.h"
 #include "ui/prop.h"
+#include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
 SCRIPT(WingViewListItem, (m_cell, m_name, m_state), ())
@@ -84,6 +83,6 @@ void characterWingPanel::Refresh() {
 }
 
 void characterWingPanel::Open() {
-    if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Wing_Fun, true)) return;
-    if (UIMainCharacter::LeadTo("UIWing")) GameGlobalData::instance().IsOpenMainCharacterPanel = true;
+    if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Wing_Fun, true))
+        UIManager::instance().OpenAlone("UIWing");
 }

@@ -5,7 +5,6 @@
 #include "features/wings/wing_view_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/game_global_data.h"
 #include "items/stats.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -147,7 +146,6 @@ void UIWingInterFaceControl::Show() {
 }
 void UIWingInterFaceControl::Hide() {
     UIPanelControl::Hide();
-    GameGlobalData::instance().IsOpenMainCharacterPanel = false;
     Raise(UIEventEnum::BottomBtns, true, {});
 }
 void UIWingInterFaceControl::OnTab(SceneObject* tab) { m_title->SetText(tab->Get<Toggle>()->m_label->Text()); }

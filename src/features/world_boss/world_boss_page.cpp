@@ -125,8 +125,7 @@ void UIWorldBossControl::ShowChosen(int32_t group) {
     std::string times = def.m_freshtime;
     std::ranges::replace(times, ';', ' ');
     m_fresh->SetText(times.empty() ? "" : "刷新时间：" + times);
-    const Ref<UICommonHint> hint = UIManager::instance().GetUI<UICommonHint>();
-    if (m_hint != 0 && m_hint == UICommonHint::Number() && hint && hint->IsActive()) hint->SetHint(WhenBack());
+    if (UICommonHint::IsSaid(m_hint)) UICommonHint::SetText(m_hint, WhenBack());
 }
 
 void UIWorldBossControl::SetWorldBossInfos() {
@@ -158,8 +157,7 @@ std::string UIWorldBossControl::WhenBack() const {
 }
 
 void UIWorldBossControl::JumpToWorldBossPlace() {
-    if (m_hint != 0 && m_hint == UICommonHint::Number()) UICommonHint::Close();
-    m_hint = 0;
+    UICommonHint::TakeBack(m_hint);
     if (!Flight::MayLeave() || !Flight::HasRing()) return;
     const WorldBossInfo& boss = Need(All().GetData(m_boss));
     const WorldBossDef& def = *boss.m_def;

@@ -11,4 +11,5 @@ template <class... Forms>
 using Key = EventKey<NetWorkEventMananger, Forms...>;
 
 inline constexpr Key<void()> ChangeMap_MessageGet{9, "ChangeMap_MessageGet"};
+inline constexpr Key<void()> Lines_MessageGet{10, "Lines_MessageGet"};
 }  // namespace NetWorkEventEnum

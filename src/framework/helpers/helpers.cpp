@@ -61,14 +61,8 @@ void Helpers::SendFactionMsg(const std::string& str) {
 }
 
 void Helpers::SetPanelBeforeSee() {
-    constexpr const char* kFrom[] = {"", "UIRankingList", "UISocial", "UIChat", "UIGuild"};
-    UIManager& panels = UIManager::instance();
-    const std::string from = kFrom[static_cast<std::size_t>(instance().SeeType)];
-    panels.ClearState();
-    if (const Ref<IUIPanel> panel = from.empty() ? nullptr : panels.GetUI(from)) panels.CloseUI(*panel);
-    panels.CloseAllUINoClearRelevan();
-    panels.OpenUI("UIPlayerInfo", PanelShowStyle::CenterScaleBigNomal);
-    if (!from.empty()) panels.PushRelevan("UIPlayerInfo", from);
+    if (instance().SeeType == BeforeSee_Type::None) UIManager::instance().CloseAllUI();
+    UIManager::instance().OpenInstead("UIPlayerInfo", PanelShowStyle::CenterScaleBigNomal);
 }
 
 std::string Helpers::Language(int32_t languageId) {

@@ -223,7 +223,6 @@ public:
 
     // Notes that panels leave each other.
     bool IsChangeWeapon = false;
-    bool IsOpenBookShop = false, IsCurrentShop = false, IsOpenBagShop = false, IsKeepShopScroll = false;
     int32_t KeepShopIndex = 0;
     int32_t LinesMax = 0, CurrentLines = 0, NextLines = 0, EnemyLines = 0;
     OrderedMap<int32_t, int32_t> m_lineStates;

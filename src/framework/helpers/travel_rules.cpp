@@ -113,5 +113,6 @@ void Helpers::GotoNPC(int32_t npcId) {
     if (!npc) return DebugHelper::LogError(DebugTypeEnum::GameLogicLog, Format("Could'nt found npcid:{0}", npcId));
     const auto& [map, x, y, z] = npc->mapData;
     const Vector3 place{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)};
-    if (Flight::To({map, place}, ShoesUse_Type::NPC, npcId)) NpcManager::instance().mFindWaySelectNpcID = npcId;
+    if (Flight::To({map, place}, ShoesUse_Type::NPC, npcId))
+        AutoRealize::instance().m_afterFlight = [npcId] { NpcManager::TalkTo(npcId); };
 }

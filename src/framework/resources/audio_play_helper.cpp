@@ -28,7 +28,10 @@ void AudioPlayHelper::StopMusic(const std::string& name) { Manager().StopMusic(n
 void AudioPlayHelper::PlaySFX(const std::string& name) { Manager().PlaySFX(name); }
 void AudioPlayHelper::ClearMusic() { Manager().ClearMusic(); }
 void AudioPlayHelper::ClearSfx() { Manager().ClearSFX(); }
-void AudioPlayHelper::Clear() { Manager().Clear(); }
+void AudioPlayHelper::Clear() {
+    Manager().Clear();
+    g_audioName.clear();
+}
 void AudioPlayHelper::SetMusicVol(float volume) { Manager().SetMusicVolume(volume); }
 void AudioPlayHelper::SetSFXVol(float volume) { Manager().SetSFXVolume(volume); }
 void AudioPlayHelper::SetIsPlayMusic(bool on) { Manager().SetIsPlayerMusic(on); }

@@ -1,6 +1,5 @@
 #include <SDL_image.h>
 
-#include <cstring>
 #include <deque>
 
 #include "platform/assets/prepare.h"
@@ -130,41 +129,46 @@ public:
 
     const AtlasSprite* Find(std::string_view name) override {
         if (name.empty() || name == " ") return nullptr;
-        if (m_version != Sheet::Version()) {
-            for (auto& [known, entry] : m_sprites) entry.isDrawn = false;
-            m_version = Sheet::Version();
-        }
         auto found = m_sprites.find(name);
         if (found == m_sprites.end()) found = m_sprites.emplace(std::string(name), Entry{}).first;
-        Entry& entry = found->second;
-        if (!entry.isDrawn) {
-            entry.isDrawn = true;
-            entry.sprite.name = name;
-            Draw(entry.sprite);
-            if (m_version != Sheet::Version()) return Find(name);  // the sheet was full and began anew
+        auto& [sprite, version] = found->second;
+        if (version == Sheet::Version()) return &sprite;
+        if (!Sheet::Keep(sprite.pixels, version)) {
+            sprite.name = name;
+            Draw(sprite);
+            version = Sheet::Version();
         }
-        return &entry.sprite;
+        sprite.texture = Sheet::Current();
+        return &sprite;
     }
+
+    Vector4 Border(std::string_view name) const override { return Meant(name).border; }
 
 private:
     struct Entry {
         AtlasSprite sprite;
-        bool isDrawn = false;
+        uint32_t version = 0;  // of the sheet that it lies in
     };
 
+    Line Meant(std::string_view name) const {
+        const std::vector<std::string> pieces = Split(name, '#');
+        Line meant{pieces[0], pieces.size() > 1 ? pieces[1] : "", {}};
+        if (const auto line = m_lines.find(meant.picture); line != m_lines.end()) {
+            if (!line->second.picture.empty()) meant.picture = line->second.picture;
+            if (meant.tint.empty()) meant.tint = line->second.tint;
+            meant.border = line->second.border;
+        }
+        if (meant.border == Vector4{}) {  // an alias has the borders of its part
+            if (const auto line = m_lines.find(meant.picture); line != m_lines.end())
+                meant.border = line->second.border;
+        }
+        return meant;
+    }
+
     void Draw(AtlasSprite& sprite) {
-        const std::vector<std::string> pieces = Split(sprite.name, '#');
-        std::string picture = pieces[0], tint = pieces.size() > 1 ? pieces[1] : "";
-        if (const auto line = m_lines.find(picture); line != m_lines.end()) {
-            if (!line->second.picture.empty()) picture = line->second.picture;
-            if (tint.empty()) tint = line->second.tint;
-            sprite.border = line->second.border;
-        }
-        if (sprite.border == Vector4{}) {  // an alias has the borders of its part
-            if (const auto line = m_lines.find(picture); line != m_lines.end()) sprite.border = line->second.border;
-        }
+        const auto [picture, tint, border] = Meant(sprite.name);
+        sprite.border = border;
         if (!DrawPicture(sprite, picture, tint)) DrawPlaceholder(sprite);
-        sprite.texture = Sheet::Current();
     }
 
     bool DrawPicture(AtlasSprite& sprite, const std::string& picture, const std::string& tint) const {
@@ -207,12 +211,9 @@ private:
             PlatformLog(LogKind::Error, Format("sprite {0}: can't be drawn: {1}", sprite.name, IMG_GetError()));
             return false;
         }
-        std::vector<Color32> pixels(static_cast<std::size_t>(picture->w) * picture->h);
-        for (int y = 0; y < picture->h; ++y) {
-            std::memcpy(&pixels[static_cast<std::size_t>(y) * picture->w],
-                        static_cast<const char*>(picture->pixels) + static_cast<std::size_t>(y) * picture->pitch,
-                        sizeof(Color32) * picture->w);
-        }
+        // Rows of whole pixels follow each other without a gap.
+        const std::span pixels(static_cast<Color32*>(picture->pixels),
+                               static_cast<std::size_t>(picture->w) * picture->h);
         if (tint != Color{}) {
             for (Color32& pixel : pixels) {
                 const auto times = [](uint8_t part, float by) {
@@ -347,7 +348,6 @@ private:
     const std::string m_folder;
     std::map<std::string, Line, std::less<>> m_lines;
     std::map<std::string, Entry, std::less<>> m_sprites;
-    uint32_t m_version = 0;
 };
 
 }  // namespace
@@ -360,15 +360,22 @@ std::shared_ptr<Atlas> MainAtlas() {
 // ---- Pictures ahead of their window
 
 namespace {
-std::deque<std::string>& Waiting() {
-    static auto* names = new std::deque<std::string>;
-    return *names;
+std::deque<std::function<void()>>& Waiting() {
+    static auto* calls = new std::deque<std::function<void()>>;
+    return *calls;
 }
 const FrameHook kPrepare(FrameMoment::Answers, [] {
     if (Waiting().empty()) return;
-    MainAtlas()->Find(Waiting().front());
+    Waiting().front()();
     Waiting().pop_front();
 });
 }  // namespace
 
-void PrepareSprite(std::string name) { Waiting().push_back(std::move(name)); }
+void PrepareSprite(std::string name) {
+    Waiting().push_back([name = std::move(name)] { MainAtlas()->Find(name); });
+}
+void PrepareLayout(std::string name) {
+    static auto* kept = new std::map<std::string, std::shared_ptr<Asset>>;
+    if (!kept->emplace(name, nullptr).second) return;
+    Waiting().push_back([name = std::move(name)] { (*kept)[name] = AssetStore::Get().Load(name); });
+}

@@ -37,6 +37,41 @@ TEST(MainAtlas, UnknownNamesGetAPlaceholderAndBlankOnesNothing) {
     EXPECT_TRUE(MainAtlas()->Find("../parts/win")->isPlaceholder);
 }
 
+namespace {
+// Until another one takes over.
+void FillSheet() {
+    const std::vector<Color32> white(1000 * 1000);
+    for (const uint32_t version = Sheet::Version(); Sheet::Version() == version;)
+        Sheet::Add(1000, 1000, white.data(), Sheet::Rim::Clear);
+}
+}  // namespace
+
+TEST(Sheet, WhenFullTheNextTakesOverWhatIsAskedForAndTheRestIsDrawnAgain) {
+    constexpr Color32 kMark{1, 2, 3, 255};
+    const AtlasSprite* sprite = MainAtlas()->Find("win");
+    const Color32 drawn = Pixel(*sprite, 64, 30);
+    const std::size_t at = static_cast<std::size_t>(sprite->pixels.y + 30) * sprite->texture->Columns() +
+                           static_cast<std::size_t>(sprite->pixels.x + 64);
+    sprite->texture->pixels[at] = kMark;
+    for (int i = 0; i < 3; ++i) {
+        FillSheet();
+        EXPECT_EQ(Pixel(*MainAtlas()->Find("win"), 64, 30), kMark) << "not drawn again";
+        EXPECT_EQ(sprite->texture, Sheet::Current());
+    }
+    FillSheet();
+    FillSheet();
+    EXPECT_EQ(Pixel(*MainAtlas()->Find("win"), 64, 30), drawn);
+}
+
+TEST(Sheet, SmallPicturesStandBesideALargeOne) {
+    FillSheet();  // the next begins with one of 1000 pixels
+    const std::vector<Color32> pixels(100 * 100);
+    for (int32_t size = 20; size <= 100; size += 20) {
+        const Rect small = Sheet::Add(size, size, pixels.data(), Sheet::Rim::Clear);
+        EXPECT_LT(small.y + small.height, 1000);
+    }
+}
+
 TEST(Picture, ABrokenOneGivesNone) { EXPECT_EQ(ReadPicture("broken.png", "\x89PNG\r\n\x1a\nrubbish"), nullptr); }
 
 TEST(MainAtlas, EveryListedSpriteHasItsPicture) {

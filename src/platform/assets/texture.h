@@ -41,6 +41,8 @@ class Atlas : public Asset {
 public:
     // Null for "" and " "; a placeholder with the name on it for names that no picture has.
     virtual const AtlasSprite* Find(std::string_view sprite) = 0;
+    // Its border, without drawing it.
+    virtual Vector4 Border(std::string_view sprite) const = 0;
 };
 
 // The atlas that most widgets use: the parts in data/parts by name ("win", "btn_main"), the names and tints listed in

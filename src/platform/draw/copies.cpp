@@ -2,7 +2,7 @@
 
 #include <cstring>
 
-#include "platform/assets/texture.h"
+#include "platform/assets/sheet.h"
 #include "platform/draw/back_faces.h"
 
 namespace {
@@ -62,10 +62,11 @@ void TakeOver(GLuint from, int32_t columns, int32_t rows) {
 }
 
 void Fill(KeptTexture& copy, Texture& texture) {
-    const int32_t columns = texture.Columns(), rows = texture.Rows();
-    if (columns <= 0 || rows <= 0) return;
-    const bool isSheet =
-        texture.density != 1 || static_cast<int32_t>(texture.pixels.size()) < texture.width * texture.height;
+    constexpr int32_t kStep = 256;  // rows that the sheet's copy grows by
+    const int32_t columns = texture.Columns(), filled = texture.Rows();
+    if (columns <= 0 || filled <= 0) return;
+    const bool isSheet = &texture == Sheet::Current().get();
+    const int32_t rows = isSheet ? (filled + kStep - 1) / kStep * kStep : filled;
     if (copy.rows != rows) {
         const GLuint before = copy.name;
         int levels = 1;
@@ -81,9 +82,9 @@ void Fill(KeptTexture& copy, Texture& texture) {
         glBindTexture(GL_TEXTURE_2D, copy.name);
     }
     const auto whole = [](float value, int32_t most) { return std::clamp(static_cast<int32_t>(value), 0, most); };
-    const int left = whole(texture.changed.x, columns), top = whole(texture.changed.y, rows);
+    const int left = whole(texture.changed.x, columns), top = whole(texture.changed.y, filled);
     const int right = whole(texture.changed.x + texture.changed.width, columns);
-    const int bottom = whole(texture.changed.y + texture.changed.height, rows);
+    const int bottom = whole(texture.changed.y + texture.changed.height, filled);
     if (right > left && bottom > top) Upload(texture, left, top, right - left, bottom - top);
     if (!isSheet) glGenerateMipmap(GL_TEXTURE_2D);
     texture.changed = {};

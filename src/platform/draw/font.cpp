@@ -20,12 +20,16 @@ struct Face {
     std::unordered_map<char32_t, float> advances;  // of size 1
 };
 
+struct KeptGlyph {
+    Glyph glyph;
+    uint32_t version = 0;  // of the sheet that it lies in
+};
+
 struct Library {
     FT_Library library = nullptr;
     FT_Stroker stroker = nullptr;
     Face faces[std::size(kFiles)];
-    std::unordered_map<uint64_t, Glyph> glyphs;
-    uint32_t sheetVersion = 0;
+    std::unordered_map<uint64_t, KeptGlyph> glyphs;
 
     Library() {
         if (FT_Init_FreeType(&library)) return;
@@ -115,18 +119,14 @@ void Draw(Glyph& glyph, const Library& library, FT_Face face, char32_t character
 
 const Glyph& Font::Find(char32_t character, FontFace face, int32_t size, int32_t outline) {
     Library& library = TheLibrary();
-    if (library.sheetVersion != Sheet::Version()) {
-        library.glyphs.clear();
-        library.sheetVersion = Sheet::Version();
-    }
     size = std::clamp(size, 1, 400);
     outline = std::clamp(outline, 0, 31);
     const uint64_t key =
         static_cast<uint64_t>(character) << 32 | static_cast<uint64_t>(face) << 16 | size << 5 | outline;
-    const auto found = library.glyphs.find(key);
-    if (found != library.glyphs.end()) return found->second;
+    auto& [glyph, version] = library.glyphs[key];
+    if (Sheet::Keep(glyph.pixels, version)) return glyph;
 
-    Glyph glyph;
+    glyph = {};
     Face& from = library.faces[static_cast<int>(face)];
     glyph.advance = AdvanceOfOne(from, character) * static_cast<float>(size);
     if (!IsBlank(character)) {
@@ -135,11 +135,8 @@ const Glyph& Font::Find(char32_t character, FontFace face, int32_t size, int32_t
         else
             DrawBox(glyph, static_cast<float>(size));
     }
-    if (library.sheetVersion != Sheet::Version()) {  // the sheet was full and began anew with this one
-        library.glyphs.clear();
-        library.sheetVersion = Sheet::Version();
-    }
-    return library.glyphs[key] = glyph;
+    version = Sheet::Version();
+    return glyph;
 }
 
 float Font::Advance(char32_t character, FontFace face, int32_t size) {

@@ -71,6 +71,18 @@ void CanvasState::SortPanels() {
     place(nullptr);
 }
 
+std::vector<Vector4> DrawPanel::CoveredAreas() const {
+    const Matrix4 toSpace = Object().World().Inverse();
+    std::vector<Vector4> areas;
+    for (const DrawPanel* panel : CanvasState::Get().panels) {
+        if (panel->m_place > m_place && panel->Object().GetAbove<UiRoot>()) panel->m_drawing->AddAreas(toSpace, areas);
+    }
+    const Vector2 screen = UiRoot::Size();
+    std::erase_if(areas,
+                  [&](const Vector4& area) { return area.z - area.x >= screen.x && area.w - area.y >= screen.y; });
+    return areas;
+}
+
 void CanvasState::GivePanels() {
     for (const Ref<Widget>& ref : std::exchange(looking, {})) {
         Widget* widget = ref;

@@ -29,6 +29,10 @@ public:
     Vector3 ClipCorner(int32_t index) const;          // in the world; lower left, upper left, upper right, lower right
     bool IsVisible(const Vector3& worldPoint) const;  // not cut away by this panel or one above
 
+    // Where the interface covered it in the last picture, a rectangle for each widget of the panels above: left,
+    // bottom, right, top in its own space. A veil over the whole screen doesn't count.
+    std::vector<Vector4> CoveredAreas() const;
+
     // Draws everything anew in the next picture, also after a change that no widget tells.
     void Refresh();
 

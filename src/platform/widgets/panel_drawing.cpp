@@ -77,6 +77,13 @@ void PanelDrawing::Update(uint32_t pass) {
     if (changed) Rebuild();
 }
 
+void PanelDrawing::AddAreas(const Matrix4& toSpace, std::vector<Vector4>& areas) const {
+    for (const Span& span : m_spans) {
+        const Vector3 low = toSpace.Point({span.left, span.bottom, 0}), high = toSpace.Point({span.right, span.top, 0});
+        areas.push_back({low.x, low.y, high.x, high.y});
+    }
+}
+
 void PanelDrawing::CloseGaps() {
     std::erase(m_widgets, nullptr);
     for (std::size_t i = 0; i < m_widgets.size(); ++i) m_widgets[i]->m_place = i;

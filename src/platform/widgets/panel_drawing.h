@@ -20,6 +20,8 @@ public:
     static void StopLooking(Widget& widget) { widget.m_isWaiting = false; }
 
     void Update(uint32_t pass);
+    // Adds a rectangle for each widget in the picture: left, bottom, right, top in a space that is no turned one.
+    void AddAreas(const Matrix4& toSpace, std::vector<Vector4>& areas) const;
 
     std::vector<UiVertex> vertices;
     std::vector<Batch> batches;

@@ -23,11 +23,14 @@ void Sprite::SetGray(bool gray) {
     MarkChanged();
 }
 
-const AtlasSprite* Sprite::Picture() const {
-    if (m_atlas) return m_atlas->Find(m_sprite);
+namespace {
+Atlas& Main() {
     static const std::shared_ptr<Atlas>& main = *new std::shared_ptr<Atlas>(MainAtlas());
-    return main ? main->Find(m_sprite) : nullptr;
+    return *main;
 }
+}  // namespace
+
+const AtlasSprite* Sprite::Picture() const { return (m_atlas ? *m_atlas : Main()).Find(m_sprite); }
 
 void Sprite::UsePictureSize() {
     const AtlasSprite* picture = Picture();
@@ -37,10 +40,7 @@ void Sprite::UsePictureSize() {
             ToInt(std::round((picture->pixels.height + rim.y + rim.w) * PixelSize())));
 }
 
-Vector4 Sprite::Border() const {
-    const AtlasSprite* picture = Picture();
-    return picture ? picture->border : Vector4{};
-}
+Vector4 Sprite::Border() const { return (m_atlas ? *m_atlas : Main()).Border(m_sprite); }
 
 std::shared_ptr<Texture> Sprite::MainTexture() const {
     const AtlasSprite* picture = Picture();

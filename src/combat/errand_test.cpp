@@ -1,0 +1,216 @@
+#include <gtest/gtest.h>
+
+#include "combat/auto_realize.h"
+#include "combat/main_character_skills.h"
+#include "features/chat/chat_links.h"
+#include "features/dungeons/dungeon_requests.h"
+#include "features/function_bar/flight.h"
+#include "features/main_screen/progress.h"
+#include "features/mining/mine_manager.h"
+#include "features/mining/npc_mine.h"
+#include "features/tasks/task_manager.h"
+#include "features/tasks/task_requests.h"
+#include "features/tasks/tasks_practice.h"
+#include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
+#include "proto/unit.pb.h"
+#include "scene/map_data.h"
+#include "scene/scene_requests.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "units/main_character.h"
+#include "units/monster_manager.h"
+#include "units/npc_manager.h"
+#include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+// What the player wants now ends what he wanted before.
+namespace {
+constexpr int32_t kTown = 1003, kWoods = 1004, kHills = 1005, kWolf = 2104, kGuildWolves = 14002, kPatrol = 20031;
+
+struct Errands : testing::Test {
+    PracticeWorld world;
+    AutoRealize& hero = AutoRealize::instance();
+
+    static MainCharacterController& Self() { return *MainCharacter::instance()->m_control; }
+    static Vector3 Place() { return Self().Object().Position(); }
+    static int32_t Map() { return GameGlobalData::instance().mapData().m_mapID; }
+    template <class F>
+    bool Until(const F& applies, int32_t seconds) {
+        for (int32_t i = 0; i < seconds * 2 && !applies(); ++i) world.Advance(0.5f);
+        return applies();
+    }
+    void Fly(int32_t map, const Vector3& place) {
+        SceneRequests::TransferShoes(map, place, ShoesUse_Type::MapPos, 0);
+        world.Advance(8);
+    }
+    template <class Message>
+    static Message At(int64_t id, const Vector3& way) {
+        constexpr float kScale = 100'000;
+        Message look;
+        look.set_id(id);
+        look.set_hp(100);
+        look.set_hpmax(100);
+        look.set_x(ToInt((Place().x + way.x) * kScale));
+        look.set_y(ToInt((Place().z + way.z) * kScale));
+        return look;
+    }
+    MonsterBase* AddBoar(int64_t id, const Vector3& way) {
+        auto boar = At<gs2c_look_info_monster>(id, way);
+        boar.set_monster_data_id(2102);
+        world.link.Send(boar);
+        world.Advance(0.5f);
+        return MonsterManager::instance().Find(id);
+    }
+};
+}  // namespace
+
+// ---- Blows
+
+TEST_F(Errands, WhoeverWalksAwayByHandDoesNotRunBackToStrike) {
+    GameGlobalData::instance().Select(AddBoar(7001, {9, 0, 0}));
+    Self().Skill(MainCharacterSkills::instance().GetSlotSkill(0), 0);
+    world.Advance(0.3f);
+    ASSERT_TRUE(hero.AutoMoveState());
+    EXPECT_FALSE(world.IsShown("FindWay/Find"));  // a few steps are no journey
+    world.Hold("Control/Area");
+    world.Move({-150, 0});
+    world.Advance(1);
+    world.Lift();
+    const Vector3 left = Place();
+    world.Advance(2);
+    EXPECT_LT(Distance(left, Place()), 1);
+}
+
+// A friend's name touched in the list of targets.
+TEST_F(Errands, ASparedTargetDoesNotEndTheBattle) {
+    auto look = At<gs2c_look_info_player>(7005, {2, 0, 0});
+    look.set_name("听雨眠");
+    look.set_coat(13030301);
+    look.set_value_flags(3);
+    world.link.Send(look);
+    const MonsterBase* boar = AddBoar(7006, {0, 0, 4});
+    const auto& target = GameGlobalData::instance().m_seleteChatacter;
+    world.Click("RightButtons/Auto");
+    world.Advance(1);
+    ASSERT_TRUE(target.Points(boar));
+    world.Click("TargetList/Turn");
+    world.Advance(0.3f);
+    world.Click("TargetList/Targets");
+    world.Advance(30);
+    EXPECT_TRUE(target.Points(boar));
+}
+
+// ---- Walks
+
+TEST_F(Errands, WhoIsSentToTalkDoesNotFightThere) {
+    Ref<NPCBase> person;
+    for (const auto& [id, npc] : NpcManager::instance().dic()) {
+        const float way = npc ? Distance(npc->Object().Position(), Place()) : 0;
+        if (way > 8 && way < 30) person = npc;
+    }
+    ASSERT_TRUE(person);
+    hero.BeginFindWayAndReachTargetAutoFight({0, person->Object().Position()});
+    world.Advance(0.5f);
+    person->OnClick();
+    ASSERT_TRUE(Until([&] { return !hero.AutoMoveState(); }, 30));
+    world.Advance(0.5f);
+    EXPECT_FALSE(hero.AutoFightState());
+}
+
+TEST_F(Errands, AFlightServesTheSameEndAsTheWalk) {
+    hero.BeginFindWayAndReachTargetAutoFight({kWoods, {38, 0, 20}});
+    world.Advance(0.5f);
+    ASSERT_TRUE(Flight::ToWhereHeWalks());
+    EXPECT_TRUE(Until([&] { return Map() == kWoods && hero.AutoFightState(); }, 20));
+}
+
+// ---- Tasks
+
+TEST_F(Errands, WhoGoesElsewhereLeavesTheTask) {
+    TaskMsg::SendAcceptTaskMsg(kPatrol, 0, 0, false);
+    ASSERT_TRUE(Until([&] { return Map() == kWoods; }, 40));
+    ChatText::Follow("0,1004,41,12");
+    world.Advance(6);
+    EXPECT_FALSE(hero.AutoFightState());
+}
+
+TEST_F(Errands, ATaskDoneInADungeonWaitsForItsEnd) {
+    TaskManager::instance().GetGuildTaskState(kGuildWolves);
+    DungeonRequests::Enter(2201, 5);
+    ASSERT_TRUE(Until([&] { return Map() == 1105; }, 40));
+    world.Advance(5);
+    ASSERT_TRUE(hero.AutoFightState());
+    for (int32_t i = 0; i < 15; ++i) CountKill(world.link, kWolf);
+    world.Advance(3);
+    EXPECT_TRUE(hero.AutoFightState());
+}
+
+TEST_F(Errands, WhatIsDoneSendsNobodyAway) {
+    TaskManager::instance().GetGuildTaskState(kGuildWolves);
+    world.Advance(0.5f);
+    const Vector3 place = Place();
+    for (int32_t i = 0; i < 15; ++i) CountKill(world.link, kWolf);
+    world.Advance(5);
+    EXPECT_LT(Distance(Place(), place), 1);  // his guild waits nowhere
+    UIManager::instance().OpenAlone("UIDailyTaskAccept");
+    world.Advance(0.5f);
+    world.Click("UIDailyTaskAccept/OneKeyFinishBtn");
+    world.Advance(15);
+    EXPECT_EQ(TaskManager::instance().m_dailyIdx, 1);
+    EXPECT_EQ(Map(), kTown);
+}
+
+// ---- Ore
+
+struct Digging : Errands {
+    Digging() {
+        Fly(kHills, {42, 0, 16});
+        mines.MineNearest();
+        vein = mines.CurMine;
+        Until([&] { return Digs(); }, 30);
+        world.Advance(2);
+    }
+    bool Digs() const { return mines.State() == MineState::mining && Progress::progress(); }
+    MineManager& mines = MineManager::instance();
+    Ref<NPCMine> vein;
+};
+
+TEST_F(Digging, GoesOnAfterALookIntoAWindow) {
+    ASSERT_TRUE(Digs());
+    UIManager::instance().OpenAlone("UISpecialRing");
+    world.Advance(1);
+    world.Click("UISpecialRing/(Exit)Button");
+    const int32_t hp = vein->Mine_hp;
+    world.Advance(25);
+    EXPECT_LT(vein->Mine_hp, hp);
+}
+
+TEST_F(Digging, GoesOnAmongWolves) {
+    hero.BeginFindWay({kHills, {42, 0, 24}});
+    world.Advance(8);
+    mines.MineNearest();
+    const int32_t hp = mines.CurMine->Mine_hp, life = Helpers::playerInfo().m_HP;
+    EXPECT_TRUE(Until([&] { return Helpers::playerInfo().m_HP < life; }, 20));  // struck
+    world.Advance(12);
+    EXPECT_LT(mines.CurMine->Mine_hp, hp);
+}
+
+TEST_F(Digging, ATaskPassesByEmptyVeins) {
+    mines.UpdateMineList(vein->Info()->m_configID, 0);
+    world.Advance(4);
+    TaskManager::GatherBlackIronOreTask();
+    EXPECT_TRUE(Until([&] { return Digs(); }, 20));
+    EXPECT_FALSE(mines.CurMine.Points(vein.Get()));
+}
+
+TEST_F(Errands, ARideGoesOnAfterALookIntoAWindow) {
+    hero.BeginFindWay({kTown, {57, 0, 34}});
+    ASSERT_TRUE(Until([] { return Progress::progress(); }, 15));
+    UIManager::instance().OpenAlone("UISpecialRing");
+    world.Advance(1);
+    world.Click("UISpecialRing/(Exit)Button");
+    world.Advance(12);
+    EXPECT_LT(Place().x, 20);
+}

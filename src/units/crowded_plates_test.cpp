@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "game/game_global_data.h"
+#include "platform/widgets/draw_panel.h"
+#include "platform/widgets/label.h"
+#include "platform/world/camera.h"
+#include "support/practice_world.h"
+#include "ui/ui_root.h"
+#include "units/character_manager.h"
+#include "units/head_plates.h"
+#include "units/message_character_controller.h"
+#include "units/players_practice.h"
+
+namespace {
+struct CrowdedPlatesTest : testing::Test {
+    // The names look at what was drawn.
+    void Look() {
+        BuildUiDrawList(*UIRootInstrance::instance()->UICamera);
+        world.Advance(1);
+    }
+    std::vector<ObjectHead*> Named() const {
+        std::vector<ObjectHead*> named;
+        for (ObjectHead* plate : plates.AllBelow<ObjectHead>(false)) {
+            if (plate->m_names->Alpha() > 0 && plate->Object().LocalPosition().x < 5000) named.push_back(plate);
+        }
+        return named;
+    }
+    bool HasName(const GameCharacterInfo& info) const {
+        return std::ranges::any_of(Named(), [&](const ObjectHead* plate) { return plate->HeadInfo().get() == &info; });
+    }
+    Vector4 AreaOf(const ObjectHead& plate) const {
+        const Bounds area = WidgetBounds(plate.m_names->Object(), plates);
+        return {area.min.x, area.min.y, area.max.x, area.max.y};
+    }
+    static bool Touch(const Vector4& a, const Vector4& b) { return a.x < b.z && b.x < a.z && a.y < b.w && b.y < a.w; }
+
+    PracticeWorld world;
+    const SceneObject& plates = Need(UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::HUDPanel));
+};
+
+TEST_F(CrowdedPlatesTest, InTownEachNameCanBeReadAndTheChosenOnesAlways) {
+    Look();
+    const std::vector<ObjectHead*> named = Named();
+    EXPECT_GT(named.size(), 6u);
+    const std::vector<Vector4> covered = Need(plates.Get<DrawPanel>()).CoveredAreas();
+    EXPECT_GT(covered.size(), 50u);
+    for (std::size_t i = 0; i < named.size(); ++i) {
+        const Vector4 area = AreaOf(*named[i]);
+        for (std::size_t j = 0; j < i; ++j)
+            EXPECT_FALSE(Touch(area, AreaOf(*named[j]))) << named[i]->m_name->Text() << named[j]->m_name->Text();
+        const bool isCovered = std::ranges::any_of(covered, [&](const Vector4& other) { return Touch(area, other); });
+        EXPECT_FALSE(isCovered) << named[i]->m_name->Text();
+    }
+
+    // Whoever has none gets his as soon as he is chosen.
+    for (const PracticePlayer& player : PracticePlayers()) {
+        const auto unit = CharacterManager::instance().GetCharacter(player.id);
+        auto* other = dynamic_cast<MessageCharacterController*>(unit.Get());
+        if (!other || HasName(*other->Info())) continue;
+        GameGlobalData::instance().Select(other);
+        world.Advance(1);
+        EXPECT_TRUE(HasName(*other->Info())) << player.name;
+        return;
+    }
+    FAIL() << "everybody had room";
+}
+}  // namespace
