@@ -6,15 +6,32 @@
 #include "framework/helpers/helpers.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
+#include "platform/objects/loop.h"
+#include "player/player_changes.h"
 
 namespace {
 constexpr double kPatience = 5;
-}
+std::deque<PendingTime> g_waits;  // in the order in which they end
 
-PendingTime::PendingTime() : m_asked(Clock::RealTime()), m_connection(MapServer::instance().ConnectionCount()) {}
+const FrameHook s_lookAgain{FrameMoment::Answers, [] {
+                                while (!g_waits.empty() && g_waits.front().IsOver()) {
+                                    g_waits.pop_front();
+                                    PlayerChanges::Note();
+                                }
+                            }};
+}  // namespace
+
+PendingTime::PendingTime() : m_asked(Clock::RealTime()), m_connection(MapServer::instance().ConnectionCount()) {
+    g_waits.push_back(*this);
+}
 
 bool PendingTime::IsOver() const {
     return Clock::RealTime() - m_asked > kPatience || m_connection != MapServer::instance().ConnectionCount();
+}
+
+void SayTooFast() {
+    constexpr int32_t kTooFast = 70602;
+    Helpers::Say(kTooFast);
 }
 
 namespace {
@@ -31,16 +48,12 @@ struct SentOnce : SingleInstance<SentOnce> {
 
 static bool Send(const google::protobuf::Message& request, const std::string& state,
                  std::initializer_list<GameCode> answers) {
-    constexpr int32_t kTooFast = 70602;
     auto& requests = SentOnce::instance().requests;
     std::erase_if(requests, [](const auto& each) { return each.time.IsOver(); });
     const GameCode kind = CodeOf(request);
     std::string content = EncodeMessage(request) + state;
     const auto isSame = [&](const auto& each) { return each.kind == kind && each.content == content; };
-    if (std::ranges::any_of(requests, isSame)) {
-        Helpers::Say(kTooFast);
-        return false;
-    }
+    if (std::ranges::any_of(requests, isSame)) return SayTooFast(), false;
     requests.push_back({kind, std::move(content), answers, {}});
     MapServer::instance().Send(request);
     return true;

@@ -18,7 +18,9 @@ class Message;
 //     if (s_sold.AskOnce(item)) MapServer::instance().Send(…);
 //     if (auto item = s_sold.Answered()) …                // in the reply's handler
 //
-// Note ids, never positions in a list. A request is given up after a few seconds and with a lost link.
+// Note ids, never positions in a list. A request is given up after a few seconds and with a lost link. Then
+// PlayerChanges counts a change, so that whoever shows what can be asked looks again, and a button that waited can be
+// pressed once more.
 class PendingTime {
 public:
     PendingTime();
@@ -29,6 +31,8 @@ private:
     int64_t m_connection;
 };
 
+void SayTooFast();  // to whoever presses again before the answer has come
+
 template <class Note>
 class PendingRequests {
 public:
@@ -36,9 +40,9 @@ public:
         GiveUp();
         m_requests.push_back({std::move(note), {}});
     }
-    // False, with nothing noted, while the same is being asked: a second press must not pay twice.
+    // For a press: false, with nothing noted and the player told, while the same is being asked. It must not pay twice.
     bool AskOnce(Note note) {
-        if (IsWaiting(note)) return false;
+        if (IsWaiting(note)) return SayTooFast(), false;
         Ask(std::move(note));
         return true;
     }

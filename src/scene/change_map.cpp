@@ -192,17 +192,17 @@ void ChangeMap::WaitFor(const char* what, const char* told) {
 }
 void ChangeMap::StopWaiting() {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_timeOut, nullptr));
-    if (std::exchange(m_isAsking, false)) UICommonHint::Close();
+    UICommonHint::TakeBack(std::exchange(m_asks, 0));
 }
 
 void ChangeMap::TimeOut() {
     DebugHelper::LogError(DebugTypeEnum::RunningLog, m_waitsFor);
-    m_isAsking = true;
     CommonHint::m_isUrgent = true;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, m_told, UIHelper::GetOkWord(), [] {
         UICommonHint::Close();
         Raise(GameEventEnum::Game_Logout);
     });
+    m_asks = UICommonHint::Number();
 }
 
 void ChangeMap::Ask() {

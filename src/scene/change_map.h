@@ -47,7 +47,7 @@ private:
     Ref<UILoading> m_loadingUI;
     TimeTaskManager::Task m_timeOut;
     const char *m_waitsFor = "", *m_told = "";
-    bool m_isAsking = false;         // the dialog is up
+    int32_t m_asks = 0;              // the dialog that offers the way back
     std::function<void()> m_commit;  // once it was sent
     bool m_isConfirmed = false;
 };

@@ -19,6 +19,7 @@ void ChoiceList::Settle(int64_t preferred) {
 
 void ChoiceList::Mark(Toggle& row, int64_t id) const {
     row.Object().GetOrAdd<ChoiceRow>()->m_id = id;
+    Meaning::Set(row.Object(), id);
     row.SetQuietly(id == m_chosen);
 }
 void ChoiceList::MarkAll() const {

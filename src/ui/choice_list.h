@@ -25,7 +25,7 @@ public:
     template <class Row, class Records, class IdOf, class Fill>
     void Show(const Records& records, const IdOf& idOf, const Fill& fill, int64_t preferred = 0) {
         m_ids.clear();
-        for (const auto& record : records) m_ids.push_back(Invoke(idOf, record));
+        for (const auto& record : records) m_ids.push_back(WidgetLists::IdOf(idOf, record));
         Settle(preferred);
         WidgetLists::ShowRows(m_rows, records, [&](Toggle& toggle, const auto& record, int32_t index) {
             Mark(toggle, m_ids[static_cast<std::size_t>(index)]);
@@ -55,13 +55,6 @@ public:
     Ref<ScrollView> m_scroll;
 
 private:
-    template <class IdOf, class Record>
-    static int64_t Invoke(const IdOf& idOf, const Record& record) {
-        if constexpr (std::is_invocable_v<IdOf, const Record&>)
-            return std::invoke(idOf, record);
-        else
-            return std::invoke(idOf, *record);
-    }
     void Settle(int64_t preferred);
     void Mark(Toggle& row, int64_t id) const;
     void MarkAll() const;

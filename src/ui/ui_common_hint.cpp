@@ -16,7 +16,7 @@
 namespace {
 constexpr int32_t kOpenSound = 4004, kPressSound = 4014;
 int32_t g_number = 0;
-constexpr int32_t kLeftCount = 10, kReviveCount = 30;
+constexpr int32_t kLeftCount = 10;
 
 bool MustWait(HintType type) {
     return Has(type, HintType::Both) && (SceneHelper::IsChanging() || MainCharacter::IsDead());
@@ -91,8 +91,6 @@ void UICommonHint::Say(Dialog next) {
     // A countdown belongs to one dialog: without a word it ends with the last.
     const int32_t seconds = CommonHint::m_autoCloseTime.Take(kLeftCount);
     next.leftCount = CommonHint::m_autoCloseLeft.Take(false) && Has(next.type, HintType::Both) ? seconds : 0;
-    const bool revives = CommonHint::m_autoSend.Take(false) && Has(next.type, HintType::Resurgence);
-    next.revivesAt = revives ? Helpers::serverTime() + kReviveCount : 0;
     next.isUrgent = CommonHint::m_isUrgent.Take(false);
 
     Dialog& said = CommonHint::s_said;
@@ -102,7 +100,7 @@ void UICommonHint::Say(Dialog next) {
     } else if (isAnother || MustWait(next.type)) {
         std::erase_if(s_line, [&](const Dialog& each) { return each.text == next.text; });
         s_line.push_back(std::move(next));
-        if (!s_isAsking) Close();  // whoever says something has opened the panel
+        if (!s_isAsking) Dismiss();  // whoever says something has opened the panel
         return;
     }
     Put(std::move(next));
@@ -117,10 +115,16 @@ void UICommonHint::Put(Dialog dialog) {
 // A double touch on the last answer meets nothing new.
 void UICommonHint::Follow() {
     constexpr double kBreath = 0.4;
+    if (s_isAsking && !CommonHint::s_said.isUrgent && MustWait(CommonHint::s_said.type)) StandBack();
     if (s_line.empty() || s_isAsking || Clock::Time() - s_ended < kBreath || MustWait(s_line.front().type)) return;
     Dialog next = std::move(s_line.front());
     s_line.pop_front();
     UIManager::instance().OpenUI<UICommonHint>()->Put(std::move(next));
+}
+
+void UICommonHint::StandBack() {
+    s_line.push_front(std::move(CommonHint::s_said));
+    Dismiss();
 }
 
 void UICommonHint::HasEnded() {
@@ -149,7 +153,7 @@ bool UICommonHint::TakeBack(int32_t number) {
     const Dialog* dialog = Find(number);
     if (!dialog) return false;
     if (dialog == &CommonHint::s_said) {
-        Close();
+        Dismiss();
     } else {
         std::erase_if(s_line, [=](const Dialog& each) { return each.number == number; });
     }
@@ -157,6 +161,9 @@ bool UICommonHint::TakeBack(int32_t number) {
 }
 
 void UICommonHint::Close() {
+    if (!s_isAsking) Dismiss();
+}
+void UICommonHint::Dismiss() {
     if (const auto panel = UIManager::instance().GetUI<UICommonHint>()) UIManager::instance().CloseUI(*panel);
 }
 
@@ -167,7 +174,6 @@ void UICommonHint::Loaded(bool success, SceneObject*) {
 void UICommonHint::Hide() {
     UIPanelBase::Hide();
     CommonHint::s_said.leftCount = 0;
-    CommonHint::s_said.revivesAt = 0;
     CommonHint::s_said.number = 0;
     HasEnded();
 }
@@ -241,12 +247,6 @@ void CommonHint::Fit() {
 }
 
 void CommonHint::ShowCountdowns() {
-    const bool revives = s_said.revivesAt != 0;
-    m_tips->Object().SetActive(revives);
-    if (revives) {
-        const int64_t left = std::max<int64_t>(s_said.revivesAt - Helpers::serverTime(), 0);
-        m_tips->SetText(Helpers::Language(Define::ID_AutoResurgence, left));
-    }
     if (s_said.leftCount > 0) m_leftButton->m_label->SetText(Format("{0}({1})", s_said.left.label, s_said.leftCount));
 }
 
@@ -264,10 +264,6 @@ void CommonHint::Tick() {
     if (answers) {
         m_leftButton->m_label->SetText(Format("{0}({1})", s_said.left.label, 0));
         Give(s_said.left);
-    }
-    if (s_said.revivesAt != 0 && Helpers::serverTime() >= s_said.revivesAt) {
-        if (MainCharacter::IsDead()) MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
-        UICommonHint::Close();
     }
 }
 
@@ -292,19 +288,19 @@ void CommonHint::ToggleChange() {
     action(m_toggle->Value());
 }
 
-void CommonHint::ExitButtonOnClick() { UICommonHint::Close(); }
+void CommonHint::ExitButtonOnClick() { UICommonHint::Dismiss(); }
 
 void CommonHint::TouchExitOnClick() {
-    if (Has(s_said.type, HintType::TouchExit)) UICommonHint::Close();
+    if (Has(s_said.type, HintType::TouchExit)) UICommonHint::Dismiss();
 }
 
 void CommonHint::JudgeClose(std::string text) {
     std::erase_if(UICommonHint::s_line, [&](const auto& each) { return each.text == text; });
-    if (text == s_said.text) UICommonHint::Close();
+    if (text == s_said.text) UICommonHint::Dismiss();
 }
 
 SCRIPT(CommonHint,
        (m_window, m_exitButton, m_buttons, m_leftButton, m_centerButton, m_rightButton, m_labelButton, m_toggle, m_text,
-        m_tips, m_texts),
+        m_texts),
        (ExitButtonOnClick, TouchExitOnClick, LeftButtonOnClick, CenterButtonOnClick, RightButtonOnClick, LabBtnOnClick,
         ToggleChange))

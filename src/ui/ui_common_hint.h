@@ -60,7 +60,7 @@ public:
                        Action center, const std::string& rightLabel, Action right, const std::string& btnlab,
                        Action labbtn, const std::string& text);
 
-    static void Close();      // through the manager
+    static void Close();      // what has been answered; an open question stays. Who takes back his own knows its number
     static int32_t Number();  // of the dialog that was said last, by which it is found again while it is open or waits:
     static void SetText(int32_t number, const std::string& text);  // the rest stays as it was
     static bool TakeBack(int32_t number);                          // false when it is gone already
@@ -88,13 +88,14 @@ private:
         ToggleAction toggleAction;
         int32_t number = 0;
         int32_t leftCount = 0;  // seconds until the left answer gives itself; 0 = never
-        int64_t revivesAt = 0;  // server time; 0 = never
         bool isUrgent = false;
     };
     void Say(Dialog dialog);
     void Put(Dialog dialog);
     static Dialog* Find(int32_t number);
     static void HasEnded();
+    static void Dismiss();    // whatever is shown
+    static void StandBack();  // until the player can answer it
     static std::deque<Dialog> s_line;
     static inline bool s_isAsking = false;  // what is shown has no answer yet
     static inline double s_ended = 0;       // when the last had one or was closed
@@ -119,7 +120,6 @@ private:
 // On the dialog's layout: shows what was said last, also what was said before the layout was there.
 class CommonHint : public Component {
 public:
-    static inline ForNextHint<bool> m_autoSend;          // a death: in 30 s the player revives at home
     static inline ForNextHint<bool> m_autoCloseLeft;     // the left answer counts down and gives itself
     static inline ForNextHint<int32_t> m_autoCloseTime;  // its seconds, 10 where nothing is said
     static inline ForNextHint<bool> m_isUrgent;          // a lost link: what is open stands back
@@ -139,7 +139,7 @@ public:
     Ref<SceneObject> m_exitButton, m_buttons;
     Ref<Button> m_leftButton, m_centerButton, m_rightButton, m_labelButton;
     Ref<Toggle> m_toggle;
-    Ref<Label> m_text, m_tips;
+    Ref<Label> m_text;
     Ref<Table> m_texts;
 
 private:

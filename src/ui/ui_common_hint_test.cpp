@@ -112,7 +112,7 @@ TEST_F(HintTest, TheLeftAnswerGivesItselfForOneDialogOnly) {
     ask(false);
     client.Advance(20);
     ask(true);
-    UICommonHint::Close();
+    UICommonHint::TakeBack(UICommonHint::Number());
     UIManager::instance().OpenUI<UICommonHint>();
     client.Advance(20);
     CommonHint::m_autoCloseLeft = true;
@@ -124,26 +124,4 @@ TEST_F(HintTest, TheLeftAnswerGivesItselfForOneDialogOnly) {
     UIManager::instance().OpenUI<UICommonHint>();
     client.Advance(20);
     EXPECT_EQ(answers, "no ");
-}
-
-TEST_F(HintTest, ADeadPlayerRevivesAtHomeWhenTheCountdownOfTheDeathDialogEnds) {
-    SceneObject* self = SceneObject::Create("self");
-    self->Add<MainCharacterController>()->m_dead = true;
-    self->Add<MainCharacter>();
-    client.Advance(0.3f);
-    CommonHint::m_autoSend = true;
-    client.Advance(0.1f);  // another dialog took this death
-    hint.SetHint(HintType::DeathNotice, "dead", "revive", {});
-    EXPECT_FALSE(client.IsShown("UICommonHint/Tips"));
-    client.Advance(40);
-    EXPECT_TRUE(IsUp());
-
-    CommonHint::m_autoSend = true;
-    hint.SetHint(HintType::DeathNotice, "dead", "revive", {});
-    client.Advance(10.5f);
-    EXPECT_EQ(client.Text("UICommonHint/Tips"), "20秒后自动回城复活");
-    EXPECT_FALSE(client.Sent<ProtoNetWorkMessage::c2gs_recover_life>());
-    client.Advance(21);
-    EXPECT_EQ(client.Sent<ProtoNetWorkMessage::c2gs_recover_life>()->recover_type(), 4);
-    EXPECT_FALSE(IsUp());
 }

@@ -124,7 +124,7 @@ TEST(UIHelperTest, NobodyIsSentForAHigherLevelThanTheHighest) {
         UIHelper::ShowGoVip();
         client.Advance(0.3f);
         EXPECT_EQ(client.IsShown("UICommonHint/RightButton"), isAsked) << level;
-        UICommonHint::Close();
+        UICommonHint::TakeBack(UICommonHint::Number());
     }
     Helpers::playerData().m_vipLevel = 0;
 }

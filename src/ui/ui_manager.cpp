@@ -153,6 +153,9 @@ void UIManager::Slide(IUIPanel& panel, PanelShowStyle style, bool isOpen) {
 void UIManager::HasClosed(IUIPanel& panel) {
     UIRootInstrance::instance()->LeaveCamera2(panel);
     LeadBack(panel);
+    if (!m_fromBar.Points(&panel)) return;
+    m_fromBar = nullptr;
+    Raise(UIEventEnum::BottomBtns, true, {});
 }
 
 // The main screen's controls and touches on the world wait while a shielding panel is up. Asked anew at every change,
@@ -180,6 +183,7 @@ std::vector<Ref<IUIPanel>> UIManager::Panels() const {
 // ---- All at once
 
 void UIManager::CloseAllUI() {
+    m_fromBar = nullptr;
     for (const auto& [panel, until] : std::exchange(m_waiting, {})) {
         if (panel) panel->Hide();
     }
@@ -193,15 +197,17 @@ void UIManager::CloseAllUI() {
     RefreshShield();
 }
 
-void UIManager::CloseAllAndFold() {
+Ref<IUIPanel> UIManager::OpenAlone(const std::string& panelName, const std::string& command) {
+    const bool isFromBar = static_cast<bool>(m_fromBar);
     CloseAllUI();
     Raise(UIEventEnum::BottomBtns, false, {});
-}
-Ref<IUIPanel> UIManager::OpenAlone(const std::string& panelName, const std::string& command) {
-    CloseAllAndFold();
     Ref<IUIPanel> panel = OpenUI(panelName);
     if (panel && !command.empty()) panel->SetCommand(command);
+    if (isFromBar) m_fromBar = panel;
     return panel;
+}
+Ref<IUIPanel> UIManager::OpenFromBar(const std::string& panelName, const std::string& command) {
+    return m_fromBar = OpenAlone(panelName, command);
 }
 
 void UIManager::ResetMainUI(bool coseall) {
@@ -277,7 +283,6 @@ void UIManager::LeadBack(const IUIPanel& closed) {
         panel->Object().SetActive(true);
         if (std::ranges::find(kMainPanels, PanelName(typeid(*panel))) == kMainPanels.end()) continue;
         BeginScale(panel->Object(), {}, {1, 1, 1}).PlayForward();
-        Raise(UIEventEnum::BottomBtns, true, {});
     }
     RefreshShield();
 }

@@ -17,7 +17,7 @@ public:
     }
     template <class T>
     void CloseUI(PanelShowStyle style = PanelShowStyle::Nomal) {
-        CloseUI(Take<T>(), style);
+        if (const Ref<T> panel = GetUI<T>()) CloseUI(*panel, style);
     }
     // Absent when the class was never opened, or its panel destroyed.
     template <class T>
@@ -34,12 +34,9 @@ public:
     void CloseUI(IUIPanel& panel, PanelShowStyle style = PanelShowStyle::Nomal);
 
     // As the main screen's buttons do: closes what is open and folds them first.
-    template <class T>
-    Ref<T> OpenAlone() {
-        CloseAllAndFold();
-        return OpenUI<T>();
-    }
     Ref<IUIPanel> OpenAlone(const std::string& panelName, const std::string& command = "");
+    // The same for the function bar: it comes back when that window closes, or the one to which it led.
+    Ref<IUIPanel> OpenFromBar(const std::string& panelName, const std::string& command = "");
 
     // In place of what is shown: that steps aside and comes back as it was when the panel closes, whoever closes it.
     // From there the way may lead on. Closing all panels ends it.
@@ -67,7 +64,6 @@ public:
     void ClearDepth();
 
 private:
-    void CloseAllAndFold();
     template <class T>
     IUIPanel& Take() {
         IUIPanel* panel = GetUI(PanelName<T>());
@@ -85,6 +81,7 @@ private:
 
     OrderedMap<std::string, Ref<IUIPanel>> m_table;
     std::vector<std::pair<Ref<IUIPanel>, Ref<IUIPanel>>> m_waiting;  // the first comes back when the second closes
+    Ref<IUIPanel> m_fromBar;
     WindowStack m_windows;
     bool m_isShielding = false;
 };

@@ -1,6 +1,7 @@
 #include "support/test_player.h"
 
 #include "platform/device/input.h"
+#include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "platform/widgets/input_field.h"
@@ -81,6 +82,10 @@ std::string TestPlayer::Text(std::string_view path) {
 }
 
 void TestPlayer::Click(std::string_view path) { Drag(path, {}); }
+void TestPlayer::ClickAgain() {
+    Move({});
+    Lift();
+}
 
 void TestPlayer::Drag(std::string_view path, Vector2 units) {
     Hold(path);
@@ -90,6 +95,7 @@ void TestPlayer::Drag(std::string_view path, Vector2 units) {
 }
 
 void TestPlayer::Hold(std::string_view path) {
+    while (Meaning::IsNew(*Find(path), Clock::Time())) Loop::Get().Step(kFrame);
     m_finger = PointOf(path, *Find(path));
     Move({});
 }

@@ -10,7 +10,8 @@ class SceneObject;
 // nearest UIArena. What is hidden, or covered by something else, can't be touched: that fails with its name.
 class TestPlayer {
 public:
-    void Click(std::string_view path);
+    void Click(std::string_view path);                // once it has stood there long enough to be meant
+    void ClickAgain();                                // the same place at once, whatever lies there by now
     void Drag(std::string_view path, Vector2 units);  // to the right and up
     // One finger that stays: meanwhile the test lets time pass.
     void Hold(std::string_view path);

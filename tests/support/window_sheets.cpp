@@ -231,7 +231,7 @@ void OpenWindow(const std::string& name, PracticeWorld& world) {
              const auto box = Helpers::playerData().m_items->GetPackageItemByConID(kBox);
              panels.OpenUI(name)->SetCommand(ToText(box ? box->ID() : 0));
          }},
-        {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::RankList_See); }},
+        {"UIPlayerInfo", [] { PlayerRequests::Look(PracticePlayers().front().id); }},
         {"UIQuickBuy", [] { QuickBuyController::Request(kPage, 5); }},
         {"UINotice",
          [&] {

@@ -38,7 +38,7 @@ TEST_F(LobbyTest, AnInvitationComesASecondAfterTheBegin) {
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, "先答这个", "好", &UICommonHint::Close);
     world.Advance(62);
     EXPECT_EQ(world.Text("UICommonHint/Text"), "先答这个");
-    UICommonHint::Close();
+    world.Click("UICommonHint/CenterButton");
     world.Advance(6);
     EXPECT_EQ(world.Text("UICommonHint/Text"), "荡魔行动活动已开启\n是否前往？");
     LobbyActivityManager::ShowDailyActivityOpenReminder(false);

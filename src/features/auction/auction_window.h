@@ -7,7 +7,6 @@ class Toggle;
 class AuctionHouse : public UIPanelControl {
 public:
     void Show() override;
-    void CloseBtnCallBack();
 
     Ref<Toggle> m_browseBtn;
 };

@@ -84,7 +84,7 @@ TEST(PlayerInfoTest, AnotherPlayerIsShownAsHeIs) {
     PracticeWorld world;
     const auto& players = PlayerManager::instance().players();
     ASSERT_FALSE(players.empty());
-    PlayerRequests::Look(players.begin()->first, BeforeSee_Type::None);
+    PlayerRequests::Look(players.begin()->first);
     world.Advance(1);
     Snap("player");
     EXPECT_NE(world.Text("UIPlayerInfo/NameValue"), "");

@@ -28,7 +28,7 @@ std::optional<PlayerProfile>& Profile() {
 
 void PlayerInfo::UpdatePlayerInfo(PlayerProfile profile) {
     Profile() = std::move(profile);
-    Helpers::SetPanelBeforeSee();
+    UIManager::instance().OpenInstead("UIPlayerInfo", PanelShowStyle::CenterScaleBigNomal);
 }
 
 void PlayerInfo::Created() {

@@ -5,8 +5,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-void PlayerRequests::Look(int64_t playerId, BeforeSee_Type from) {
-    Helpers::instance().SeeType = from;
+void PlayerRequests::Look(int64_t playerId) {
     c2gs_rank_look request;
     request.set_player_id(playerId);
     MapServer::instance().Send(request);

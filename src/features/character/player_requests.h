@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/helpers/helpers.h"
+#include <cstdint>
 
 namespace PlayerRequests {
 // Shows another player; the window that asked comes back afterwards.
-void Look(int64_t playerId, BeforeSee_Type from);
+void Look(int64_t playerId);
 }  // namespace PlayerRequests

@@ -250,7 +250,7 @@ void Chat::PortraitOnClick(Ref<SMS> line) {
     const int64_t id = line->data()->id;
     std::vector<UIButtonList::Entry> entries{
         {Helpers::Language(kWhisper), [name = line->data()->name] { SMSManager::TalkTo(name); }},
-        {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::Chat_See); }},
+        {Helpers::Language(kLook), [id] { PlayerRequests::Look(id); }},
         {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
         {Helpers::Language(kTeam), [id] { TeamManager::instance().InvitePlayer(id); }}};
     if (GuildInfo::instance().checkLeagueLeader()) {

@@ -171,10 +171,6 @@ void CimeliaItem::Celebrate(CimeliaType type, bool showEffect) {
     effect->AutoRemoveByTime(1);
 }
 
-void UICimeliaWindow::Hide() {
-    UIPanelControl::Hide();
-    Raise(UIEventEnum::BottomBtns, true, {});
-}
 void UICimeliaWindow::SetCommand(const std::string& command) {
     const auto type = static_cast<CimeliaType>(ReadInt(command).value_or(0));
     if (std::ranges::count(UICimeliaDataMgr::kTypes, type) > 0) m_page->Choose(type);

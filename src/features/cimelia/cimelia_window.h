@@ -52,7 +52,6 @@ private:
 
 class UICimeliaWindow : public UIPanelControl {
 public:
-    void Hide() override;
     void SetCommand(const std::string& command) override;  // the number of a treasure
 
     Ref<CimeliaItem> m_page;

@@ -70,7 +70,6 @@ void ForgeCurrent::Hide() {
     GoodsTipsManager::instance().m_selectedItem = nullptr;
     Need(Object().GetBelow<UIBlessWnd>()).m_list->Forget();
     Raise(UIEventEnum::RemoveMedalOneKeyLvUpOn);
-    Raise(UIEventEnum::BottomBtns, true, {});
 }
 
 void ForgeCurrent::SetCommand(const std::string& command) { OpenThisPanel(ReadInt(command).value_or(1)); }

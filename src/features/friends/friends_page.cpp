@@ -82,7 +82,7 @@ void FriendItem::UpdateSet(const FriendData& data) {
     m_career->SetAlpha(data.IsOnline() ? 1 : 0.4f);
 }
 
-void FriendItem::SeeOnClick() { PlayerRequests::Look(m_id, BeforeSee_Type::Social_See); }
+void FriendItem::SeeOnClick() { PlayerRequests::Look(m_id); }
 void FriendItem::PrivateChatOnClick() { SMSManager::TalkTo(m_player); }
 void FriendItem::AgreeOnClick() { FriendRequests::Respond(m_id, Friend_Apply_Respond_Type::Agree); }
 void FriendItem::RefuseOnClick() { FriendRequests::Respond(m_id, Friend_Apply_Respond_Type::Refuse); }
@@ -199,7 +199,7 @@ void Friend::FriendOperation(const FriendData& data, const SceneObject& beside) 
     constexpr int32_t kLook = 80021, kTeam = 80018, kDelete = 80020, kChat = 80017, kAdd = 80016, kForget = 10058;
     const int64_t id = data.m_friendId;
     std::vector<UIButtonList::Entry> entries{
-        {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::Social_See); }},
+        {Helpers::Language(kLook), [id] { PlayerRequests::Look(id); }},
         {Helpers::Language(kTeam), [id] { TeamManager::instance().InvitePlayer(id); }}};
     const UIButtonList::Entry chat{Helpers::Language(kChat), [name = data.m_name] { SMSManager::TalkTo(name); }};
     switch (m_option) {

@@ -144,7 +144,7 @@ TEST_F(SocialWindow, AWhisperLeadsBackToTheFriends) {
     world.Click("UISocial/Items/Chat");
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UISocial"));
-    PlayerRequests::Look(PracticePlayers().front().id, BeforeSee_Type::Chat_See);
+    PlayerRequests::Look(PracticePlayers().front().id);
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UIChat"));
     world.Click("UIPlayerInfo/(Exit)Button");

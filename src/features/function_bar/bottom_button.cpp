@@ -118,7 +118,7 @@ void BottomButton::OnButton(SceneObject* button) {
                                     [&](const Entry& each) { return each.button == button->Name(); });
     if (entry == std::end(kEntries) || (entry->isAllowed && !entry->isAllowed())) return;
     AudioPlayHelper::PlaySFX("SFX_OpenUI");
-    UIManager::instance().OpenAlone(entry->panel, entry->command);
+    UIManager::instance().OpenFromBar(entry->panel, entry->command);
 }
 
 // ---- The corner

@@ -34,7 +34,6 @@ void UIGuildControl::Frame() {
 void UIGuildControl::Hide() {
     UIPanelControl::Hide();
     m_infoButton->SetValue(true);
-    Raise(UIEventEnum::BottomBtns, true, {});
 }
 
 void UIGuildControl::ChooseFace() {

@@ -86,13 +86,12 @@ void UIMemberNode::OperationButton() {
     const int64_t id = m_id;
     const std::string name = found->second.m_name;
     const int32_t role = found->second.m_role, own = Guild().m_role;
-    std::vector<UIButtonList::Entry> entries{
-        Entry(kLook, [id] { PlayerRequests::Look(id, BeforeSee_Type::Guild_See); }),
-        Entry(kTalk, [name] { SMSManager::TalkTo(name); }), Entry(kFriend, [id] { FriendRequests::Add(id); }),
-        Entry(kTeam, [id] {
-            TeamRequests::Invite(id);
-            Helpers::Say(kInvited);
-        })};
+    std::vector<UIButtonList::Entry> entries{Entry(kLook, [id] { PlayerRequests::Look(id); }),
+                                             Entry(kTalk, [name] { SMSManager::TalkTo(name); }),
+                                             Entry(kFriend, [id] { FriendRequests::Add(id); }), Entry(kTeam, [id] {
+                                                 TeamRequests::Invite(id);
+                                                 Helpers::Say(kInvited);
+                                             })};
     if (Guild().checkLeagueLeader() && role > own)
         entries.push_back(Question(kRemove, kRemoveHim, name, [id] { GuildRequests::Remove(id); }));
     if (own == League_Role::leader) {
@@ -118,7 +117,7 @@ void ApplyNode::SetNode(const GuildMemberInfo& info) {
     m_state->SetText(LastSeen(info.m_online));
 }
 
-void ApplyNode::Look() { PlayerRequests::Look(m_id, BeforeSee_Type::Guild_See); }
+void ApplyNode::Look() { PlayerRequests::Look(m_id); }
 void ApplyNode::Agree() {
     if (!Guild().IsRefusedToMembers()) GuildRequests::Answer(GuildRequests::Application::Accept, m_id);
 }

@@ -2,7 +2,6 @@
 
 #include "config/codes.h"
 #include "config/item_tables.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/stats.h"
 #include "platform/widgets/button.h"
@@ -78,10 +77,6 @@ void EquipSuitPage::Activate() { UIEquipHandbookDataMgr::Activate(static_cast<in
 
 // ---- The window
 
-void UIEquipHandbookWindow::Hide() {
-    UIPanelControl::Hide();
-    Raise(UIEventEnum::BottomBtns, true, {});
-}
 void UIEquipHandbookWindow::SetCommand(const std::string& command) {
     const auto tab = static_cast<std::size_t>(ReadInt(command).value_or(0) - 1);
     if (tab < m_tabs.size()) m_tabs[tab]->SetValue(true);

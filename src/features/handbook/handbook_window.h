@@ -41,7 +41,6 @@ private:
 
 class UIEquipHandbookWindow : public UIPanelControl {
 public:
-    void Hide() override;
     void SetCommand(const std::string& command) override;  // a tab, from 1
 
     std::vector<Ref<Toggle>> m_tabs;  // suits, medals, achievements

@@ -86,7 +86,9 @@ void Mail::ShowChosen() {
     m_information->SetActive(mail && mail->m_isOpen);
     if (!mail) return;
     if (mail->m_isOpen) return MailInformation(*mail);
-    if (m_asked.AskOnce(mail->mailId)) MailRequests::Read(mail->mailId);
+    if (m_asked.IsWaiting(mail->mailId)) return;
+    m_asked.Ask(mail->mailId);
+    MailRequests::Read(mail->mailId);
 }
 
 void Mail::OpenMail(int64_t /*mailId*/) { ShowMailPanel(); }

@@ -5,6 +5,7 @@
 #include "features/dungeons/dungeon_requests.h"
 #include "features/main_screen/main_panel.h"
 #include "features/tower/endless_purgatory_manager.h"
+#include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/objects/scene_object.h"
@@ -57,6 +58,7 @@ bool HasSpoils(Map_Type map) {
 void Leave::Created() {
     Listen(UIEventEnum::OpenActivityMapCloseBtn, this, &Leave::OnOpen);
     Listen(UIEventEnum::CloseActivityMapCloseBtn, this, &Leave::OnClose);
+    Listen(SceneEventEnum::SceneChange, this, &Leave::OnSceneChange);
     Object().SetActive(false);
 }
 void Leave::OnOpen() {
@@ -73,6 +75,7 @@ void Leave::ButtonOnClick() {
     const int32_t question = QuestionOf(map);
     if (question == 0 || (HasSpoils(map) && !CheckMap())) return;
     UIHelper::Ask(Helpers::Language(question), {this, &Leave::Go});
+    m_question = UICommonHint::Number();
 }
 
 // Here the left answer is the one that leaves.
@@ -85,6 +88,7 @@ bool Leave::CheckMap() {
             DungeonRequests::Leave();
         },
         "否", &UICommonHint::Close);
+    m_question = UICommonHint::Number();
     return false;
 }
 

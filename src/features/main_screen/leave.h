@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/objects/component.h"
+#include "ui/ui_common_hint.h"
 
 // Leads out of a dungeon or an event, after a question.
 class Leave : public Component {
@@ -10,6 +11,9 @@ public:
 private:
     void OnOpen();
     void OnClose();
-    static bool CheckMap();  // nothing rare lies there; else the player is asked about that
+    void OnSceneChange() { UICommonHint::TakeBack(m_question); }  // he is out already
+    bool CheckMap();  // nothing rare lies there; else the player is asked about that
     void Go();
+
+    int32_t m_question = 0;
 };

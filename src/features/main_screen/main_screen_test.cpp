@@ -11,6 +11,7 @@
 #include "scene/scene_helper.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
+#include "ui/ui_manager.h"
 #include "units/character_manager.h"
 #include "units/message_character_controller.h"
 
@@ -77,6 +78,23 @@ TEST_F(MainScreenTest, TheButtonsComeOutAndGoAgain) {
     world.Advance(8);
     EXPECT_FALSE(world.IsShown("FunctionList/Forge"));
     EXPECT_TRUE(world.IsShown("BottomModule/Menu/Normal"));
+
+    // They come back after the window that they opened, or where that led, and after no other.
+    const auto areOutAfter = [&](const char* window) {
+        world.Click(std::string(window) + "/(Exit)Button");
+        world.Advance(0.5f);
+        return world.IsShown("FunctionList/Forge");
+    };
+    UIManager::instance().OpenAlone("UIForge");
+    world.Advance(0.5f);
+    EXPECT_FALSE(areOutAfter("UIForge"));
+    world.Click("BottomModule/Menu");
+    world.Advance(0.5f);
+    world.Click("FunctionList/Role");
+    world.Advance(0.5f);
+    UIManager::instance().OpenAlone("UISkill");
+    world.Advance(0.5f);
+    EXPECT_TRUE(areOutAfter("UISkill"));
 }
 
 TEST_F(MainScreenTest, AScrollInAQuickSlotLeadsAwayAndIsUsedUp) {

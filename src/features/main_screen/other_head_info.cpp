@@ -144,7 +144,7 @@ void OtherHeadInfo::OpenMenu() {
         });
     };
     UIManager::instance().OpenUI<UIButtonList>()->SetButtons(
-        {{"查看", act([](const auto& player) { PlayerRequests::Look(player.m_ID, BeforeSee_Type::None); })},
+        {{"查看", act([](const auto& player) { PlayerRequests::Look(player.m_ID); })},
          {"组队", act([](const auto& player) { TeamManager::instance().InvitePlayer(player.m_ID); })},
          {"加好友", act([](const auto& player) { FriendRequests::Add(player.m_ID); })},
          {"私聊", act([](const auto& player) { SMSManager::TalkTo(player.m_name); })}},

@@ -199,7 +199,7 @@ void RankingList::Select(const RankingListItem& row) {
     if (isOfGuilds) m_guild->SetSprite(GuildInfo::FlagOf(data.m_level));
     if (!isOfGuilds) m_figure->SetEquipment(PlayerLook::Of(data.m_playerId, data.m_career, Sex_Type::Male));
 }
-void RankingList::SeeOnClick() { PlayerRequests::Look(m_selected, BeforeSee_Type::RankList_See); }
+void RankingList::SeeOnClick() { PlayerRequests::Look(m_selected); }
 void RankingList::ItemOnClick(SceneObject* row) { Select(*row->Get<RankingListItem>()); }
 
 void RankingList::NameOnClick(SceneObject* name) {
@@ -210,7 +210,7 @@ void RankingList::NameOnClick(SceneObject* name) {
     if (m_type == RankingList_Type::Faction || id == Helpers::playerInfo().m_ID) return;
     UIManager::instance().OpenUI<UIButtonList>()->SetButtons(
         {{Helpers::Language(kWhisper), [player = row.data().m_name] { SMSManager::TalkTo(player); }},
-         {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::RankList_See); }},
+         {Helpers::Language(kLook), [id] { PlayerRequests::Look(id); }},
          {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
          {Helpers::Language(kTeam), [id] { TeamManager::instance().InvitePlayer(id); }}},
         row.m_name->Object());

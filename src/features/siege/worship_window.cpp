@@ -97,5 +97,5 @@ void UINewCitadelWorshipWnd::ReqWorship(CitadelWorshipType type) {
 }
 
 void UINewCitadelWorshipWnd::LookHeroInfosOnClick() {
-    if (Worship().WorshipHeroId > 0) PlayerRequests::Look(Worship().WorshipHeroId, BeforeSee_Type::None);
+    if (Worship().WorshipHeroId > 0) PlayerRequests::Look(Worship().WorshipHeroId);
 }

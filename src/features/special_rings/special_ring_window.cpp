@@ -145,10 +145,6 @@ void SpecialRingItem::LevelUp() {
     UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, item, true);
 }
 
-void UISpecialRingWindow::Hide() {
-    UIPanelControl::Hide();
-    Raise(UIEventEnum::BottomBtns, true, {});
-}
 void UISpecialRingWindow::SetCommand(const std::string& command) {
     if (command == "5" || command == "6") m_page->Prefer(Rings().FirstToLevel());
 }

@@ -38,7 +38,6 @@ private:
 
 class UISpecialRingWindow : public UIPanelControl {
 public:
-    void Hide() override;
     void SetCommand(const std::string& command) override;  // "5" and "6" ask for a ring that can be raised
 
     Ref<SpecialRingItem> m_page;

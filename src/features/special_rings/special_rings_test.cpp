@@ -14,7 +14,6 @@
 #include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_root.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -92,6 +91,4 @@ TEST(SpecialRings, GoldIsOnlyPaidAfterAQuestion) {
     world.Click("UISpecialRing/Raise");
     world.Advance(0.5f);
     EXPECT_EQ(SpecialRingMgr::instance().Find(3)->level, 2);
-    world.Click("UISpecialRing/(Exit)Button");
-    EXPECT_TRUE(UIRootInstrance::instance()->bIsBottomFlag);  // the buttons are out, for the next window
 }

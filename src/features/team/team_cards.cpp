@@ -47,7 +47,7 @@ void TeamMemberElement::showButtonlist() {
     if (!m_info || m_info->m_memberID == Helpers::playerInfo().m_ID) return;
     const int64_t id = m_info->m_memberID;
     std::vector<UIButtonList::Entry> entries{
-        {Helpers::Language(kLook), [id] { PlayerRequests::Look(id, BeforeSee_Type::None); }},
+        {Helpers::Language(kLook), [id] { PlayerRequests::Look(id); }},
         {Helpers::Language(kFriend), [id] { FriendRequests::Add(id); }},
         {Helpers::Language(kWhisper), [name = m_info->m_name] { SMSManager::TalkTo(name); }}};
     if (Team().IsTeamLeader()) {

@@ -41,7 +41,7 @@ void UITeam::Open(TeamPage page) {
     const Ref<UITeam> window = UIManager::instance().GetUI<UITeam>();
     if (window && window->IsActive() && window->IsLoaded()) return window->MeshController()->SelectPage(page);
     Team().selectedType = page;
-    UIManager::instance().OpenAlone<UITeam>();
+    UIManager::instance().OpenAlone("UITeam");
 }
 
 void TeamController::Created() {

@@ -144,10 +144,6 @@ void UIWingInterFaceControl::Show() {
     At(m_tabs, 0)->SetValue(true);
     OnTab(&m_tabs[0]->Object());
 }
-void UIWingInterFaceControl::Hide() {
-    UIPanelControl::Hide();
-    Raise(UIEventEnum::BottomBtns, true, {});
-}
 void UIWingInterFaceControl::OnTab(SceneObject* tab) { m_title->SetText(tab->Get<Toggle>()->m_label->Text()); }
 void UIWingInterFaceControl::ShowRules() {
     constexpr int32_t kRules = 304001005;

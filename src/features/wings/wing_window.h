@@ -68,7 +68,6 @@ private:
 class UIWingInterFaceControl : public UIPanelControl {
 public:
     void Show() override;
-    void Hide() override;
     void OnTab(SceneObject* tab);
     void ShowRules();
 

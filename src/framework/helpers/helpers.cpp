@@ -60,11 +60,6 @@ void Helpers::SendFactionMsg(const std::string& str) {
     SMSManager::instance().Add(ChatChannel_Type::Faction, str, SMS_SystemType::SYSTEM);
 }
 
-void Helpers::SetPanelBeforeSee() {
-    if (instance().SeeType == BeforeSee_Type::None) UIManager::instance().CloseAllUI();
-    UIManager::instance().OpenInstead("UIPlayerInfo", PanelShowStyle::CenterScaleBigNomal);
-}
-
 std::string Helpers::Language(int32_t languageId) {
     const std::string* text = LanguageManager::instance().GetValueById(languageId);
     if (text && !text->empty()) return *text;

@@ -18,9 +18,6 @@ class Sprite;
 class SpriteAnimation;
 enum class CharacterStateType : int32_t;
 
-// From where the player asked to see another one.
-enum class BeforeSee_Type : int32_t { None, RankList_See, Social_See, Chat_See, Guild_See };
-
 // What stands left of the bag.
 enum class PackageLeftMenu : int32_t {
     Menu_Character,
@@ -190,8 +187,6 @@ public:
     static bool CanTransferToCopyMap(int32_t copyID, int32_t level, int32_t zsLevel, bool needEvent);
     static void GotoNPC(int32_t npcId);  // there at once; his window opens on arrival
 
-    static void SetPanelBeforeSee();  // shows the other player who was asked for; closing him leads back
-
     static void SetVol();  // as the current account has set music and sounds
 
     const std::vector<int32_t>& openBagGold() const { return m_openBagGold; }  // for each grid that opens
@@ -230,7 +225,6 @@ public:
     PackageLeftMenu CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character;
     std::vector<std::shared_ptr<CoolLocal>> coolLocal;
     int32_t CurRecostLockMax = 0, CurRecostLockNum = 0, CurrentLockMax = 0, CurrentLockNum = 0;
-    BeforeSee_Type SeeType{};
     bool See = false;
     int32_t GemInlayCurrentCoin = 0;
     std::shared_ptr<Item> GemInlayCurrentEquip;

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/objects/scene_object.h"
+#include "platform/widgets/touch.h"
 
 class ScrollView;
 
@@ -23,6 +23,24 @@ public:
             ++index;
         }
         Settle(*first);
+    }
+
+    // The same for rows that buy, sell, take in or send away: with the record's id a row knows when it shows another
+    // one, and a press that comes down just then is meant for nobody.
+    //     Helpers::ShowRows(m_applicants, applicants, &Applicant::id, [](ApplicantRow& row, const Applicant& …) { … });
+    template <class Row, class Records, class Id, class Fill>
+    static void ShowRows(std::vector<Ref<Row>>& rows, const Records& records, const Id& id, const Fill& fill) {
+        ShowRows(rows, records, [&](Row& row, const auto& record, int32_t index) {
+            Meaning::Set(*ObjectOf(row), static_cast<int64_t>(IdOf(id, record)));
+            FillRow(row, record, index, fill);
+        });
+    }
+    template <class Id, class Record>
+    static auto IdOf(const Id& id, const Record& record) {
+        if constexpr (std::is_invocable_v<Id, const Record&>)
+            return std::invoke(id, record);
+        else
+            return std::invoke(id, *record);
     }
 
     // For lists that grow at their end, as a chat does: fills only the new row. Of more than `most` rows the oldest one

@@ -14,6 +14,7 @@ SCRIPT(Listener, (), ())
 SCRIPT(DragItem, (clones, root), ())
 SCRIPT(SpinByDrag, (target, speed), ())
 SCRIPT(PointerCamera, (), ())
+SCRIPT(Meaning, (), ())
 
 // ---- Colliders
 
@@ -130,6 +131,7 @@ SceneObject* DragTarget(SceneObject* pressed, Vector2 way) {
 // ---- Fingers
 
 struct Finger {
+    double touched = 0;
     bool isDown = false, isDragging = false, hasLeft = false, isAway = false;
     bool tellsRelease = false;  // also to what was switched off meanwhile
     Vector2 start, last;
@@ -163,6 +165,7 @@ void Begin(Finger& finger, Vector2 pixels) {
     const bool isFirst = !Pointer::IsTouching();
     finger = {};
     finger.isDown = true;
+    finger.touched = Clock::Time();
     finger.start = finger.last = pixels;
     finger.pressed = state.under.Get();
     if (isFirst) state.touched = Clock::FrameCount();
@@ -205,7 +208,8 @@ void End(Finger& finger, bool isCancelled) {
     if (was.isDragging) Tell(was.target, [](Touchable& touchable) { touchable.OnDragEnd(); });
     if (was.tellsRelease) TellPress(was.pressed, false);
     if (isCancelled) return;
-    const bool isClick = !was.isAway && was.pressed == under;
+    const bool isMeant = !was.pressed || !Meaning::IsNew(*was.pressed, was.touched);
+    const bool isClick = !was.isAway && was.pressed == under && isMeant;
     const auto hooks = state.hooks;
     if (isClick && IsBarred(was.pressed)) {
         Tell(was.pressed, [](Touchable& touchable) { touchable.OnBarredClick(); });
@@ -360,6 +364,26 @@ bool Reach::IsFree(const BoxCollider& collider) {
     const std::optional<Vector2> pixels = PixelOf(collider);
     for (const SceneObject* at = pixels ? Pointer::Find(*pixels) : nullptr; at; at = at->Parent()) {
         if (at == &collider.Object()) return true;
+    }
+    return false;
+}
+
+// ---- What a touch means
+
+void Meaning::Enabled() { m_shownIn = Clock::FrameCount(); }
+
+void Meaning::Set(SceneObject& object, int64_t what) {
+    Meaning& self = *object.GetOrAdd<Meaning>();
+    const bool wasSeen = object.IsActive() && self.m_shownIn < Clock::FrameCount();
+    if (self.m_what && *self.m_what != what && wasSeen) self.m_changed = Clock::Time();
+    self.m_what = what;
+}
+
+bool Meaning::IsNew(const SceneObject& object, double touched) {
+    constexpr double kSeen = 0.4;
+    for (const SceneObject* at = &object; at; at = at->Parent()) {
+        const auto* meaning = at->Get<Meaning>();
+        if (meaning && meaning->m_changed >= 0 && touched < meaning->m_changed + kSeen) return true;
     }
     return false;
 }

@@ -34,6 +34,23 @@ public:
     virtual int32_t TouchOrder() const { return 0; }    // toggles flip first, listeners come last
 };
 
+// What an object stands for just now, as a number: the thing in a list's row, the next step of a button. Once that has
+// changed in view, nothing on it or below it hears a click for a moment, so that a press never acts on what has just
+// come under the finger. The rows of lists with ids have it by themselves.
+//     Meaning::Set(m_button->Object(), next->id);
+class Meaning : public Component {
+public:
+    static void Set(SceneObject& object, int64_t what);
+    static bool IsNew(const SceneObject& object, double touched);  // to a finger that came down at that time
+
+    void Enabled() override;
+
+private:
+    std::optional<int64_t> m_what;
+    int64_t m_shownIn = 0;  // the frame
+    double m_changed = -1;
+};
+
 // One code slot for each notice of an object: setting it replaces the last, and leaves layout and guests alone.
 //     Listener::Of(row)->onClick = Callback(this, &UIArena::OnRow);   void UIArena::OnRow(SceneObject* row)
 class Listener : public Touchable {
