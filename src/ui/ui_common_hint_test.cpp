@@ -63,11 +63,13 @@ TEST_F(HintTest, WhatIsSaidMeanwhileWaitsForTheAnswer) {
     client.Advance(0.6f);
     EXPECT_EQ(shown(), "fly?");
 
-    isDead = true;
-    answer();
+    isDead = true;  // who can't answer now is asked again
+    client.Advance(1);
     EXPECT_EQ(shown(), "");
     isDead = false;
-    client.Advance(0.1f);
+    client.Advance(0.6f);
+    EXPECT_EQ(shown(), "fly?");
+    answer();
     EXPECT_EQ(shown(), "join?");
     EXPECT_TRUE(UICommonHint::TakeBack(fight));
     answer();
