@@ -181,7 +181,8 @@ void MonsterHead::SetName(const std::string& name) {
 }
 
 void MonsterHead::UpdateHp() {
-    const bool isHurt = m_info->m_maxHP > 0 && m_info->m_HP != m_info->m_maxHP;
+    const bool hasBar = m_info->m_objType != OBJECT_TYPE::NTYPE_PET;
+    const bool isHurt = hasBar && m_info->m_maxHP > 0 && m_info->m_HP != m_info->m_maxHP;
     m_hp->Object().SetActive(isHurt);
     m_hpbed->Object().SetActive(isHurt);
     if (isHurt) m_hp->SetFillAmount(static_cast<float>(m_info->m_HP) / static_cast<float>(m_info->m_maxHP));

@@ -80,7 +80,7 @@ void SkillDial::Refresh() {
 
 void SkillDial::SkillUse(int32_t index, float, bool isPublic) {
     const auto skill = MainCharacterSkills::instance().GetSlotSkill(index);
-    if (!isPublic || !skill || !skill->m_info || index == GameDefaultSet::s_fabaoSlot) return;
+    if (!isPublic || !skill || !skill->m_info) return;
     const int32_t cast = skill->m_info->m_animatingCD;
     for (const Ref<SkillItem>& each : m_skills) {
         const bool isFree = each->m_slot == index || each->m_slot == GameDefaultSet::s_fabaoSlot;

@@ -9,6 +9,7 @@
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
 #include "framework/core/scene_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/game_global_data.h"
@@ -25,6 +26,7 @@
 
 SCRIPT(SettingSwitch, (m_setting, m_caption, m_text, m_toggle), (OnClick))
 SCRIPT(DrinkSetting, (m_kind, m_icon, m_text, m_number, m_line), (Choose, OnSlide))
+SCRIPT(QuickSetting, (m_index, m_icon, m_name, m_number), (Choose))
 SCRIPT(SystemPanel, (m_pages, m_screen, m_img, m_iDValue),
        (ScreenClick, ImgClick, ChangeRole, ChangeServer, GameNotice))
 SCRIPT(UISystem, (), ())
@@ -173,6 +175,20 @@ void DrinkSetting::Keep() {
     if (!m_line || Percent() == kept) return;
     kept = Percent();
     ItemRequests::SetDrinkLine(drink.line, kept);
+}
+
+void QuickSetting::Created() { Listen(UIEventEnum::BLL_UI_SetQuickItem, this, &QuickSetting::Changed); }
+void QuickSetting::Show() {
+    const SettingData& setting = GameGlobalData::instance().settingData();
+    const bool isFirst = static_cast<QuickIndex_Type>(m_index) == QuickIndex_Type::QuickIndex1;
+    const int32_t held = isFirst ? setting.QuickKeyOne : setting.QuickKeyTwo;
+    const ItemDef* item = ItemDefManager::instance().GetDataByID(held);
+    m_icon->SetSprite(item ? item->m_bagicon : "");
+    m_name->SetText(item ? item->m_name : "未设置");
+    m_number->SetText(item ? ToText(Helpers::GetPileNumber(held)) : "");
+}
+void QuickSetting::Choose() {
+    UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(static_cast<QuickIndex_Type>(m_index));
 }
 
 // ---- The window

@@ -3,6 +3,7 @@
 #include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
+class Item;
 class Label;
 class Slider;
 class Sprite;
@@ -45,6 +46,27 @@ private:
     void ShowHeld();
     void Tell();
     int32_t Percent() const;
+
+    SeenChanges m_seen;
+};
+
+// What a quick-use button of the main screen holds.
+class QuickSetting : public Component {
+public:
+    void Created() override;
+    void Enabled() override { Show(); }
+    void Frame() override {
+        if (m_seen.IsOld()) Show();
+    }
+    void Choose();
+
+    int32_t m_index = 0;  // a QuickIndex_Type
+    Ref<Sprite> m_icon;
+    Ref<Label> m_name, m_number;
+
+private:
+    void Show();
+    void Changed(QuickIndex_Type, std::shared_ptr<Item>) { Show(); }
 
     SeenChanges m_seen;
 };

@@ -13,6 +13,8 @@
 #include "platform/world/animator.h"
 #include "player/money.h"
 #include "player/player_data.h"
+#include "ui/button_parts.h"
+#include "ui/ui_manager.h"
 #include "ui/value_parts.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
@@ -24,15 +26,24 @@ SCRIPT(UISkillControl,
        (m_pages, m_skills, m_slots, m_unplaced, m_allPlaced, m_skillPage, m_slotPage, m_detail, m_none, m_price, m_hero,
         m_skillName, m_stageName, m_stars, m_level, m_currentInfo, m_nextInfo, m_maxLevelTip, m_coins, m_book, m_per,
         m_learnButton),
-       (PageOnClick, OnSelete, Learn, Clean))
+       (PageOnClick, OnSelete, Learn, GetBooks, Clean))
 SCRIPT(UISkill, (), ())
 
 namespace {
 MainCharacterSkills& Book() { return MainCharacterSkills::instance(); }
 
+constexpr int32_t kLearnAt = 60093, kRaiseAt = 60094;
+
 std::string LevelNeeded(int32_t text, int32_t level) {
     const char* color = Helpers::level() < level ? "[FF6A5A]" : "[7BE08A]";
     return Helpers::Language(text, Format("{0}{1}[-]", color, level));
+}
+// Why the skill can't be learned or raised yet; empty where only its price counts.
+std::string WhyNotYet(const Skill& skill) {
+    const SkillDef& def = *skill.m_info;
+    if (!skill.m_isLearn) return Helpers::level() < def.m_study_level ? LevelNeeded(kLearnAt, def.m_study_level) : "";
+    if (Helpers::level() < def.m_limit_level) return LevelNeeded(kRaiseAt, def.m_limit_level);
+    return skill.exp < def.m_proficiency ? Format("熟练度还不够：{0}/{1}", skill.exp, def.m_proficiency) : "";
 }
 void TellServer(int32_t skill, int32_t slot) {
     MainCharacterSkills::SendSetSkill(skill, slot);
@@ -44,7 +55,6 @@ void TellServer(int32_t skill, int32_t slot) {
 // ---- A row
 
 void UISkillNode::SetNode(const std::shared_ptr<Skill>& skill) {
-    constexpr int32_t kLearnAt = 60093, kRaiseAt = 60094;
     if (!skill || !skill->m_info) return;
     m_info = skill;
     const SkillDef& def = *skill->m_info;
@@ -162,12 +172,14 @@ void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     m_nextInfo->SetText(isHighest           ? ""
                         : !skill->m_isLearn ? Helpers::Language(kUnknownYet)
                                             : (next ? *next : def).m_explain);
+    m_nextInfo->Object().SetActive(!isHighest);
     m_maxLevelTip->SetText(isHighest ? Helpers::Language(kHighest) : isBarred ? Helpers::Language(kHighestNow) : "");
     m_per->Object().SetActive(skill->m_isLearn && !isHighest && !isBarred && def.m_proficiency > 0);
     m_per->SetQuietly(static_cast<float>(skill->exp) / static_cast<float>(std::max(def.m_proficiency, 1)));
     m_per->Object().Find("Label")->Get<Label>()->SetText(Format("{0}/{1}", skill->exp, def.m_proficiency));
     m_learnButton->Object().SetActive(!isHighest && !isBarred);
     m_learnButton->m_label->SetText(Helpers::Language(skill->m_isLearn ? kRaise : kLearn));
+    m_learnButton->Object().Get<ScaleButton>()->Show(!skill->m_isLearn || WhyNotYet(*skill).empty());
     m_price->SetActive(!isHighest && !isBarred);
     ShowPrice(skill->m_isLearn ? def.m_level_up : def.m_study_cost);
     if (isAnother) Perform();
@@ -202,8 +214,20 @@ void UISkillControl::Rest() {
 }
 
 void UISkillControl::Learn() {
+    constexpr const char* kTooDear = "技能书或金币不够";
     const auto& skill = Book().m_currentSelect;
-    if (skill && skill->m_info) MainCharacterSkills::SendLevelUpSkill(skill->m_info->m_id);
+    if (!skill || !skill->m_info) return;
+    const std::string& cost = skill->m_isLearn ? skill->m_info->m_level_up : skill->m_info->m_study_cost;
+    const std::string notYet = WhyNotYet(*skill);
+    if (!notYet.empty())
+        Helpers::Say(notYet);
+    else if (!cost.empty() && !MainCharacterSkills::SetNeed(cost))
+        Helpers::Say(kTooDear);
+    MainCharacterSkills::SendLevelUpSkill(skill->m_info->m_id);  // which knows better, and refuses without a word
+}
+void UISkillControl::GetBooks() {
+    constexpr const char* kSkillBooks = "8";
+    if (const Ref<IUIPanel> ways = UIManager::instance().OpenInstead("UIStrong")) ways->SetCommand(kSkillBooks);
 }
 
 void UISkillControl::Clean() { Raise(UIEventEnum::Skill_Clean_Button); }

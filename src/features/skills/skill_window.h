@@ -60,6 +60,7 @@ public:
     void PageOnClick(SceneObject* tab);
     void OnSelete(SceneObject* node);
     void Learn();
+    void GetBooks();
     void Clean();
 
     std::vector<Ref<Toggle>> m_pages;
