@@ -2,6 +2,7 @@
 // through the interface.
 #include "game/game_global_data.h"
 #include "platform/widgets/draw_panel.h"
+#include "platform/widgets/ui_root.h"
 #include "ui/ui_root.h"
 #include "units/message_character_controller.h"
 #include "units/unit_heads.h"
@@ -15,8 +16,14 @@ constexpr int32_t kHonoured = 3;  // other players whose guilds and titles show
 // What is still free on the plates' panel.
 class Room {
 public:
-    explicit Room(const SceneObject& plates)
-        : m_plates(plates), m_taken(Need(plates.Get<DrawPanel>()).CoveredAreas()) {}
+    explicit Room(const SceneObject& plates) : m_plates(plates), m_taken(Need(plates.Get<DrawPanel>()).CoveredAreas()) {
+        constexpr float kBeyond = 10'000;  // the screen's edges
+        const float x = UiRoot::Size().x / 2, y = UiRoot::Size().y / 2;
+        m_taken.insert(m_taken.end(), {{-kBeyond, -kBeyond, -x, kBeyond},
+                                       {x, -kBeyond, kBeyond, kBeyond},
+                                       {-kBeyond, -kBeyond, kBeyond, -y},
+                                       {-kBeyond, y, kBeyond, kBeyond}});
+    }
 
     // For what stands in any case there is always room.
     bool Take(const Widget* part, bool isSure) {
@@ -46,6 +53,9 @@ void MainCharacterHead::MakeRoom() {
         if (&plate == this) return kOwn;
         if (target && target->Info() == plate.HeadInfo()) return kTarget;
         if (plate.IsAwaited()) return kAwaited;
+        const SceneObject* object = plate.m_bind->Parent();
+        const auto* unit = object ? object->Get<MessageCharacterController>() : nullptr;
+        if (unit && !unit->IsShown()) return kFar;  // no name without a figure
         return Distance(plate.m_bind->Position(), m_bind->Position()) * (plate.hasRoom ? kKeeps : 1);
     };
     std::vector<std::pair<float, ObjectHead*>> plates;

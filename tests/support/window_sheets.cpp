@@ -122,13 +122,13 @@ public:
             world.Advance(0.6f);
             const Ref<IUIPanel> panel = UIManager::instance().GetUI(name);
             if (!panel) continue;
-            Take(name, side);
+            Take(world, name, side);
             for (const Ref<Toggle>& tab : OtherTabs(panel->Object())) {
                 if (!tab) continue;
                 const std::string words = tab->m_label->Text();
                 TouchTab(*tab);
                 world.Advance(0.5f);
-                Take(name + " " + words, side);
+                Take(world, name + " " + words, side);
             }
             if (panel) UIManager::instance().CloseUI(*panel);
             Return(world);
@@ -151,7 +151,9 @@ private:
     std::string FileOf(const std::string& view, const std::string& side) const {
         return Format("{0}/{1}/{2}.png", m_folder, side, view);
     }
-    void Take(const std::string& view, const std::string& side) {
+    void Take(PracticeWorld& world, const std::string& view, const std::string& side) {
+        BuildUiDrawList(*UIRootInstrance::instance()->UICamera);  // names give way to what covers them
+        world.Advance(0.4f);
         Picture::Save(FileOf(view, side));
         if (std::find(m_views.begin(), m_views.end(), view) == m_views.end()) m_views.push_back(view);
     }
