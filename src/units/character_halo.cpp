@@ -24,5 +24,12 @@ void CharacterHalo::Started() {
 
 void CharacterRelive::Started() { InitResource("fuhuo", Callback(this, &CharacterRelive::LoadOver)); }
 void CharacterRelive::LoadOver(bool complete, SceneObject* /*model*/) {
-    if (complete) Object().SetActive(false);
+    if (complete) GoOut();
+}
+void CharacterRelive::Shine() {
+    constexpr float kLasts = 2;
+    GoOut();  // a light that still shines begins anew
+    Object().SetActive(true);
+    TimeTaskManager::instance().RemoveTask(m_lasts);
+    m_lasts = TimeTaskManager::instance().AddTask({this, &CharacterRelive::GoOut}, kLasts);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/resources/game_unit.h"
+#include "framework/time/time_task.h"
 
 enum class Career_Type : int32_t;
 
@@ -14,11 +15,15 @@ public:
     std::string mResourcesName;
 };
 
-// The light in which the own character revives: hidden until then.
+// The light in which the own character revives.
 class CharacterRelive : public GameUnitBase<> {
 public:
     void Started() override;
+    void Shine();  // for a moment
 
 private:
     void LoadOver(bool complete, SceneObject* model);
+    void GoOut() { Object().SetActive(false); }
+
+    TimeTaskManager::Task m_lasts;
 };

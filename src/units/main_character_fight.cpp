@@ -78,10 +78,7 @@ void MainCharacterController::OnAnimationDead(int64_t casterID) {
 void MainCharacterController::Alive() {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTask, nullptr));
     if (!std::exchange(m_dead, false)) return;
-    if (std::exchange(GameGlobalData::instance().BStrongRelive, false) && reliveEffect) {
-        reliveEffect->Object().SetActive(false);
-        reliveEffect->Object().SetActive(true);
-    }
+    if (std::exchange(GameGlobalData::instance().BStrongRelive, false) && reliveEffect) reliveEffect->Shine();
     AutoRealize::instance().StopFindWay();
     m_fsmMachine.NextState(std::make_shared<MainCharacterIdleState>());
 }
