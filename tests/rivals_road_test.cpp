@@ -59,7 +59,7 @@ TEST_F(RivalsRoad, LeadsBesideACarriageToTheReward) {
     world.Click("UICarriage/Btn");
     ASSERT_TRUE(Until([] { return Escort().m_CarriageState == CarriageState::EscortCarriage; }));
     EXPECT_FALSE(world.IsShown("UICarriage/Btn"));
-    EXPECT_TRUE(AutoRealize::instance().AutoMoveToCarriageState());
+    EXPECT_TRUE(CarriageManager::IsBeside());
     ASSERT_TRUE(Until([] { return Escort().Find(Escort().m_CarriageId); }, 10));
     float farthest = 0;
     ASSERT_TRUE(Until([&] {

@@ -146,7 +146,7 @@ bool AutoRealize::PickUp() {
             return kept->Pos();
         }});
     const Vector3 rest = m_navPath.empty() ? Vector3{} : m_navPath.back() - drop->Pos();
-    if (m_bAutoMove && !m_navPath.empty() && std::hypot(rest.x, rest.z) <= kExactly) return true;
+    if (!m_navPath.empty() && std::hypot(rest.x, rest.z) <= kExactly) return true;
     drop->PickOver = true;  // the way to what lies behind a wall ends at the wall
     StopFindWay();
     return true;

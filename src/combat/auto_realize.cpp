@@ -13,7 +13,7 @@ void AutoRealize::FixedStep() {
     FollowTarget();
     CheckArrival();
     FollowCorners();
-    FollowCarriage();
+    GoOn();
     Fight();
     Drink();
 }
@@ -24,7 +24,7 @@ void AutoRealize::SetAutoFightState(bool on) {
 }
 
 void AutoRealize::BeginAutoFight(bool bAuto, float ftourRang) {
-    SetAutoMoveToCarriageState(false);
+    Meet(Pursuit::Change::Battle);
     ScenceChangeBeginAutoFight(bAuto, ftourRang);
 }
 

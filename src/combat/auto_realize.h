@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "framework/time/time_task.h"
 #include "platform/base/math.h"
 
 class MessageCharacterController;
@@ -29,12 +30,25 @@ struct AutoTarget {
 
 // What the hero is on his way to do. He has one errand at a time: the next one ends it, with all that belongs to it.
 struct Errand {
-    AutoTarget place;
+    AutoTarget place = {};
     Callback<void()> then = {};  // once he is there
     ShoesUse_Type use{};         // what a flight there is for
     int32_t useId = 0;
+    int32_t line = 0;                                  // of the map, where a flight leads to a certain one
     float reach = 1.5f;                                // so near he is there
     std::function<std::optional<Vector3>()> now = {};  // where that is which moves; nothing once it is gone
+};
+
+// What takes many errands: a task, gathering, an escort. He is at one at a time, until it is done or he is sent
+// elsewhere.
+class Pursuit {
+public:
+    enum class Change { Hand, Place, Battle };  // steps by hand, another place without a walk, a fight begun or ended
+
+    virtual ~Pursuit() = default;
+    virtual bool GoOn() = 0;  // while no errand is under way; false once it is done
+    virtual bool Outlasts(Change change) const = 0;
+    virtual void Ended() {}
 };
 
 // Plays for the player: walks, over several maps too, and fights. The fight waits until no errand is left.
@@ -48,16 +62,23 @@ public:
     void Send(Errand errand);  // the player's wish. Who is sent to do something stops fighting, others fight on there
     void Go(Errand errand);    // a step of the task or the fight that is under way
     void ChangeMind();         // the player's hand: no errand, no task
+    void StandDown();          // all that he is at ends, also the fight
     const std::optional<Errand>& CurrentErrand() const { return m_errand; }
     void BeginFindWay(const AutoTarget& target) { Send({target}); }
     void BeginFindWayAndReachTargetAutoFight(const AutoTarget& target);
     void StopFindWay();  // the errand is over
     void FindNextWay();  // a map was reached, or a blow is over: on with the walk
-    bool AutoMoveState() const { return m_bAutoMove; }
-    bool FindMapState() const { return m_findMap; }
+    bool AutoMoveState() const { return m_errand.has_value(); }
+    bool IsOnJourney() const { return m_errand && !m_errand->now; }  // not just a few steps after something
+    bool FindMapState() const { return !SelectWay.empty(); }         // over several maps
     const std::vector<Vector3>& NavPath() const { return m_navPath; }
-    bool AutoMoveToCarriageState() const { return m_bAutoMoveToCarriage; }
-    void SetAutoMoveToCarriageState(bool on);
+
+    void Pursue(std::shared_ptr<Pursuit> pursuit);
+    void Meet(Pursuit::Change change);  // ends what doesn't outlast it
+    template <class Kind = Pursuit>
+    const Kind* Pursued() const {
+        return dynamic_cast<const Kind*>(m_pursuit.get());
+    }
 
     // Fights.
     void BeginAutoFight(bool bAuto, float ftourRang);
@@ -68,31 +89,32 @@ public:
     void AutoUseFaBaoSkill();  // the magic treasure's blow comes as soon as it can
     void CloseUseFaBaoSkill() { m_treasureSkill = nullptr; }
 
-    // What a flight is for, as the server hears it, and what the hero does once it has settled.
-    ShoesUse_Type m_useType{};
-    int32_t m_useId = 0;
-    Callback<void()> m_afterFlight;
+    // Flights. What he does there waits until he has settled.
+    void TakeOff(Errand errand);
     void FinishJump(float settles);
+    std::optional<Errand> m_flight;
 
 private:
-    void AfterFlight() { std::exchange(m_afterFlight, {})(); }
+    void EndAll();
+    void EndPursuit();
+    void GoOn();
+    void AfterFlight();
     void FollowTarget();
-    void FollowCarriage();
     bool SetAutoMoveEndPos(const Vector3& v);
-    void SearchMap();
+    bool SearchMap();
     void CheckArrival();
     void FollowCorners();
 
     bool m_bWork = false;
-    bool m_bAutoMove = false, m_findMap = false, m_bAutoMoveToCarriage = false;
     std::optional<Errand> m_errand;
-    std::vector<Vector3> m_navPath;
+    std::shared_ptr<Pursuit> m_pursuit;
+    TimeTaskManager::Task m_landing;
+    std::vector<Vector3> m_navPath;  // none while no way leads there
     Vector3 m_endPos, m_currentPos, m_lastPos;
     float m_sinceLook = 0;  // whether he comes forward
     float m_sinceNow = 0;   // where his target is
     bool m_isStuck = false;
     std::size_t m_nextPos = 0;
-    float m_sinceCarriage = 0;                           // seconds since the last look at the own carriage
     std::vector<std::pair<int32_t, Vector3>> SelectWay;  // each next map, with the portal that leads there
 
     // The fight: auto_fight.cpp.

@@ -1,10 +1,7 @@
 #include "combat/auto_realize.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
-#include "features/escort/carriage_manager.h"
-#include "features/tasks/task_auto_process.h"
 #include "framework/core/debug_helper.h"
-#include "framework/core/define.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -12,6 +9,7 @@
 #include "platform/world/navigation.h"
 #include "scene/map_data.h"
 #include "units/main_character.h"
+#include "units/npc_manager.h"
 
 // Walks to a place: corner by corner over the ground, and through portals to other maps.
 namespace {
@@ -51,9 +49,10 @@ bool FindWay(int32_t from, int32_t to, std::vector<int32_t>& visited, Way& way) 
 }  // namespace
 
 void AutoRealize::Send(Errand errand) {
-    ChangeMind();
-    SetAutoMoveToCarriageState(false);
-    if (errand.then && m_bAutoFight) BeginAutoFight(false, m_tourRange);
+    if (errand.then)
+        StandDown();
+    else
+        EndAll();
     Go(std::move(errand));
 }
 
@@ -62,31 +61,52 @@ void AutoRealize::Go(Errand errand) {
     AutoTarget& place = m_errand->place;
     if (place.targetUUID == 0) place.targetUUID = CurrentMap();
     SelectWay.clear();
-    m_bAutoMove = m_findMap = false;
-    if (place.targetUUID == CurrentMap())
-        SetAutoMoveEndPos(place.targetPos);
-    else
-        SearchMap();
-    if (!m_bAutoMove && m_errand && !m_errand->now) StopFindWay();  // what moves may come where a way leads
+    const bool leadsThere = place.targetUUID == CurrentMap() ? SetAutoMoveEndPos(place.targetPos) : SearchMap();
+    if (!leadsThere && IsOnJourney()) StopFindWay();  // what moves may come to where a way leads
 }
 
 void AutoRealize::ChangeMind() {
-    TaskAutoProcess::Stop();
-    AutoPick::Stop();
-    m_useType = ShoesUse_Type::None;
-    m_afterFlight = {};
+    Meet(Pursuit::Change::Hand);
+    if (m_flight) m_flight->then = {};
     if (m_errand) StopFindWay();
 }
+void AutoRealize::EndAll() {
+    EndPursuit();
+    ChangeMind();
+}
+void AutoRealize::StandDown() {
+    EndAll();
+    if (m_bAutoFight) BeginAutoFight(false, m_tourRange);
+}
+
+// ---- What takes many errands
+
+void AutoRealize::Pursue(std::shared_ptr<Pursuit> pursuit) {
+    EndPursuit();
+    m_pursuit = std::move(pursuit);
+}
+void AutoRealize::EndPursuit() {
+    if (const auto last = std::exchange(m_pursuit, nullptr)) last->Ended();
+}
+void AutoRealize::Meet(Pursuit::Change change) {
+    if (m_pursuit && !m_pursuit->Outlasts(change)) EndPursuit();
+}
+void AutoRealize::GoOn() {
+    const auto current = m_pursuit;
+    if (!current || m_errand || Helpers::instance().m_isJoykeyPress) return;
+    if (!current->GoOn() && m_pursuit == current) EndPursuit();
+}
+
+// ---- The way
 
 void AutoRealize::BeginFindWayAndReachTargetAutoFight(const AutoTarget& target) {
     Send({target, {this, [this] { BeginAutoFight(true, kFightRange); }}});
 }
 
-void AutoRealize::SearchMap() {
+bool AutoRealize::SearchMap() {
     std::vector<int32_t> visited{CurrentMap()};
-    if (!FindWay(CurrentMap(), m_errand->place.targetUUID, visited, SelectWay)) return StopFindWay();
-    m_findMap = true;
-    SetAutoMoveEndPos(SelectWay.front().second);
+    return FindWay(CurrentMap(), m_errand->place.targetUUID, visited, SelectWay) &&
+           SetAutoMoveEndPos(SelectWay.front().second);
 }
 
 bool AutoRealize::SetAutoMoveEndPos(const Vector3& v) {
@@ -99,63 +119,64 @@ bool AutoRealize::SetAutoMoveEndPos(const Vector3& v) {
     if (!path.isFound) {
         DebugHelper::LogError(DebugTypeEnum::GameLogicLog,
                               Format("no way from {0},{1} to {2},{3}", from.x, from.z, v.x, v.z));
-        self->Stop();
+        self->Idle();
+        if (IsOnJourney() && !FindMapState()) StopFindWay();
         return false;
     }
-    m_bAutoMove = true;
     m_nextPos = 0;
     m_endPos = v;
     m_currentPos = m_navPath.empty() ? v : m_navPath[0];
-    if (!AutoPickup && !m_bAutoMoveToCarriage && !m_errand->now) Raise(UIEventEnum::FindWayShow, true);
+    if (!AutoPickup && IsOnJourney()) Raise(UIEventEnum::FindWayShow, true);
     return true;
 }
 
 void AutoRealize::FindNextWay() {
     const int32_t map = CurrentMap();
     if (!SelectWay.empty() && SelectWay.front().first == map) SelectWay.erase(SelectWay.begin());
-    if (!m_errand || (SelectWay.empty() && !m_bAutoMove)) return StopFindWay();
-    m_findMap = !SelectWay.empty();
-    if (!m_findMap && m_errand->place.targetUUID != map) return StopFindWay();  // brought elsewhere on the way
-    SetAutoMoveEndPos(m_findMap ? SelectWay.front().second : m_errand->place.targetPos);
+    if (!m_errand) return StopFindWay();
+    if (!FindMapState() && m_errand->place.targetUUID != map) return StopFindWay();  // brought elsewhere on the way
+    SetAutoMoveEndPos(FindMapState() ? SelectWay.front().second : m_errand->place.targetPos);
 }
 
 void AutoRealize::StopFindWay() {
     m_errand.reset();
-    m_bAutoMove = m_findMap = false;
     SelectWay.clear();
     m_navPath.clear();
     m_currentPos = {};
     Raise(UIEventEnum::FindWayShow, false);
 }
 
+// ---- Flights
+
+void AutoRealize::TakeOff(Errand errand) {
+    EndAll();
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_landing, nullptr));
+    m_flight = std::move(errand);
+}
 void AutoRealize::FinishJump(float settles) {
-    m_useId = 0;
-    m_useType = ShoesUse_Type::None;
-    if (m_afterFlight) TimeTaskManager::instance().AddTask({this, &AutoRealize::AfterFlight}, settles);
+    Meet(Pursuit::Change::Place);
+    if (m_flight) m_landing = TimeTaskManager::instance().AddTask({this, &AutoRealize::AfterFlight}, settles);
 }
 
-void AutoRealize::SetAutoMoveToCarriageState(bool on) {
-    if (on) SetAutoFightState(false);
-    m_bAutoMoveToCarriage = on;
-    Raise(UIEventEnum::EscortCarriageBtnBlack, !on);
-}
-
-// Looks once a second whether the own carriage has gone on, and stays a few steps beside it.
-void AutoRealize::FollowCarriage() {
-    constexpr float kLooksEvery = 1;
-    if (!m_bAutoMoveToCarriage || Helpers::instance().m_isJoykeyPress) return;
-    m_sinceCarriage += Clock::Delta();
-    if (m_sinceCarriage <= kLooksEvery || !SelectWay.empty()) return;
-    m_sinceCarriage = 0;
+// Whoever flew to a person has come down where that one stands.
+void AutoRealize::AfterFlight() {
+    constexpr float kInside = 1, kBeside = 2, kExactly = 0.5f;
+    m_landing = nullptr;
+    const auto flight = std::exchange(m_flight, {});
     MainCharacterController* self = Walker();
-    if (!self) return;
-    const AutoTarget carriage{CarriageManager::GetCarriageMapID(), CarriageManager::instance().FindMyCarriagePos()};
-    const float distance = OnMap(self->Object().Position(), carriage.targetPos);
-    if (carriage.targetUUID != CurrentMap() || distance > Define::DisCarriageMaxPlayer) return Go({carriage});
-    if (distance >= Define::DisCarriageMinPlayer) return;
-    StopFindWay();
-    self->Stop();
+    if (!flight || !self) return;
+    const Vector3 at = self->Object().Position();
+    const auto isHere = [&](const auto& each) {
+        return each.second && OnMap(each.second->Object().Position(), at) < kInside;
+    };
+    const auto& people = NpcManager::instance().dic();
+    if (std::ranges::none_of(people, isHere)) return flight->then();
+    const Vector3 towardsCamera = GameDefaultSet::s_controlKeyRotoation * Vector3{0, 0, -kBeside};
+    const Vector3 aside = Navigation::Nearest(at + towardsCamera, kBeside).value_or(at);
+    Go({.place = {0, aside}, .then = flight->then, .reach = kExactly, .now = [aside] { return std::optional(aside); }});
 }
+
+// ---- Each step
 
 // Somebody whom he is after, or a thing that another may take.
 void AutoRealize::FollowTarget() {
@@ -168,15 +189,15 @@ void AutoRealize::FollowTarget() {
         return self->Stop();
     }
     m_errand->place.targetPos = *now;
-    if ((m_sinceNow += Clock::Delta()) <= kLooksEvery) return;
+    if ((m_sinceNow += Clock::Delta()) <= kLooksEvery || m_errand->place.targetUUID != CurrentMap()) return;
     m_sinceNow = 0;
-    if (!m_bAutoMove || *now != m_endPos) SetAutoMoveEndPos(*now);
+    if (m_navPath.empty() || *now != m_endPos) SetAutoMoveEndPos(*now);
 }
 
 // Whoever staggers or strikes arrives a moment later.
 void AutoRealize::CheckArrival() {
     MainCharacterController* self = Walker();
-    if (!self || !m_bAutoMove || Helpers::instance().m_isJoykeyPress) return;
+    if (!self || !m_errand || Helpers::instance().m_isJoykeyPress) return;
     const AutoTarget& place = m_errand->place;
     const auto state = self->Machine().GetState();
     if (place.targetUUID != CurrentMap() || !state || !state->IsCanMove()) return;
@@ -190,7 +211,7 @@ void AutoRealize::CheckArrival() {
 
 void AutoRealize::FollowCorners() {
     MainCharacterController* self = Walker();
-    if (!self || !m_bAutoMove || Helpers::instance().m_isJoykeyPress) return;
+    if (!self || m_navPath.empty() || Helpers::instance().m_isJoykeyPress) return;
     const Vector3 at = self->Object().Position();
     const auto state = self->Machine().GetState();
     if (!state || !state->IsCanMove()) return;

@@ -8,6 +8,8 @@
 #include "features/main_screen/progress.h"
 #include "features/mining/mine_manager.h"
 #include "features/mining/npc_mine.h"
+#include "features/npc_talk/npc_func.h"
+#include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "features/tasks/tasks_practice.h"
@@ -126,7 +128,48 @@ TEST_F(Errands, AFlightServesTheSameEndAsTheWalk) {
     EXPECT_TRUE(Until([&] { return Map() == kWoods && hero.AutoFightState(); }, 20));
 }
 
+TEST_F(Errands, WhoFliesToSomebodyStandsBesideHim) {
+    constexpr int32_t kSmith = 100102;
+    Helpers::GotoNPC(kSmith);
+    ASSERT_TRUE(Until([&] { return world.IsShown("UINpcTalk") || world.IsShown("UINpcFunc"); }, 20));
+    EXPECT_GT(Distance(NpcManager::instance().Find(kSmith)->Object().Position(), Place()), 1);
+}
+
 // ---- Tasks
+
+TEST_F(Errands, WhoTakesACoachLeavesHisTask) {
+    constexpr int32_t kDriver = 100124;
+    TaskMsg::SendAcceptTaskMsg(kPatrol, 0, 0, false);
+    world.Advance(1);
+    NpcManager::instance().Find(kDriver)->OnClick();
+    ASSERT_TRUE(Until([&] { return world.IsShown("UINpcFunc"); }, 30));
+    UIManager::instance().GetUI<UINpcFunc>()->MeshController()->m_choices.at(1)->Choose();
+    ASSERT_TRUE(Until([&] { return Map() == kHills; }, 15));
+    world.Advance(3);
+    EXPECT_FALSE(hero.AutoFightState());
+}
+
+TEST_F(Errands, WhoTalksToSomebodyNearbyLeavesHisTask) {
+    const auto person = NpcManager::instance().dic().begin()->second;
+    hero.BeginFindWay({0, person->Object().Position()});
+    ASSERT_TRUE(Until([&] { return !hero.AutoMoveState(); }, 60));
+    AutoPick::Start();
+    hero.BeginAutoFight(true, 15);
+    person->OnClick();
+    EXPECT_FALSE(hero.Pursued());
+    EXPECT_FALSE(hero.AutoFightState());
+}
+
+// His companion may still strike for the task that he has left.
+TEST_F(Errands, AKillCallsNobodyBack) {
+    TaskManager::instance().GetGuildTaskState(kGuildWolves);
+    world.Advance(0.5f);
+    hero.BeginFindWay({kWoods, {38, 0, 20}});
+    CountKill(world.link, kWolf);
+    world.Advance(0.5f);
+    EXPECT_FALSE(hero.Pursued());
+    EXPECT_TRUE(hero.AutoMoveState());
+}
 
 TEST_F(Errands, WhoGoesElsewhereLeavesTheTask) {
     TaskMsg::SendAcceptTaskMsg(kPatrol, 0, 0, false);

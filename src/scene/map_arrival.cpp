@@ -6,7 +6,6 @@
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "features/map_goals/target_manager.h"
-#include "features/tasks/task_auto_process.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -67,7 +66,7 @@ void MapArrival::Enter() {
 
 void MapArrival::Close() {
     Map().SetChangingMap(false);
-    AutoPick::Leave();
+    AutoRealize::instance().Meet(Pursuit::Change::Place);
     UIManager::instance().CloseUI<UILoading>();
     Raise(SceneEventEnum::SceneChangeOver);
     const MainCharacter* self = MainCharacter::instance();

@@ -58,11 +58,15 @@ void OnNpc(const gs2c_pre_transport_by_npc& reply) {
 }
 
 void OnShoes(const gs2c_pre_transfer_shoes& reply) {
-    if (reply.ret_code() != 0) return Map().SetChangingMap(false);
-    if (static_cast<ShoesUse_Type>(reply.use_type()) == ShoesUse_Type::AccrossCloudArrow) {
-        Helpers::instance().NextLines = reply.line_id();
-        AutoRealize::instance().m_useType = ShoesUse_Type::AccrossCloudArrow;
+    AutoRealize& hero = AutoRealize::instance();
+    if (reply.ret_code() != 0) {
+        hero.m_flight.reset();
+        return Map().SetChangingMap(false);
     }
+    const auto use = static_cast<ShoesUse_Type>(reply.use_type());
+    const bool isAsked = hero.m_flight && (!reply.has_use_type() || hero.m_flight->use == use);
+    if (!isAsked) hero.TakeOff({.use = use});  // others carry him off
+    if (use == ShoesUse_Type::AccrossCloudArrow) hero.m_flight->line = reply.line_id();
     Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByShoes);
 }
 
@@ -120,8 +124,7 @@ std::function<void()> Sends(const Request& request = {}) {
 }
 
 std::function<void()> SendsShoes() {
-    const AutoRealize& walker = AutoRealize::instance();
-    Helpers& helpers = Helpers::instance();
+    const Errand flight = AutoRealize::instance().m_flight.value_or(Errand{});
     c2gs_transfer_shoes request;
     request.set_map_data_id(Map().m_mapID);
     int32_t x, y, z;
@@ -129,14 +132,14 @@ std::function<void()> SendsShoes() {
     request.set_x(x);
     request.set_y(y);
     request.set_z(z);
-    request.set_use_type(static_cast<int32_t>(walker.m_useType));
-    request.set_use_id(walker.m_useId);
-    if (walker.m_useType == ShoesUse_Type::AccrossCloudArrow) request.set_line_id(std::exchange(helpers.NextLines, 0));
-    if (const auto call = CampKillData::instance().GetCurData(); call && walker.m_useType == ShoesUse_Type::None) {
+    request.set_use_type(static_cast<int32_t>(flight.use));
+    request.set_use_id(flight.useId);
+    if (flight.use == ShoesUse_Type::AccrossCloudArrow || flight.use == ShoesUse_Type::EnemyLines)
+        request.set_line_id(flight.line);
+    if (const auto call = CampKillData::instance().GetCurData(); call && flight.use == ShoesUse_Type::None) {
         request.set_line_id(call->m_line);
         CampKillData::instance().Clear();
     }
-    if (walker.m_useType == ShoesUse_Type::EnemyLines) request.set_line_id(helpers.EnemyLines);
     return Sends(request);
 }
 

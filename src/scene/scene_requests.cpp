@@ -4,18 +4,18 @@
 #include "net/servers.h"
 #include "proto/scene.pb.h"
 
-void SceneRequests::TransferShoes(int32_t mapId, const Vector3& pos, ShoesUse_Type useType, int32_t useId,
-                                  int32_t line) {
+void SceneRequests::TransferShoes(Errand errand) {
     int32_t x, y, z;
-    Vector3SCChange::C2S(pos, x, y, z);
+    Vector3SCChange::C2S(errand.place.targetPos, x, y, z);
     ProtoNetWorkMessage::c2gs_pre_transfer_shoes request;
-    request.set_map_data_id(mapId);
+    request.set_map_data_id(errand.place.targetUUID);
     request.set_x(x);
     request.set_y(y);
     request.set_z(z);
-    request.set_use_type(static_cast<int32_t>(useType));
-    request.set_use_id(useId);
-    request.set_line_id(line);
+    request.set_use_type(static_cast<int32_t>(errand.use));
+    request.set_use_id(errand.useId);
+    request.set_line_id(errand.line);
+    AutoRealize::instance().TakeOff(std::move(errand));
     MapServer::instance().Send(request);
 }
 

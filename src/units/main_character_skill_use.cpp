@@ -153,7 +153,7 @@ std::vector<Ref<MessageCharacterController>> MainCharacterController::GetAutoAtt
     PlayerManager::instance().GetNearList(near, at, range);
     PetManager::instance().GetNearList(near, at, range);
     CarriageManager::instance().GetNearList(near, at, range);
-    const auto& task = TaskAutoProcess::instance().AutoTask();
+    const auto task = TaskAutoProcess::AutoTask();
     const bool isHunt = task && task->m_taskTarget && !task->m_taskTarget->Monsters().empty();
     const std::vector<int32_t> wanted =
         isHunt ? task->m_taskTarget->Monsters() : TaskManager::instance().GetTaskTargetMonster();

@@ -52,8 +52,10 @@ void NPCBase::SetState() {
 }
 
 void NPCBase::OnClick() {
-    if (WayToPlayer(Object()) <= kTalksFrom) return _OnClick();
-    AutoRealize::instance().Send({{0, Object().Position()}, {this, &NPCBase::_OnClick}});
+    AutoRealize& hero = AutoRealize::instance();
+    if (WayToPlayer(Object()) > kTalksFrom) return hero.Send({{0, Object().Position()}, {this, &NPCBase::_OnClick}});
+    hero.StandDown();
+    _OnClick();
 }
 
 void NPCBase::AutoOpenNpcUI() {

@@ -1,6 +1,5 @@
 #include "combat/auto_realize.h"
 #include "features/heroes/hero_manager.h"
-#include "features/tasks/task_auto_process.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
@@ -67,7 +66,6 @@ void OnTeleport(const gs2c_teleport& message) {
     if (const auto unit = CharacterManager::instance().GetCharacter(message.id())) unit->Teleport(PlaceIn(message));
     if (const MainCharacter* self = MainCharacter::instance()) self->m_control->CheckInSafe(false);
     if (message.id() != Helpers::playerInfo().m_ID) return;
-    AutoPick::Leave();
     AutoRealize::instance().FinishJump(kJumpSettles);
 }
 

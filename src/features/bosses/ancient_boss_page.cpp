@@ -94,6 +94,6 @@ void UIAncientBossUI::GoOnClick() {
     if (!boss->m_bAlive) return Helpers::Say("boss未刷新");
     if (!Flight::MayLeave() || !Flight::HasRing()) return;
     if (boss->place.targetUUID == 0) return Helpers::Say("没有boss坐标信息");
-    if (Flight::To(boss->place, ShoesUse_Type::OldBoss, boss->m_def->m_id, boss->m_line))
+    if (Flight::To({boss->place, {}, ShoesUse_Type::OldBoss, boss->m_def->m_id, boss->m_line}))
         UIManager::instance().CloseAllUI();
 }

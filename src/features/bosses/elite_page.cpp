@@ -79,6 +79,6 @@ void UIBTMonster::ShowChosen(int32_t number) {
 void UIBTMonster::GoOnClick() {
     if (Chosen() == 0) return;
     const Placed& placed = At(m_placed, Chosen() - 1);
-    if (Flight::To({placed.map, placed.monster->position}, ShoesUse_Type::Monster, placed.monster->id))
+    if (Flight::To({{placed.map, placed.monster->position}, {}, ShoesUse_Type::Monster, placed.monster->id}))
         UIManager::instance().CloseAllUI();
 }

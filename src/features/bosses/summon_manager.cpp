@@ -55,7 +55,7 @@ void SummonButton::Click() {
 }
 void SummonButton::FlyTo(const SummonManager::Summon& boss) {
     if (boss.ends <= Helpers::serverTime() || !Flight::MayLeave() || !Flight::HasRing()) return;
-    Flight::To(boss.place, ShoesUse_Type::AccrossCloudArrow, 0, boss.line);
+    Flight::To({.place = boss.place, .use = ShoesUse_Type::AccrossCloudArrow, .line = boss.line});
 }
 
 static const Processers s_summons{{GameCode::cmd_gs2c_call_boss_info, [](const gs2c_call_boss_info& message) {

@@ -103,5 +103,6 @@ void CampKillTips::Next() {
 // The jump itself asks for the call's line, and forgets all calls.
 void CampKillTips::Go() {
     const auto call = CampKillData::instance().GetCurData();
-    if (call && Flight::To({call->m_mapID, call->m_place}, ShoesUse_Type::None, call->m_useId, call->m_line)) Close();
+    if (call && Flight::To({{call->m_mapID, call->m_place}, {}, ShoesUse_Type::None, call->m_useId, call->m_line}))
+        Close();
 }

@@ -14,14 +14,17 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/helpers/vector3_sc_change.h"
+#include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "platform/objects/clock.h"
 #include "player/money.h"
 #include "player/player_data.h"
 #include "proto/escort.pb.h"
 #include "proto/unit.pb.h"
+#include "scene/map_data.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
@@ -151,11 +154,40 @@ void CarriageManager::ReceiveCarriageRewardResult(int32_t result) {
 
 // ---- Walks
 
+namespace {
+// Stays a few steps beside the own carriage.
+class CarriageWalk : public Pursuit {
+public:
+    bool GoOn() override {
+        constexpr float kLooksEvery = 1;
+        if (Escort().m_CarriageState != CarriageState::EscortCarriage) return false;
+        if ((m_sinceLook += Clock::Delta()) <= kLooksEvery) return true;
+        m_sinceLook = 0;
+        const auto place = [] { return Escort().FindMyCarriagePos(); };
+        const int32_t map = CarriageManager::GetCarriageMapID();
+        const Vector3 way = place() - Helpers::playerInfo().m_pos;
+        if (map == GameGlobalData::instance().mapData().m_mapID &&
+            std::hypot(way.x, way.z) <= Define::DisCarriageMaxPlayer)
+            return true;
+        AutoRealize::instance().Go({.place = {map, place()}, .reach = Define::DisCarriageMinPlayer, .now = place});
+        return true;
+    }
+    bool Outlasts(Change change) const override { return change != Change::Battle; }
+    void Ended() override { Raise(UIEventEnum::EscortCarriageBtnBlack, true); }
+
+private:
+    float m_sinceLook = 1;
+};
+}  // namespace
+
 void CarriageManager::EscortCarriageOnClick() {
     if (m_CarriageState == CarriageState::None || Helpers::RestrictTeleportItem()) return;
     if (m_CarriageState != CarriageState::EscortCarriage) return GoToNpc(1, CONST::CARRIAGE_END_NPC_ID);
-    AutoRealize::instance().SetAutoMoveToCarriageState(true);
+    AutoRealize::instance().SetAutoFightState(false);
+    AutoRealize::instance().Pursue(std::make_shared<CarriageWalk>());
+    Raise(UIEventEnum::EscortCarriageBtnBlack, false);
 }
+bool CarriageManager::IsBeside() { return AutoRealize::instance().Pursued<CarriageWalk>() != nullptr; }
 
 namespace {
 // What the player does there, once the person stands before him.

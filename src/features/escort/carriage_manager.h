@@ -39,6 +39,7 @@ public:
 
     // Walks.
     void EscortCarriageOnClick();                     // beside the carriage, or to the reward
+    static bool IsBeside();                           // he keeps beside it by himself
     static void GoToNpc(int32_t idx, int32_t npcid);  // 0 where escorts begin, 1 where they end
     static void GoToNpcWithUICarriage(int32_t idx, int32_t npcid, const std::string& command);
     Vector3 FindMyCarriagePos() const;

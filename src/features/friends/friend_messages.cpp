@@ -98,9 +98,6 @@ void OnRevenge(const gs2c_revenge_army& message) {
     if (map.m_isChangingMap() || there <= 0) return;
     if (!Helpers::CanTransferToMap(there, Helpers::level(), Helpers::playerData().m_zsLevel)) return;
     map.SetChangingMap(true);
-    Helpers::instance().EnemyLines = message.line_id();
-    AutoRealize::instance().m_useId = message.triangle_index();
-    AutoRealize::instance().m_useType = ShoesUse_Type::EnemyLines;
     SceneRequests::TransferShoes(there, Vector3SCChange::S2C(message.x(), message.y(), 0), ShoesUse_Type::EnemyLines,
                                  message.triangle_index(), message.line_id());
 }

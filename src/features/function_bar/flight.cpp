@@ -36,27 +36,23 @@ bool Flight::MayLeave(int32_t refusal) {
     return !isHiding;
 }
 
-bool Flight::To(const AutoTarget& target, ShoesUse_Type use, int32_t useId, int32_t line) {
+bool Flight::To(Errand errand) {
     constexpr int32_t kFlies = 4032;
     MapData& here = GameGlobalData::instance().mapData();
     if (here.m_isChangingMap() || !MayLeave() || Helpers::RestrictTeleport() ||
-        !Helpers::CanTransferToMap(target.targetUUID, Helpers::level(), Helpers::playerData().m_zsLevel))
+        !Helpers::CanTransferToMap(errand.place.targetUUID, Helpers::level(), Helpers::playerData().m_zsLevel))
         return false;
     Stop();
     here.SetChangingMap(true);
-    AutoRealize::instance().m_useType = use;
-    AutoRealize::instance().m_useId = useId;
-    SceneRequests::TransferShoes(target.targetUUID, target.targetPos, use, useId, line);
+    SceneRequests::TransferShoes(std::move(errand));
     UICommonHint::Close();
     AudioPlayHelper::PlaySFX(kFlies);
     return true;
 }
 
 bool Flight::ToWhereHeWalks() {
-    const std::optional<Errand> errand = AutoRealize::instance().CurrentErrand();
-    if (!errand || !To(errand->place, errand->use, errand->useId)) return false;
-    AutoRealize::instance().m_afterFlight = errand->then;
-    return true;
+    const auto& errand = AutoRealize::instance().CurrentErrand();
+    return errand && To(*errand);
 }
 
 void Flight::Stop() {

@@ -8,8 +8,8 @@ bool IsOffered();  // on this map
 // What forbids it: both tell the player.
 bool HasRing();                          // the teleport ring is active
 bool MayLeave(int32_t refusal = 70813);  // the wanted may not from where they hide
-// To a place on a map that the player may enter; his walk ends. False where he stays: he is told why.
-bool To(const AutoTarget& target, ShoesUse_Type use, int32_t useId, int32_t line = 0);
+// To a place on a map that the player may enter; what he was at ends. False where he stays: he is told why.
+bool To(Errand errand);
 bool ToWhereHeWalks();
 void Stop();  // he stands, in a gust of feathers
 }  // namespace Flight

@@ -186,7 +186,7 @@ void UIOnhookRewardWindow::OnButton() {
 }
 void UIOnhookRewardWindow::GoToSafety() {
     constexpr int32_t kTown = 1003;
-    Flight::To({kTown, {}}, ShoesUse_Type::OfflineOnhook, 0);
+    Flight::To({.place = {kTown, {}}, .use = ShoesUse_Type::OfflineOnhook});
 }
 
 // Whoever closes the window ends the rest.

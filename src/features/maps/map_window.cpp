@@ -339,7 +339,6 @@ void MapMaxBehaviour::Fly() const {
     if (Map().m_isChangingMap() ||
         !Helpers::CanTransferToMap(TargetMapID, Helpers::level(), Helpers::playerData().m_zsLevel))
         return;
-    AutoRealize::instance().m_useType = ShoesUse_Type::None;
     Map().SetChangingMap(true);
     const bool isToSomebody = m_id == kLeadsToSomebody;
     SceneRequests::TransferShoes(TargetMapID, {}, isToSomebody ? ShoesUse_Type::NPC : ShoesUse_Type::WorldMap,

@@ -114,9 +114,8 @@ void RoundTask::Reach(const mRoundTask& task) {
         WorldBossManager::instance().OpenbossByGroupID(def.m_condition2);
     } else if (task.mtaskType == Kind::CollectionProp) {
         const Vector3 place{static_cast<float>(def.m_posX), 0, static_cast<float>(def.m_posY)};
-        if (!Flight::To({def.m_mapID, place}, ShoesUse_Type::NPC, def.m_condition2)) return;
+        if (!Flight::To({{def.m_mapID, place}, &AutoPick::Start, ShoesUse_Type::NPC, def.m_condition2})) return;
         panels.CloseUI<UIRoundTask>();
-        AutoRealize::instance().m_afterFlight = &AutoPick::Start;
     } else if (task.mtaskType >= Kind::Recharge && task.mtaskType <= Kind::FunctionPlay) {
         const WayThere way{def.m_openType, def.m_uiName, def.m_command,    def.m_mapID,
                            def.m_posX,     def.m_posY,   def.m_condition3, def.m_unlock};

@@ -8,14 +8,11 @@
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/session_order.h"
 #include "game/unlock_functions.h"
+#include "platform/objects/clock.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
-
-static const Step s_pick{LeaveRole::AutoPick, &AutoPick::Stop};
-static const Step s_process{LeaveRole::TaskAutoProcess, &TaskAutoProcess::Stop};
 
 namespace {
 using Kind = Task_Detai_Type;
@@ -52,36 +49,39 @@ void OpenWindowFor(Kind kind) {
 }
 }  // namespace
 
-void TaskAutoProcess::Start(std::shared_ptr<Task> task) {
-    constexpr float kEvery = 0.05f;
-    TaskAutoProcess& self = instance();
-    TimeTaskManager::instance().RemoveTask(std::exchange(self.m_timer, nullptr));
-    self.m_task = std::move(task);
-    self.m_processTarget = false;
-    if (self.m_task) self.m_timer = TimeTaskManager::instance().AddTask({&self, &TaskAutoProcess::Tick}, 0, kEvery);
+void TaskAutoProcess::Start(const std::shared_ptr<Task>& task) {
+    AutoRealize::instance().Pursue(std::make_shared<TaskAutoProcess>(task));
 }
-void TaskAutoProcess::Stop() {
-    if (!instance().m_task) return;
-    Start(nullptr);
-    AutoPick::Stop();
+void TaskAutoProcess::Resume(const std::shared_ptr<Task>& task) {
+    const AutoRealize& hero = AutoRealize::instance();
+    if (!hero.IsOnJourney() && (!hero.Pursued() || AutoTask() == task)) Start(task);
+}
+std::shared_ptr<Task> TaskAutoProcess::AutoTask() {
+    const auto* current = AutoRealize::instance().Pursued<TaskAutoProcess>();
+    return current ? current->m_task : nullptr;
 }
 
-// An errand comes first, and a dungeon is fought to its end: no way leads out.
-void TaskAutoProcess::Tick() {
-    const std::shared_ptr<Task> task = m_task;
-    if (!task || AutoRealize::instance().AutoMoveState()) return;
-    if (task->taskState() == TaskState::TaskGoing) {
+bool TaskAutoProcess::Outlasts(Change change) const {
+    return change == Change::Battle || (change == Change::Place && !m_gathering);
+}
+void TaskAutoProcess::Ended() {
+    if (m_gathering) m_gathering->Ended();
+}
+
+// A dungeon is fought to its end: no way leads out.
+bool TaskAutoProcess::GoOn() {
+    if (m_task->taskState() == TaskState::TaskGoing) {
         if (!std::exchange(m_processTarget, true)) ImplementTarget();
-        return;
+        return !m_gathering || m_gathering->GoOn();
     }
     const Map_Type map = SceneHelper::s_currentMapType();
-    const bool isDone = task->taskState() == TaskState::TaskCanComplete;
-    if (isDone && map != Map_Type::World_Map && map != Map_Type::Demonstration) return;
-    Stop();
-    if (isDone) task->Process();
+    const bool isDone = m_task->taskState() == TaskState::TaskCanComplete;
+    if (isDone && map != Map_Type::World_Map && map != Map_Type::Demonstration) return true;
+    if (isDone) m_task->Process();
+    return false;
 }
 
-void TaskAutoProcess::ImplementTarget() const {
+void TaskAutoProcess::ImplementTarget() {
     AutoRealize& self = AutoRealize::instance();
     switch (m_task->taskType()) {
         case Kind::Kill:
@@ -89,13 +89,14 @@ void TaskAutoProcess::ImplementTarget() const {
         case Kind::MultiKillTask:
             if (SceneHelper::s_currentMapType() == Map_Type::Demonstration) self.BeginAutoFight(true, kFightRange);
             return;
-        case Kind::Pick: return AutoPick::Start();
+        case Kind::Pick: m_gathering.emplace(); return;
         case Kind::Mining: TaskManager::GatherBlackIronOreTask(); return;
         case Kind::CarriageTask: UIManager::instance().OpenUI("UICarriage"); return;
         case Kind::OrdealTask: {
             const Helpers& helpers = Helpers::instance();
             const auto npc = NpcManager::instance().Find(helpers.ReliveWangNpcID());
-            if (m_task->taskId() == helpers.ReliveWangTaskID() && npc) npc->OnClick();
+            if (m_task->taskId() == helpers.ReliveWangTaskID() && npc)
+                self.Go({.place = {0, npc->Object().Position()}, .then = {npc.Get(), &NPCBase::_OnClick}});
             return;
         }
         default: return OpenWindowFor(m_task->taskType());
@@ -104,27 +105,15 @@ void TaskAutoProcess::ImplementTarget() const {
 
 // ---- Gathering
 
-void AutoPick::Start() {
-    constexpr float kEvery = 0.5f;
-    AutoPick& self = instance();
-    TimeTaskManager::instance().RemoveTask(self.m_timer);
-    self.m_timer = TimeTaskManager::instance().AddTask({&self, &AutoPick::UpdatePick}, 0, kEvery);
-}
-void AutoPick::Stop() {
-    if (!IsOn()) return;
-    TimeTaskManager::instance().RemoveTask(std::exchange(instance().m_timer, nullptr));
-    Raise(UIEventEnum::ProgressClose);
-}
-void AutoPick::Leave() {
-    if (!IsOn()) return;
-    Stop();
-    TaskAutoProcess::Stop();
-}
-void AutoPick::UpdatePick() {
+void AutoPick::Ended() { Raise(UIEventEnum::ProgressClose); }
+
+bool AutoPick::GoOn() {
     constexpr float kReach = 6, kPicksFrom = 4;
-    AutoRealize& self = AutoRealize::instance();
-    if (self.AutoMoveState() || Progress::progress()) return;
+    if ((m_sinceLook += Clock::Delta()) < kEvery || Progress::progress()) return true;
+    m_sinceLook = 0;
     const Ref<NPCBase> npc = NpcManager::instance().Nearest(NpcServices_Type::Npc_Gather, kReach);
-    if (!npc) return;
-    self.Go({.place = {0, npc->Object().Position()}, .then = {npc.Get(), &NPCBase::_OnClick}, .reach = kPicksFrom});
+    if (!npc) return true;
+    AutoRealize::instance().Go(
+        {.place = {0, npc->Object().Position()}, .then = {npc.Get(), &NPCBase::_OnClick}, .reach = kPicksFrom});
+    return true;
 }

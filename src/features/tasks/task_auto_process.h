@@ -1,33 +1,38 @@
 #pragma once
-#include "features/tasks/task.h"
-#include "framework/core/singletons.h"
+#include "combat/auto_realize.h"
 
-// Plays a task for the player: once at its place it does what the task needs, and hands it in when it is done.
-class TaskAutoProcess : public SingleInstance<TaskAutoProcess> {
-public:
-    static void Start(std::shared_ptr<Task> task);  // null: nothing more
-    static void Stop();
-    const std::shared_ptr<Task>& AutoTask() const { return m_task; }
-
-private:
-    void Tick();
-    void ImplementTarget() const;
-
-    std::shared_ptr<Task> m_task;
-    TimeTaskManager::Task m_timer;
-    bool m_processTarget = false;
-};
+class Task;
 
 // Gathers one thing after the other nearby.
-class AutoPick : public SingleInstance<AutoPick> {
+class AutoPick : public Pursuit {
 public:
-    static void Start();
-    static void Stop();
-    static void Leave();  // for another place, with whatever task it was for
-    static bool IsOn() { return instance().m_timer != nullptr; }
+    static void Start() { AutoRealize::instance().Pursue(std::make_shared<AutoPick>()); }
+
+    bool GoOn() override;
+    bool Outlasts(Change change) const override { return change == Change::Battle; }
+    void Ended() override;
 
 private:
-    void UpdatePick();
+    static constexpr float kEvery = 0.5f;
+    float m_sinceLook = kEvery;
+};
 
-    TimeTaskManager::Task m_timer;
+// Plays a task for the player: once at its place it does what the task needs, and hands it in when it is done.
+class TaskAutoProcess : public Pursuit {
+public:
+    explicit TaskAutoProcess(std::shared_ptr<Task> task) : m_task(std::move(task)) {}
+    static void Start(const std::shared_ptr<Task>& task);
+    static void Resume(const std::shared_ptr<Task>& task);  // where he isn't at something else
+    static std::shared_ptr<Task> AutoTask();
+
+    bool GoOn() override;
+    bool Outlasts(Change change) const override;
+    void Ended() override;
+
+private:
+    void ImplementTarget();
+
+    std::shared_ptr<Task> m_task;
+    bool m_processTarget = false;
+    std::optional<AutoPick> m_gathering;
 };

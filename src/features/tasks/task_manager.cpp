@@ -152,7 +152,7 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     task->ProgressUpdate(progress);
     // Who has killed one goes on by himself, and hands it in.
     const bool isKill = task->taskType() == Kind::Kill || task->taskType() == Kind::MultiKillTask;
-    if (isKill && !wasComplete) TaskAutoProcess::Start(UGuideData::instance().IsGuideIng ? nullptr : task);
+    if (isKill && !wasComplete && !UGuideData::instance().IsGuideIng) TaskAutoProcess::Resume(task);
     Raise(TaskBroadcast::TargetNumberChange, task);
     if (!task->isComplete() || wasComplete) return;
     if (const auto effect = EffectManager::instance().Play("ui_wanchengrenwu")) effect->AutoRemoveActive();

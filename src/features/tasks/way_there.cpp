@@ -29,7 +29,7 @@ bool WayThere::Go() const {
             if (window == "UIGuild") return OpenGuild(command);
             Open(window, command);
             return true;
-        case kJump: return Flight::To({map, place}, ShoesUse_Type::MapPos, 0);
+        case kJump: return Flight::To({.place = {map, place}, .use = ShoesUse_Type::MapPos});
         case kWalk: {
             UIManager::instance().CloseAllUI();
             const auto open = [opens = window, with = command] {

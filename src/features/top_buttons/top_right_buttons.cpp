@@ -167,7 +167,7 @@ void TopRightButtons::ShowEntries() {
 
 void TopRightButtons::Escort() { CarriageManager::instance().EscortCarriageOnClick(); }
 void TopRightButtons::CarriageBtnChange(CarriageState) {
-    CarriageStateBtn(!AutoRealize::instance().AutoMoveToCarriageState());
+    CarriageStateBtn(!CarriageManager::IsBeside());
     ShowEntries();
 }
 void TopRightButtons::CarriageStateBtn(bool black) {

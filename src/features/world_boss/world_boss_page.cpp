@@ -164,6 +164,6 @@ void UIWorldBossControl::JumpToWorldBossPlace() {
     const int32_t level = Helpers::level(), rebirth = Helpers::playerData().m_zsLevel;
     if (def.m_mapID != def.m_tranmapID && !Helpers::CanTransferToMap(def.m_mapID, level, rebirth)) return;
     const AutoTarget place{def.m_tranmapID, {static_cast<float>(def.m_posX), 0, static_cast<float>(def.m_posY)}};
-    if (!Flight::To(place, ShoesUse_Type::GoBoss, def.m_id, boss.m_line)) return;
+    if (!Flight::To({.place = place, .use = ShoesUse_Type::GoBoss, .useId = def.m_id, .line = boss.m_line})) return;
     UIManager::instance().CloseAllUI();
 }

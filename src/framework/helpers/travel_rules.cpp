@@ -113,6 +113,5 @@ void Helpers::GotoNPC(int32_t npcId) {
     if (!npc) return DebugHelper::LogError(DebugTypeEnum::GameLogicLog, Format("Could'nt found npcid:{0}", npcId));
     const auto& [map, x, y, z] = npc->mapData;
     const Vector3 place{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)};
-    if (Flight::To({map, place}, ShoesUse_Type::NPC, npcId))
-        AutoRealize::instance().m_afterFlight = [npcId] { NpcManager::TalkTo(npcId); };
+    Flight::To({{map, place}, [npcId] { NpcManager::TalkTo(npcId); }, ShoesUse_Type::NPC, npcId});
 }
