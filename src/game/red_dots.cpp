@@ -14,6 +14,7 @@ static const Step s_leave{LeaveRole::Reminders, [] { XRedDotMgr::instance().Forg
 
 namespace {
 struct Rule {
+    Function_Type feature{};
     RedDotRule::Test test = nullptr;
     std::vector<XRedDotEnum> inside;
 };
@@ -27,9 +28,9 @@ std::unordered_multimap<XRedDotEnum, XRedDotEnum>& Around() {  // what leads to 
 }
 }  // namespace
 
-RedDotRule::RedDotRule(XRedDotEnum dot, Test test) { Rules()[dot].test = test; }
-RedDotRule::RedDotRule(XRedDotEnum dot, std::initializer_list<XRedDotEnum> inside) {
-    Rules()[dot].inside = inside;
+RedDotRule::RedDotRule(XRedDotEnum dot, Function_Type feature, Test test) { Rules()[dot] = {feature, test, {}}; }
+RedDotRule::RedDotRule(XRedDotEnum dot, Function_Type feature, std::initializer_list<XRedDotEnum> inside) {
+    Rules()[dot] = {feature, nullptr, inside};
     for (const XRedDotEnum each : inside) Around().emplace(each, dot);
 }
 
@@ -44,10 +45,11 @@ void Reminder::SetKind(XRedDotEnum kind) {
 void Reminder::Show(bool isShown) { Object().SetActive(isShown); }
 
 bool XRedDotMgr::IsShown(XRedDotEnum edot) const {
-    if (const auto told = m_told.find(edot); told != m_told.end()) return told->second;
+    static const Rule kNone;
     const auto found = Rules().find(edot);
-    if (found == Rules().end()) return false;
-    const Rule& rule = found->second;
+    const Rule& rule = found == Rules().end() ? kNone : found->second;
+    if (!UnlockFunctionManager::IsUnlockByFunctionType(rule.feature, false)) return false;
+    if (const auto told = m_told.find(edot); told != m_told.end()) return told->second;
     return (rule.test && rule.test()) ||
            std::any_of(rule.inside.begin(), rule.inside.end(), [this](XRedDotEnum each) { return IsShown(each); });
 }

@@ -2,6 +2,7 @@
 #include <span>
 
 #include "framework/core/singletons.h"
+#include "game/unlock_functions.h"
 #include "platform/objects/component.h"
 
 // The reminders. Those of the use-item activities go by the activity's own id, 1001 to 1010.
@@ -125,12 +126,16 @@ enum class XRedDotEnum : int32_t {
 
 // Says when there is something to do. It stands beside the manager that knows:
 //     static const RedDotRule s_mail{XRedDotEnum::Mail, [] { return MailManager::instance().HasNew(); }};
+// What opens on the player's way names its feature, and calls nobody before:
+//     static const RedDotRule s_runes{XRedDotEnum::RuneStone, Function_Type::SpiritStone_Fun, [] { return …; }};
 class RedDotRule {
 public:
     using Test = bool (*)();
-    RedDotRule(XRedDotEnum dot, Test test);
+    RedDotRule(XRedDotEnum dot, Test test) : RedDotRule(dot, Function_Type{}, test) {}
+    RedDotRule(XRedDotEnum dot, Function_Type feature, Test test);
     // Of what leads to others: seen while one of them is.
-    RedDotRule(XRedDotEnum dot, std::initializer_list<XRedDotEnum> inside);
+    RedDotRule(XRedDotEnum dot, std::initializer_list<XRedDotEnum> inside) : RedDotRule(dot, Function_Type{}, inside) {}
+    RedDotRule(XRedDotEnum dot, Function_Type feature, std::initializer_list<XRedDotEnum> inside);
 };
 
 // A dot on the screen; any number may show the same reminder: <Dot reminder="22"/>

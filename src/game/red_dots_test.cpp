@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "game/feature_lock.h"
 #include "platform/objects/scene_object.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
 
 namespace {
 bool g_hasSkill = false, g_hasMail = false;
@@ -47,4 +50,24 @@ TEST(RedDots, BelieveTheServerUntilARuleLooks) {
     EXPECT_FALSE(skill->IsActiveSelf());
     dots.Forget();  // another role
     EXPECT_FALSE(dots.IsShown(kServers));
+}
+
+// Also when the server says that something waits there.
+TEST(RedDots, AreSilentBehindAPadlock) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    XRedDotMgr& dots = XRedDotMgr::instance();
+    int32_t locked = 0;
+    for (const char* place : {"FunctionList", "UIForge", "UIMainCharacter"}) {
+        if (place[0] == 'U') UIManager::instance().OpenAlone(place);
+        world.Advance(0.5f);
+        for (const FeatureLock* lock : world.Find(place)->AllBelow<FeatureLock>()) {
+            const auto* mark = lock->Object().GetBelow<Reminder>();
+            if (!lock->BarsTouches() || !mark || mark->m_kind == 0) continue;
+            const auto kind = static_cast<XRedDotEnum>(mark->m_kind);
+            dots.UpdateRedDot(kind, true);
+            EXPECT_FALSE(dots.IsShown(kind)) << place << "/" << lock->Object().Name();
+            ++locked;
+        }
+    }
+    EXPECT_GT(locked, 10);
 }

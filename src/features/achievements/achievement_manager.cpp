@@ -7,7 +7,8 @@
 #include "player/player_changes.h"
 
 static const Step s_leaveRole{LeaveRole::AchievementManager, &AchievementManager::Renew};
-static const RedDotRule s_rewards{XRedDotEnum::Achievement, [] { return AchievementManager::instance().HasReward(); }};
+static const RedDotRule s_rewards{XRedDotEnum::Achievement, Function_Type::Achievement_Fun,
+                                  [] { return AchievementManager::instance().HasReward(); }};
 
 int32_t mAchievementChapterInfo::Met() const {
     return static_cast<int32_t>(std::ranges::count_if(mTargets, &Target::isMet));

@@ -6,6 +6,7 @@
 #include "features/titles/titles_practice.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "player/player_practice.h"
 #include "proto/achievement.pb.h"
 #include "support/practice_world.h"
 #include "support/sample_world.h"
@@ -50,6 +51,7 @@ TEST(Achievements, ATitleCompletesAChapter) {
     const auto first = [] { return AchievementManager::instance().mInfo().find(1)->second.front().IsFinish; };
     EXPECT_EQ(first(), mAchievementChapterInfo::kOpen);
     GiveTitle(world.link, 1);
+    GiveExperience(world.link, 12'000);  // the book opens with the level
     world.Advance(1);
     UIManager::instance().CloseAllUI();
     EXPECT_TRUE(XRedDotMgr::instance().IsShown(XRedDotEnum::Achievement));

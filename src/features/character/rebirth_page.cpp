@@ -27,7 +27,7 @@ bool CanRise() {
     const ZhuanshengAttDef* next = StepAfter(player.m_zsLevel);
     return next && player.m_zsExp >= next->m_useZSExp;
 }
-const RedDotRule s_rebirth{XRedDotEnum::Rebirth, &CanRise};
+const RedDotRule s_rebirth{XRedDotEnum::Rebirth, Function_Type::ZhuanSheng_Lv_Fun, &CanRise};
 const RedDotRule s_role{XRedDotEnum::RoleRebirth, {XRedDotEnum::Rebirth}};
 void LookAgain() { XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Rebirth); }
 const PlayerWatch s_level{Property_Type::ZSLevel, &LookAgain}, s_exp{Property_Type::ZSExp, &LookAgain};

@@ -11,7 +11,8 @@
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
-static const RedDotRule s_reminder{XRedDotEnum::CimeliaFun, [] { return UICimeliaDataMgr::instance().HasReminder(); }};
+static const RedDotRule s_reminder{XRedDotEnum::CimeliaFun, Function_Type::BloodJade_Fun,
+                                   [] { return UICimeliaDataMgr::instance().HasReminder(); }};
 
 namespace {
 struct Treasure {

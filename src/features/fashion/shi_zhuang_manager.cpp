@@ -17,10 +17,13 @@ static const Step s_enterRole{EnterRole::ShiZhuangManager, [] { ShiZhuangManager
 namespace {
 using enum ShiZhuang_Type;
 bool CanRise(ShiZhuang_Type type) { return ShiZhuangManager::instance().GetCanStarUp(type); }
-const RedDotRule s_clothes{XRedDotEnum::ShiZhuangEquip, [] { return CanRise(Equip); }},
-    s_weapons{XRedDotEnum::ShiZhuangWeapon, [] { return CanRise(Weapon); }},
-    s_rings{XRedDotEnum::ShiZhuangRing, [] { return CanRise(Ring); }},
-    s_all{XRedDotEnum::ShiZhuang, [] { return CanRise(Equip) || CanRise(Weapon) || CanRise(Ring); }};
+constexpr Function_Type kFeature = Function_Type::ShiZhuang_Fun;
+const RedDotRule s_clothes{XRedDotEnum::ShiZhuangEquip, kFeature, [] { return CanRise(Equip); }},
+    s_weapons{XRedDotEnum::ShiZhuangWeapon, kFeature, [] { return CanRise(Weapon); }},
+    s_rings{XRedDotEnum::ShiZhuangRing, kFeature, [] { return CanRise(Ring); }},
+    s_all{XRedDotEnum::ShiZhuang,
+          kFeature,
+          {XRedDotEnum::ShiZhuangEquip, XRedDotEnum::ShiZhuangWeapon, XRedDotEnum::ShiZhuangRing}};
 }  // namespace
 
 StepCost ShiZhuangInfo::NextCost() const {

@@ -49,11 +49,13 @@ bool HasSmritEquip() {
     return !givers.empty();
 }
 
-const RedDotRule s_intensify{XRedDotEnum::EquipIntensify,
+const RedDotRule s_intensify{XRedDotEnum::EquipIntensify, Function_Type::Strong_Fun,
                              [] { return Helpers::playerData().m_equips->HavCanIncreaseEquip(); }},
-    s_passOn{XRedDotEnum::EquipSmrit, &HasSmritEquip},
-    s_consolidate{XRedDotEnum::EquipConsolidate, [] { return Helpers::playerData().m_equips->HavCanConsolidate(); }},
+    s_passOn{XRedDotEnum::EquipSmrit, Function_Type::Strong_Fun, &HasSmritEquip},
+    s_consolidate{XRedDotEnum::EquipConsolidate, Function_Type::Equip_Consolidate,
+                  [] { return Helpers::playerData().m_equips->HavCanConsolidate(); }},
     s_forge{XRedDotEnum::EquipForge,
+            Function_Type::Strong_Fun,
             {XRedDotEnum::EquipIntensify, XRedDotEnum::EquipSmrit, XRedDotEnum::EquipConsolidate,
              XRedDotEnum::TurnIntoGold}};
 }  // namespace

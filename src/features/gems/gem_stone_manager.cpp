@@ -3,23 +3,19 @@
 #include "config/gem_tables.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
-#include "game/unlock_functions.h"
 #include "items/item_manager.h"
 #include "player/player_data.h"
 #include "units/unit_records.h"
 
 namespace {
 const GemStoneManager& Apertures() { return GemStoneManager::instance(); }
-bool IsUnlocked() { return UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::XianQiao_Fun, false); }
 
-const RedDotRule s_compose{XRedDotEnum::GemStoneCompose,
-                           [] { return IsUnlocked() && GemStoneManager::HasComposable(); }},
-    s_reminder{XRedDotEnum::XianQiao, [] {
-                   const auto& slots = Apertures().Slots();
-                   return IsUnlocked() &&
-                          (GemStoneManager::HasComposable() ||
-                           std::ranges::any_of(slots, [](auto& each) { return Apertures().CanInlay(each); }));
-               }};
+const RedDotRule s_compose{XRedDotEnum::GemStoneCompose, Function_Type::XianQiao_Fun, &GemStoneManager::HasComposable},
+    s_inlay{XRedDotEnum::XianQiao, Function_Type::XianQiao_Fun, [] {
+                const auto& slots = Apertures().Slots();
+                return GemStoneManager::HasComposable() ||
+                       std::ranges::any_of(slots, [](auto& each) { return Apertures().CanInlay(each); });
+            }};
 }  // namespace
 
 bool GemStoneManager::GemStoneInfo::IsOpen() const {

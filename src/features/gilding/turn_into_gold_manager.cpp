@@ -22,7 +22,7 @@ std::string AttributeName(int32_t kind) {
     return found == names.end() ? "" : Helpers::Language(found->second);
 }
 
-const RedDotRule s_gilding{XRedDotEnum::TurnIntoGold,
+const RedDotRule s_gilding{XRedDotEnum::TurnIntoGold, Function_Type::Turnintogold_Fun,
                            [] { return TurnIntoGoldManager::instance().SetRedDotReminder(); }};
 }  // namespace
 
@@ -92,8 +92,7 @@ std::string TurnIntoGoldManager::GetQualitySprite(int32_t quality) {
 }
 
 bool TurnIntoGoldManager::SetRedDotReminder() const {
-    return UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Turnintogold_Fun, false) &&
-           std::ranges::any_of(mTurnIntoGoldList, [](const Part& part) {
-               return !part->isMax && UIHelper::GetItemNumber(part->CostItem()) >= part->CostNumber();
-           });
+    return std::ranges::any_of(mTurnIntoGoldList, [](const Part& part) {
+        return !part->isMax && UIHelper::GetItemNumber(part->CostItem()) >= part->CostNumber();
+    });
 }

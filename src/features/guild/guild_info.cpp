@@ -46,7 +46,7 @@ const RedDotRule s_applicants{GuildMemberApplyBtn, &HasApplicants};
 const RedDotRule s_build{GuildBuild, {GuildDonation, GuildMember}};
 const RedDotRule s_bastionWar{GuildBastion, &HasBastionWar};
 const RedDotRule s_bastionPaper{GuildBastionPaper, &HasBastionWar};
-const RedDotRule s_guild{Guild, {GuildDonation, GuildBastion}};
+const RedDotRule s_guild{Guild, Function_Type::Guild_Fun, {GuildDonation, GuildBastion}};
 
 void LookForApplicants() { XRedDotMgr::instance().UpdateRedDot({GuildMember, GuildMemberApplyBtn}); }
 }  // namespace

@@ -16,13 +16,12 @@
 namespace {
 const Step s_leaveRole{LeaveRole::HeroManager, &HeroManager::Renew};
 const Step s_enterRole{EnterRole::HeroManager, &HeroManager::RequestHeroPlanCfg};
-const RedDotRule s_heroes{
-    XRedDotEnum::Hero, [] {
-        constexpr auto kKind = static_cast<int32_t>(Hero_Type::Master);
-        const HeroManager& heroes = HeroManager::instance();
-        return UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Hero_Fun, false) &&
-               (heroes.HasCanActivate(kKind) || heroes.HasCanCombat(kKind) || heroes.HasCanRelive(kKind));
-    }};
+const RedDotRule s_heroes{XRedDotEnum::Hero, Function_Type::Hero_Fun, [] {
+                              constexpr auto kKind = static_cast<int32_t>(Hero_Type::Master);
+                              const HeroManager& heroes = HeroManager::instance();
+                              return heroes.HasCanActivate(kKind) || heroes.HasCanCombat(kKind) ||
+                                     heroes.HasCanRelive(kKind);
+                          }};
 const RedDotRule s_plan{XRedDotEnum::HeroPlan, [] { return HeroManager::instance().HeroPlanCanGetReward(); }};
 const PlayerWatch s_gold{Currency_Type::Shoe_Type, [] {
                              XRedDotMgr::instance().UpdateRedDot({XRedDotEnum::Hero, XRedDotEnum::HeroPlan});

@@ -16,13 +16,13 @@ static const Step s_enterRole{EnterRole::FaBaoManager, [] { FaBaoManager::instan
 // ---- When there is something to do
 
 namespace {
+constexpr Function_Type kFeature = Function_Type::FaBao_Fun;
 constexpr FaBaoType kTypes[] = {FaBaoType::Attack, FaBaoType::Assist, FaBaoType::Defense, FaBaoType::Recovery};
 
 // For one of the worn ones; for the materials also where nothing is worn.
 template <class Test>
 bool IsSo(const Test& test) {
-    return UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::FaBao_Fun, false) &&
-           std::ranges::any_of(kTypes, test);
+    return std::ranges::any_of(kTypes, test);
 }
 template <class Test>
 bool IsSoForWorn(const Test& test) {
@@ -34,7 +34,7 @@ bool IsSoForWorn(const Test& test) {
 
 ItemList InBag() { return Helpers::playerData().m_items->GetPackageTypeItem(ITEM_TYPE::FABAO_ITEM); }
 
-const RedDotRule s_wear{XRedDotEnum::FaBaoWear,
+const RedDotRule s_wear{XRedDotEnum::FaBaoWear, kFeature,
                         [] {
                             return IsSo([](FaBaoType type) {
                                 return FaBaoManager::IsPlaceOpen(type) &&
@@ -44,26 +44,27 @@ const RedDotRule s_wear{XRedDotEnum::FaBaoWear,
                                        });
                             });
                         }},
-    s_compose{XRedDotEnum::FaBaoCompose,
+    s_compose{XRedDotEnum::FaBaoCompose, kFeature,
               [] {
                   return IsSo([](FaBaoType type) {
                       const StepCost* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);
                       return cost && cost->IsCovered();
                   });
               }},
-    s_upgrade{XRedDotEnum::FaBaoUpgrade,
+    s_upgrade{XRedDotEnum::FaBaoUpgrade, kFeature,
               [] {
                   return IsSoForWorn([](const FaBaoItem& worn) {
                       return !worn.GetIsMaxLevel() && worn.GetUpGradeConsumeList().IsCovered();
                   });
               }},
-    s_advance{XRedDotEnum::FaBaoAdvanced,
+    s_advance{XRedDotEnum::FaBaoAdvanced, kFeature,
               [] {
                   return IsSoForWorn([](const FaBaoItem& worn) {
                       return worn.NextQuality() && worn.GetAdvancedConsumeList().IsCovered();
                   });
               }},
     s_all{XRedDotEnum::FaBao,
+          kFeature,
           {XRedDotEnum::FaBaoWear, XRedDotEnum::FaBaoCompose, XRedDotEnum::FaBaoUpgrade, XRedDotEnum::FaBaoAdvanced}};
 }  // namespace
 
@@ -109,6 +110,10 @@ FaBaoManager::Treasure FaBaoManager::Find(int64_t id) const {
     }
     const auto item = Helpers::playerData().m_items->GetPackageItemByID(id);
     return item ? GetBagPackagePosFaBao(item->PackagePos()) : nullptr;
+}
+FaBaoManager::Treasure FaBaoManager::FirstOf(FaBaoType type) const {
+    const auto found = std::ranges::find(mPreviewList, type, &FaBaoItem::Type);
+    return found == mPreviewList.end() ? nullptr : *found;
 }
 const StepCost* FaBaoManager::GetFaBaoComposeNeedItemWithType(FaBaoType type) const {
     const auto found = mComposeDic.find(type);

@@ -12,10 +12,10 @@
 namespace {
 const QuenchingBoneMgr& Bones() { return QuenchingBoneMgr::instance(); }
 
-const RedDotRule s_levelUp{XRedDotEnum::QuenchingBoneLevelUp,
-                           [] { return Bones().GetIsUnLock(false) && Bones().GetQuenchingBoneCanLevelUp(false); }},
-    s_sublimation{XRedDotEnum::QuenchingBoneSublimationUp,
-                  [] { return Bones().GetIsUnLock(false) && Bones().GetQuenchingBoneCanSublimationUp(false); }},
+const RedDotRule s_levelUp{XRedDotEnum::QuenchingBoneLevelUp, Function_Type::QuenchingBone_Fun,
+                           [] { return Bones().GetQuenchingBoneCanLevelUp(false); }},
+    s_sublimation{XRedDotEnum::QuenchingBoneSublimationUp, Function_Type::QuenchingBone_Fun,
+                  [] { return Bones().GetQuenchingBoneCanSublimationUp(false); }},
     s_reminder{XRedDotEnum::QuenchingBone,
                {XRedDotEnum::QuenchingBoneLevelUp, XRedDotEnum::QuenchingBoneSublimationUp}};
 

@@ -13,7 +13,8 @@
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
-static const RedDotRule s_reminder{XRedDotEnum::RuneStone, [] { return RuneStoneManager::instance().HasReminder(); }};
+static const RedDotRule s_reminder{XRedDotEnum::RuneStone, Function_Type::SpiritStone_Fun,
+                                   [] { return RuneStoneManager::instance().HasReminder(); }};
 
 const Soul_infoDef* RuneStoneManager::Find(rune_slot_type slot, int32_t type) const {
     const auto runes = m_runes.find(slot);

@@ -6,14 +6,12 @@
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "game/red_dots.h"
-#include "game/unlock_functions.h"
 #include "player/player_changes.h"
 #include "player/player_data.h"
 #include "units/unit_records.h"
 
-static bool IsOpen() { return UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Specialring_Fun, false); }
-static const RedDotRule s_reminder{XRedDotEnum::SpecialRingFun,
-                                   [] { return IsOpen() && SpecialRingMgr::instance().HasReminder(); }};
+static const RedDotRule s_reminder{XRedDotEnum::SpecialRingFun, Function_Type::Specialring_Fun,
+                                   [] { return SpecialRingMgr::instance().HasReminder(); }};
 
 SpecialRingType SpecialRingMgr::Ring::Type() const { return static_cast<SpecialRingType>(def->m_type); }
 int32_t SpecialRingMgr::Ring::MostLevels() const {

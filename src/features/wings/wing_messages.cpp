@@ -43,11 +43,10 @@ void Say(int32_t result, std::initializer_list<int32_t> texts) {  // those of 0,
 // The next training can be paid.
 bool CanTrain() {
     const WingDef* wing = Wings::Own();
-    return wing && wing->m_next_id != 0 && Wings::CostOf(*wing).IsCovered() &&
-           UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Wing_Fun, false);
+    return wing && wing->m_next_id != 0 && Wings::CostOf(*wing).IsCovered();
 }
 
-const RedDotRule kReminder{XRedDotEnum::Wing, &CanTrain};
+const RedDotRule kReminder{XRedDotEnum::Wing, Function_Type::Wing_Fun, &CanTrain};
 const Processers kWings{
     {GameCode::cmd_gs2c_wing_train, OnTrained},
     {GameCode::cmd_gs2c_wing_view_info,
