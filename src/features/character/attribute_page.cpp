@@ -28,7 +28,7 @@ void ShowBar(Slider& bar, Label& label, int32_t now, int32_t most) {
 }
 }  // namespace
 
-std::string VipText(int32_t level) { return "vip" + ToText(level > VipPayManager::GetMaxVipLv() ? 0 : level); }
+std::string VipText(int32_t level) { return ToText(level > VipPayManager::GetMaxVipLv() ? 0 : level); }
 
 void AttributeSheet::Show(const Values& v) {
     const auto range = [](const int32_t(&ends)[2]) { return ToText(ends[0]) + "-" + ToText(ends[1]); };

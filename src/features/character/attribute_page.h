@@ -49,4 +49,4 @@ private:
     void SetMineTitleData();
 };
 
-std::string VipText(int32_t level);  // "vip6"; a level beyond the highest reads 0
+std::string VipText(int32_t level);  // a level beyond the highest reads 0
