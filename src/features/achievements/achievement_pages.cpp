@@ -74,7 +74,8 @@ void AchievementWindow::Refresh() {
     std::ranges::stable_sort(group, {}, [](const mAchieveInfo& each) {
         return each.state == mAchieveInfoState::CanGet ? 0 : each.IsReached() ? 1 : 2;
     });
-    Helpers::ShowRows(m_items, group, [](GoalRow& row, const mAchieveInfo& each) {
+    const auto idOf = [](const mAchieveInfo& each) { return each.mDef->m_achieveID; };
+    Helpers::ShowRows(m_items, group, idOf, [](GoalRow& row, const mAchieveInfo& each) {
         using enum GoalRow::State;
         row.Show(Helpers::Language(each.mDef->m_achname), each.count, each.mDef->mTypedata1, RewardsOf(*each.mDef),
                  each.state == mAchieveInfoState::CanGet   ? Reached
@@ -127,6 +128,7 @@ void MedalGradeRow::Show(const HonourDef& grade) {
 void MedalWindow::Created() { m_grades->onChosen = Callback(this, &MedalWindow::Now); }
 void MedalWindow::Enabled() {
     m_grades->Forget();
+    m_nextGrade = 0;
     FreshPage::Enabled();
 }
 
@@ -138,7 +140,9 @@ void MedalWindow::Refresh() {
         next      ? next->m_id
         : current ? current->m_id
                   : 0);
-    if (next && m_grades->WaitsForTouch() && m_grades->Chosen() != next->m_id) m_grades->Prefer(next->m_id);
+    // After a medal the next one comes into view.
+    if (next && std::exchange(m_nextGrade, next->m_id) != next->m_id) m_grades->Prefer(next->m_id);
+    Meaning::Set(m_gainBtn->Object(), m_nextGrade);
     const HonourDef* shown = HonourDefManager::instance().GetDataByID(static_cast<int32_t>(m_grades->Chosen()));
     m_picture->Object().SetActive(shown != nullptr);
     m_next->SetActive(next != nullptr);

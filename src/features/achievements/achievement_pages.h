@@ -69,4 +69,6 @@ public:
 
 private:
     void Refresh() override;
+
+    int32_t m_nextGrade = 0;  // the medal that came next when the page was last filled
 };

@@ -56,7 +56,7 @@ void SpecialBundles::Refresh() {
     const bool isInView = std::ranges::find(shown, m_selected, &SpecialBundle::id) != shown.end();
     if (!isInView) m_selected = shown.empty() ? 0 : shown[0].id;
     m_head->Show(Helpers::Language(kTitle), "每份只卖一次，卖完这阵就收摊。");
-    Helpers::ShowRows(m_bundles, shown, [this](BundleItem& item, const SpecialBundle& bundle) {
+    Helpers::ShowRows(m_bundles, shown, &SpecialBundle::id, [this](BundleItem& item, const SpecialBundle& bundle) {
         item.SetBundle(bundle);
         item.m_toggle->SetQuietly(bundle.id == m_selected);
     });
@@ -72,6 +72,7 @@ void SpecialBundles::Refresh() {
     m_before->SetText(Format("原价 {0}", chosen->priceBefore));
     m_price->Set(Currency_Type::Shoe_Type, chosen->price);
     m_buy->Object().SetActive(!chosen->isBought);
+    Meaning::Set(m_buy->Object(), int64_t{chosen->id} << 32 | chosen->price);
     m_bought->SetActive(chosen->isBought);
 }
 

@@ -55,7 +55,8 @@ public:
     bool CanRise(CimeliaType type) const;
     bool HasReminder() const;
 
-    void ReqMyCimeliaData(CimeliaType type);
+    void ReqMyCimeliaData();
+    static void LookAgain();  // an answer may have been lost; delays no press
     void InitData(const ProtoNetWorkMessage::gs2c_cimelia_cur_status& message);
     void RequestLevelUp(CimeliaType type);
     void RequestPureCimelia(CimeliaType type);

@@ -12,8 +12,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enter{EnterRole::UICimeliaDataMgr,
-                          [] { UICimeliaDataMgr::instance().ReqMyCimeliaData(CimeliaType::Cimelia); }},
+static const Step s_enter{EnterRole::UICimeliaDataMgr, [] { UICimeliaDataMgr::instance().ReqMyCimeliaData(); }},
     s_leave{LeaveRole::UICimeliaDataMgr, &UICimeliaDataMgr::Renew};
 
 namespace {
@@ -26,18 +25,20 @@ PendingRequests<int32_t> s_raised, s_purified;
 
 void OnRaised(const gs2c_cimelia_level_up& reply) {
     constexpr int32_t kStar = 302101001, kStep = 302101002, kDone = 302102015, kFailed = 302102022;
+    const auto& levels = CimeliaDefManager::instance();
     const auto asked = s_raised.Answered();
-    const CimeliaDef* before = asked ? CimeliaDefManager::instance().GetDataByID(*asked) : nullptr;
-    if (!before) return;
-    const bool isStep = before->m_level % UICimeliaDataMgr::m_StepsStar == 0;
-    const std::string work = Helpers::Language(isStep ? kStep : kStar);
     if (reply.ret_code() == 1) return Helpers::Say(kTooFew);
     if (reply.ret_code() == 2) return Helpers::Say(kHighest);
-    if (reply.ret_code() != 0) return Helpers::Say(kFailed, work);
-    Helpers::Say(kDone, Helpers::Language(before->m_name), work);
-    const CimeliaDef* now = CimeliaDefManager::instance().GetDataByID(reply.id());
+    const CimeliaDef* now = reply.ret_code() == 0 ? levels.GetDataByID(reply.id()) : nullptr;
+    const auto type = static_cast<CimeliaType>(now ? now->m_type : 0);
+    // A late answer has no request any more, but names the level.
+    if (const CimeliaDef* before = asked ? levels.GetDataByID(*asked) : Treasures().Find(type)) {
+        const bool isStep = before->m_level % UICimeliaDataMgr::m_StepsStar == 0;
+        const std::string work = Helpers::Language(isStep ? kStep : kStar);
+        if (reply.ret_code() != 0) return Helpers::Say(kFailed, work);
+        Helpers::Say(kDone, Helpers::Language(before->m_name), work);
+    }
     if (!now) return;
-    const auto type = static_cast<CimeliaType>(now->m_type);
     Treasures().SetCurCimeliaData(type, now);
     PlayerChanges::Note();
     Raise(UIEventEnum::CimeliaLvUpRef, type, true);
@@ -88,11 +89,14 @@ void UICimeliaDataMgr::InitData(const gs2c_cimelia_cur_status& message) {
 
 // ---- Requests
 
-void UICimeliaDataMgr::ReqMyCimeliaData(CimeliaType type) {
-    c2gs_cimelia_cur_status request;
-    request.set_type(static_cast<int32_t>(type));
-    MapServer::instance().Send(request);
+void UICimeliaDataMgr::ReqMyCimeliaData() {
+    LookAgain();
     m_pause.Begin();
+}
+void UICimeliaDataMgr::LookAgain() {
+    c2gs_cimelia_cur_status request;
+    request.set_type(static_cast<int32_t>(CimeliaType::Cimelia));
+    MapServer::instance().Send(request);
 }
 
 void UICimeliaDataMgr::RequestLevelUp(CimeliaType type) {

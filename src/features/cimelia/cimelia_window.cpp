@@ -34,6 +34,7 @@ void CimeliaItem::Created() {
     Listen(UIEventEnum::CimeliaLvUpRef, this, &CimeliaItem::Celebrate);
 }
 void CimeliaItem::Enabled() {
+    UICimeliaDataMgr::LookAgain();
     const auto canRise =
         std::ranges::find_if(UICimeliaDataMgr::kTypes, [](CimeliaType type) { return Treasures().CanRise(type); });
     FreshPage::Enabled();

@@ -15,7 +15,8 @@
 #include "ui/ui_manager.h"
 
 SCRIPT(ExpBallBtn, (m_button, m_expBtn), (OnClick))
-SCRIPT(ExpBallPanel, (m_normalSelect, m_vipSelect, m_normalLable, m_vipLabel, m_vipCount, m_name, m_showItem),
+SCRIPT(ExpBallPanel,
+       (m_normalSelect, m_vipSelect, m_normalLable, m_vipLabel, m_vipCount, m_name, m_showItem, m_receive),
        (SelectVip, ReceiveExp))
 SCRIPT(UIExpBallPanel, (), ())
 static const MainScreenPart s_part{"ExpBall", UIAnchorEnum::BottomLeft};
@@ -75,6 +76,7 @@ void ExpBallPanel::Frame() {
 void ExpBallPanel::ShowBall(const Item& ball) {
     const VipShare share = ShareOf(Helpers::playerData().m_vipLevel);
     m_ball = ball.ID();
+    Meaning::Set(m_receive->Object(), m_ball);
     m_name->SetText(ball.ColoredName());
     m_showItem->Set(std::make_shared<PropData>(ball.ItemID(), 1));
     m_showItem->SetNumber("X1");

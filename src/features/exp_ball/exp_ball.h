@@ -2,6 +2,7 @@
 #include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
+class Button;
 class Item;
 class Label;
 class Prop;
@@ -47,6 +48,7 @@ public:
     Ref<Toggle> m_normalSelect, m_vipSelect;
     Ref<Label> m_normalLable, m_vipLabel, m_vipCount, m_name;
     Ref<Prop> m_showItem;
+    Ref<Button> m_receive;
 
 private:
     void SetPanel(const Item& ball);

@@ -112,7 +112,7 @@ const Processers kRefining{
 
 void ExpRefineManager::Request() { MapServer::instance().Send(c2gs_exp_refine_info()); }
 void ExpRefineManager::Buy() {
-    if (s_bought.IsWaiting()) return;
+    if (s_bought.IsWaiting()) return SayTooFast();
     s_bought.Ask(instance().Price());
     MapServer::instance().Send(c2gs_exp_refine_buy());
 }

@@ -50,6 +50,7 @@ void ExpRefine::Refresh() {
     m_level->Set(Helpers::level(), next.level);
     m_exp->SetText(TableHelper::GetNumberString(next.exp));
     const bool isCovered = price > 0 && Helpers::playerData().m_gold >= price;
+    Meaning::Set(m_buy->Object(), price);
     m_cost->SetText(Format(isCovered ? "{0}" : "[FF6A5A]{0}[-]", price));
     Helpers::ShowRows(m_claims, refining.Claims(),
                       [](RefineClaim& row, const ExpRefineManager::Claim& claim) { row.Show(claim); });

@@ -121,6 +121,8 @@ void ShiZhuang::ShowCostume(const ShiZhuangInfo& costume) {
     m_starButton->m_label->SetText(Helpers::Language(!next ? kFullStar : costume.isOwned ? kStar : kActivate));
     m_wearBtn->Object().SetActive(costume.isOwned);
     m_wearBtn->m_label->SetText(Helpers::Language(costume.isWorn ? kTakeOff : kWear));
+    Meaning::Set(m_starButton->Object(), costume.isOwned);
+    Meaning::Set(m_wearBtn->Object(), costume.isWorn);
 
     const bool isClothes = m_type == ShiZhuang_Type::Equip;
     m_player->Object().SetActive(isClothes);

@@ -63,7 +63,7 @@ void AperturePage::Refresh() {
     m_listed = GemStoneManager::Gems();
     const auto* chosen = Apertures().GetInfoByIndex(m_slot);
     const int32_t own = chosen && chosen->mItem ? GemStoneManager::LevelOf(*chosen->mItem) : 0;
-    Helpers::ShowRows(m_gems, m_listed, [&](PictureRow& row, const std::shared_ptr<Item>& gem) {
+    Helpers::ShowRows(m_gems, m_listed, &Item::ID, [&](PictureRow& row, const std::shared_ptr<Item>& gem) {
         const bool isBetter = chosen && chosen->IsOpen() && GemStoneManager::LevelOf(*gem) > own;
         row.Set(gem, LevelText(*gem) + (isBetter ? "  [7BE08A]更好[-]" : ""));
     });
@@ -160,18 +160,22 @@ void ApertureComposePage::Refuse(const Item& gem) {
     constexpr int32_t kTop = 305900011, kTooFew = 305900012;
     Helpers::Say(gem.Param1() != 0 ? kTooFew : kTop);
 }
-void ApertureComposePage::Compose() {
+std::shared_ptr<Item> ApertureComposePage::GemToWorkOn() const {
     constexpr int32_t kChoose = 305900018;
-    const std::shared_ptr<Item> gem = Chosen();
-    if (!gem) return Helpers::Say(kChoose);
+    const std::shared_ptr<Item> gem = m_gems->HasMovedOn() ? nullptr : Chosen();
+    if (!gem) Helpers::Say(kChoose);
+    return gem;
+}
+void ApertureComposePage::Compose() {
+    const std::shared_ptr<Item> gem = GemToWorkOn();
+    if (!gem) return;
     if (!GemStoneManager::CanCompose(*gem)) return Refuse(*gem);
     Apertures().RequestGemStoneCompose(GemStoneManager::Compose::Stack, {gem->PackagePos()});
 }
 // All stacks of the kind together.
 void ApertureComposePage::ComposeKind() {
-    constexpr int32_t kChoose = 305900018;
-    const std::shared_ptr<Item> gem = Chosen();
-    if (!gem) return Helpers::Say(kChoose);
+    const std::shared_ptr<Item> gem = GemToWorkOn();
+    if (!gem) return;
     std::vector<int32_t> slots;
     int32_t count = 0;
     for (const auto& stack : Helpers::playerData().m_items->GetPackageIDItem(gem->ItemID())) {

@@ -67,6 +67,7 @@ public:
 private:
     void Refresh() override;
     std::shared_ptr<Item> Chosen() const;
+    std::shared_ptr<Item> GemToWorkOn() const;  // that a button shall compose; else the player is told
     static void Refuse(const Item& gem);
 };
 

@@ -1,13 +1,14 @@
 #include "features/gems/gem_compound_page.h"
 
 #include "config/gem_tables.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "items/item_manager.h"
+#include "net/pending_requests.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/drop_down.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/choice_list.h"
@@ -37,7 +38,6 @@ void GemCompoundPage::Created() {
     for (int32_t kind = 1; kind <= kKinds; ++kind) kinds.push_back(Helpers::GetStoneTypeName(kind, true));
     m_kind->SetQuietly(kinds.front());
     m_kind->SetEntries(std::move(kinds));
-    Listen(UIEventEnum::GemCompoundRecaver, this, &GemCompoundPage::Answered);
 }
 void GemCompoundPage::Enabled() {
     m_kind->SetQuietly(Helpers::Language(kAll));
@@ -45,14 +45,7 @@ void GemCompoundPage::Enabled() {
     FreshPage::Enabled();
 }
 // What has not been asked yet never will be.
-void GemCompoundPage::Disabled() {
-    StopCall(kSending);
-    m_isWorking = false;
-}
-void GemCompoundPage::Answered(bool) {
-    m_isWorking = false;
-    Later();
-}
+void GemCompoundPage::Disabled() { StopCall(kSending); }
 void GemCompoundPage::ChangeKind() {
     m_gems->Forget();
     Now();
@@ -117,7 +110,7 @@ void GemCompoundPage::Refresh() {
 
 void GemCompoundPage::Compose() {
     const std::shared_ptr<Item> gem = GemToWorkOn("请放入需要合成的宝石");
-    if (!gem || m_isWorking) return;
+    if (!gem) return;
     const int32_t id = gem->ItemID();
     if (gem->number() >= kNeeded) return Begin(id, gem->Bind() == 1 ? kNeeded : 0, GemRequests::Compose::Three);
     const std::shared_ptr<Item> filler = FillerOf(*gem);
@@ -130,15 +123,17 @@ void GemCompoundPage::ComposeAll() {
     const std::shared_ptr<Item> gem = GemToWorkOn("请放入需要一键合成的宝石");
     if (!gem) return;
     if (gem->number() < kNeeded) return Helpers::Say(std::string("宝石数量不足,无法合成"));
-    if (m_isWorking) return;
     Begin(gem->ItemID(), 0, gem->Bind() == 0 ? GemRequests::Compose::AllFree : GemRequests::Compose::AllBound);
 }
 
 // The gems fly together first.
 void GemCompoundPage::Begin(int32_t gem, int32_t bound, GemRequests::Compose how) {
     constexpr int32_t kSound = 4003;
-    if (m_isWorking || !IsActive()) return;
-    m_isWorking = true;
+    if (!IsActive()) return;
+    if (IsCallWaiting(kSending) || GemRequests::IsComposing()) return SayTooFast();
+    const StoneDef* def = StoneDefManager::instance().GetDataByID(gem);
+    const int32_t times = how == GemRequests::Compose::Three ? 1 : Need(Chosen()).number() / kNeeded;
+    if (def && !Money::CanPay(Currency_Type::BindGold_Type, int64_t{def->m_compose_coin} * times)) return;
     if (const Ref<ParticleSystemBase> effect = EffectManager::instance().Play("ui_baoshihecheng")) {
         effect->Object().SetParent(m_effectPlace);
         effect->Object().SetLocalPosition({});

@@ -35,11 +35,8 @@ public:
 
 private:
     void Refresh() override;
-    void Answered(bool isReset);
     std::shared_ptr<Item> Chosen() const;
     std::shared_ptr<Item> GemToWorkOn(const char* hint) const;  // that a button shall compose; else the player is told
     static std::shared_ptr<Item> FillerOf(const Item& gem);     // null when there is none, or no need
     void Begin(int32_t gem, int32_t bound, GemRequests::Compose how);
-
-    bool m_isWorking = false;  // from the press to the answer
 };

@@ -11,6 +11,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "ui/picture_row.h"
 #include "ui/ui_helper.h"
@@ -107,7 +108,7 @@ void GemInlayPage::ShowHole(const Item& piece) {
     m_hint->SetText(hole ? Helpers::Language(kLimit, HighestLevel(), Helpers::GetStoneTypeName(hole->type, false))
                          : Helpers::Language(kPrice, CostOf(piece, m_hole)));
     m_takeOut->SetActive(hole && hole->strone_data_id != 0);
-    Helpers::ShowRows(m_things, m_fitting, [](PictureRow& row, const std::shared_ptr<Item>& thing) {
+    Helpers::ShowRows(m_things, m_fitting, &Item::ID, [](PictureRow& row, const std::shared_ptr<Item>& thing) {
         const StoneDef* gem = StoneDefManager::instance().GetDataByID(thing->ItemID());
         row.Set(thing, gem ? gem->m_desc : "");
     });
@@ -128,7 +129,11 @@ void GemInlayPage::OnThing(SceneObject* row) {
     const std::shared_ptr<Item> piece = PieceToWorkOn();
     if (!piece || found == m_things.end()) return;
     const std::shared_ptr<Item> thing = At(m_fitting, static_cast<std::size_t>(found - m_things.begin()));
-    if (!Find(*piece, m_hole)) return GemRequests::OpenHole(*piece, m_hole, *thing);
+    if (!Find(*piece, m_hole)) {
+        if (Money::CanPay(Currency_Type::BindGold_Type, CostOf(*piece, m_hole)))
+            GemRequests::OpenHole(*piece, m_hole, *thing);
+        return;
+    }
     const auto inlay = [piece, hole = m_hole, thing] {
         GemRequests::Inlay(*piece, hole, *thing);
         AudioPlayHelper::PlaySFX(kSound);
@@ -144,5 +149,7 @@ void GemInlayPage::TakeOut() {
     const StoneDef* gem = hole ? StoneDefManager::instance().GetDataByID(hole->strone_data_id) : nullptr;
     if (!gem) return;
     UIHelper::Ask(Helpers::Language(kQuestion, gem->m_unload_coin, Item(gem->m_id).Name()),
-                  [piece, taken = *hole] { GemRequests::TakeOut(*piece, taken); });
+                  [piece, taken = *hole, price = gem->m_unload_coin] {
+                      if (Money::CanPay(Currency_Type::BindGold_Type, price)) GemRequests::TakeOut(*piece, taken);
+                  });
 }

@@ -35,7 +35,6 @@ void OnHole(const gs2c_stone_hole& message) {
     const std::shared_ptr<Item> piece = message.ret_code() != 0 ? ForgeList::Find(message.equip_id()) : nullptr;
     if (piece) Record(*piece, message);
     PlayerChanges::Note();
-    Raise(UIEventEnum::GemInlayRefresh);
 }
 
 void OnInlay(const gs2c_stone_inlay& message) {
@@ -46,7 +45,6 @@ void OnInlay(const gs2c_stone_inlay& message) {
     }
     PlayerChanges::Note();
     if (message.op_type() == kTakeOut) Raise(UIEventEnum::EquipRecostRefInlay_Op);
-    Raise(UIEventEnum::GemInlayRefresh);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::EquipIntensify);
 }
 
@@ -55,7 +53,7 @@ const Processers kGems{
      [](const gs2c_stone_compose& message) {
          s_composed.Answered();
          if (message.ret() != 0) AudioPlayHelper::PlaySFX(kComposed);
-         Raise(UIEventEnum::GemCompoundRecaver, false);
+         PlayerChanges::Note();
      }},
     {GameCode::cmd_gs2c_stone_hole, OnHole},
     {GameCode::cmd_gs2c_stone_inlay, OnInlay},
@@ -70,7 +68,7 @@ int32_t PlaceOf(const Item& piece) {
     return Helpers::playerData().m_equips->WearEquipContains(piece.ID()) ? kWorn : kInBag;
 }
 void Ask(int32_t work, const Item& piece, int32_t hole, int32_t gem, int32_t bind) {
-    if (s_inlaid.IsWaiting()) return;
+    if (s_inlaid.IsWaiting()) return SayTooFast();
     s_inlaid.Ask(piece.ID());
     c2gs_stone_inlay request;
     request.set_op_type(work);
@@ -100,7 +98,7 @@ void GemRequests::TakeOut(const Item& piece, const Stone_Item_Info& hole) {
 }
 
 void GemRequests::ComposeGems(int32_t gem, int32_t bound, Compose how) {
-    if (s_composed.IsWaiting()) return;
+    if (s_composed.IsWaiting()) return SayTooFast();
     s_composed.Ask(gem);
     c2gs_stone_compose request;
     request.set_item_data_id(gem);
@@ -108,3 +106,4 @@ void GemRequests::ComposeGems(int32_t gem, int32_t bound, Compose how) {
     request.set_compose_type(static_cast<int32_t>(how));
     MapServer::instance().Send(request);
 }
+bool GemRequests::IsComposing() { return s_composed.IsWaiting(); }

@@ -74,7 +74,7 @@ void GemStoneManager::RequestGemStoneInfo() { MapServer::instance().Send(c2gs_ji
 void GemStoneManager::Inlay(int32_t slot, const Item& gem) { Ask(1, slot, gem.PackagePos()); }
 void GemStoneManager::TakeOff(int32_t slot) { Ask(2, slot, 0); }
 void GemStoneManager::Ask(int32_t action, int32_t slot, int32_t bagSlot) {
-    if (s_worked.IsWaiting()) return;
+    if (s_worked.IsWaiting()) return SayTooFast();
     s_worked.Ask(slot);
     c2gs_jingpo_action request;
     request.set_action(action);
@@ -84,7 +84,7 @@ void GemStoneManager::Ask(int32_t action, int32_t slot, int32_t bagSlot) {
 }
 
 void GemStoneManager::RequestGemStoneCompose(Compose how, std::vector<int32_t> bagSlots) {
-    if (s_composed.IsWaiting()) return;
+    if (s_composed.IsWaiting()) return SayTooFast();
     s_composed.Ask(static_cast<int32_t>(how));
     c2gs_jingpo_compose request;
     request.set_act_type(static_cast<int32_t>(how));

@@ -37,13 +37,17 @@ TEST_F(GemsTest, GoIntoHolesAndOutAgain) {
         piece = each;
     ASSERT_TRUE(piece);
     page.m_list->Choose(piece->ID());
+    for (int32_t kind = 1; kind <= 6; ++kind) GiveItem(world.link, 30000001 + kind * 10000, 1, 0);
     page.OnHole(&page.m_holes[3]->Object());  // the third opens first
     world.Advance(0.1f);
-    page.OnThing(&page.m_things[0]->Object());
+    world.Click("GemInlayPage/Things");
+    world.Advance(0.3f);
+    world.ClickAgain();  // where gems for it stand by now
     world.Advance(0.5f);
     ASSERT_EQ(piece->GetStone_Item_Info().size(), 3u);
     const Stone_Item_Info hole = piece->GetStone_Item_Info().back();
     EXPECT_EQ(hole.hole_id, 3);
+    EXPECT_EQ(hole.strone_data_id, 0);
 
     const int32_t gem = 30000001 + hole.type * 10000;
     GiveItem(world.link, gem, 2, 0);

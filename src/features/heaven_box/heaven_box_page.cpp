@@ -72,6 +72,7 @@ void FaBaoHeavenBox::Refresh() {
         mLabelOpen->SetText(Helpers::Language(IsOpen(end) ? kOpen : kClosed));
     }
     const int32_t keys = UIHelper::GetItemNumber(Key()), price = Price();
+    Meaning::Set(mBtnOpen->Object(), keys > 0 ? 0 : price);
     const int32_t full = Constants().GetConstInt(ConstDefine::FaBaoTrialRewardCost);
     if (keys >= 1) return mlabelUseItem->SetText(Format("{0}:[00ff00]{1}[-]/1", Item(Key()).ColoredName(), keys));
     // Tenths of the full price, as shops here speak of it.

@@ -52,6 +52,8 @@ void FaBaoPreview::Refresh() {
 
 FaBaoType FaBaoCompose::SelectType() const { return static_cast<FaBaoType>(PlaceOfChosen(m_kinds) + 1); }
 
+void FaBaoCompose::Choose(FaBaoType type) { At(m_kinds, static_cast<std::size_t>(type) - 1)->SetValue(true); }
+
 void FaBaoCompose::Refresh() {
     const FaBaoType type = SelectType();
     const StepCost* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(type);

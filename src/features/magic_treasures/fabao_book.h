@@ -37,6 +37,7 @@ private:
 // Makes a new treasure of one kind.
 class FaBaoCompose : public FreshPage {
 public:
+    void Choose(FaBaoType type);
     void OnClickFaBaoBtn() { Refresh(); }
     void OnClickCompose();
 

@@ -14,7 +14,7 @@
 
 SCRIPT(FaBaoCell, (), ())
 SCRIPT(mFaBaoListItem, (m_cell, m_name, m_level, m_growth, m_up, m_wear), (OnClick))
-SCRIPT(FaBaoStage, (m_name, m_growth, m_rank, m_stars, m_model, m_cell), ())
+SCRIPT(FaBaoStage, (m_name, m_growth, m_rank, m_stars, m_model, m_cell, m_offer), (OnOffer))
 SCRIPT(FaBaoControl, (m_list, m_piece, m_result), ())
 
 // ---- Its picture
@@ -52,6 +52,8 @@ void mFaBaoListItem::OnClick() {
 
 void FaBaoStage::Show(const FaBaoManager::Treasure& fabao, FaBaoPanelType page) {
     m_model->Show(fabao ? fabao->item()->EquipMesh() : "");
+    m_model->SetAlpha(1);
+    m_offer->Object().SetActive(false);
     m_name->SetText(fabao ? fabao->Name() : "");
     m_growth->SetText(fabao ? fabao->GrowthText() : "");
     m_stars->Object().SetActive(fabao != nullptr);
@@ -60,6 +62,22 @@ void FaBaoStage::Show(const FaBaoManager::Treasure& fabao, FaBaoPanelType page) 
     if (!fabao) return;
     m_stars->Set(fabao->Step());
     m_cell->SetFaBao(fabao, page);
+}
+
+void FaBaoStage::Offer(const FaBaoManager::Treasure& fabao) {
+    constexpr float kFaint = 0.4f;
+    Show(nullptr, {});
+    m_offered = fabao;
+    if (!fabao) return;
+    m_model->Show(fabao->item()->EquipMesh());
+    m_model->SetAlpha(kFaint);
+    m_name->SetText(fabao->item()->Name());
+    m_offer->Object().SetActive(true);
+    m_offer->m_label->SetText(fabao->ID() != 0 ? "佩戴" : "去合成");
+}
+void FaBaoStage::OnOffer() {
+    if (m_offered->ID() != 0) return UIFaBaoTips::Open(m_offered, FaBaoPanelType::Wear);
+    Need(Object().GetAbove<FaBaoPanel>()).Compose(m_offered->Type());
 }
 
 // ---- The page
@@ -92,11 +110,16 @@ void FaBaoControl::ShowList(const FaBaoList& treasures, int32_t fight) {
 FaBaoManager::Treasure FaBaoControl::FaBao() const {
     return m_list->Chosen() == 0 ? nullptr : FaBaoManager::instance().Find(m_list->Chosen());
 }
+FaBaoManager::Treasure FaBaoControl::TreasureToWorkOn() const {
+    if (m_list->HasMovedOn()) Helpers::Say("请先选择法宝");
+    return m_list->HasMovedOn() ? nullptr : FaBao();
+}
 
 void FaBaoControl::Refresh() {
     ShowList(Treasures());
     const FaBaoManager::Treasure fabao = FaBao();
-    m_piece->Show(fabao, mPanelType);
     m_result->SetActive(fabao != nullptr);
-    if (fabao) ShowFaBao(*fabao);
+    if (!fabao) return m_piece->Offer(FaBaoManager::instance().FirstOf(FaBaoType::Attack));
+    m_piece->Show(fabao, mPanelType);
+    ShowFaBao(*fabao);
 }

@@ -38,12 +38,19 @@ private:
 class FaBaoStage : public Component {
 public:
     void Show(const FaBaoManager::Treasure& fabao, FaBaoPanelType page);  // null: nothing
+    // In the place of none: one that could float there, faint, and the way to it.
+    void Offer(const FaBaoManager::Treasure& fabao);
+    void OnOffer();
 
     Ref<Label> m_name, m_growth;
     Ref<Sprite> m_rank;
     Ref<Stars> m_stars;
     Ref<Figure> m_model;
     Ref<FaBaoCell> m_cell;
+    Ref<Button> m_offer;
+
+private:
+    FaBaoManager::Treasure m_offered;
 };
 
 // A page of the window: the list at the left, the chosen treasure in the middle, what can be done with it in
@@ -67,6 +74,8 @@ protected:
     // Those that are better than `fight` are marked; 0 marks none.
     void ShowList(const FaBaoList& treasures, int32_t fight = 0);
     FaBaoManager::Treasure FaBao() const;  // the chosen one as it is now; null when it has gone
+    // That a button shall raise; when it has given way to another one the player is told to choose.
+    FaBaoManager::Treasure TreasureToWorkOn() const;
 
     const FaBaoPanelType mPanelType;
 };

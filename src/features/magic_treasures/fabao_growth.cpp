@@ -8,6 +8,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "ui/button_parts.h"
+#include "ui/ui_helper.h"
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
 
@@ -46,7 +47,7 @@ void FaBaoUpGrade::ShowFaBao(const FaBaoItem& fabao) {
 }
 
 void FaBaoUpGrade::Raise(int32_t type) {
-    const FaBaoManager::Treasure fabao = FaBao();
+    const FaBaoManager::Treasure fabao = TreasureToWorkOn();
     if (!fabao) return;
     if (fabao->GetIsMaxLevel()) return Helpers::Say(kHighestLevel);
     if (fabao->GetUpGradeConsumeList().Check()) FaBaoManager::RequestFaBaoUpGrade(type, *fabao);
@@ -77,7 +78,7 @@ void FaBaoAdvanced::ShowFaBao(const FaBaoItem& fabao) {
 }
 
 void FaBaoAdvanced::OnClickAdvanced() {
-    const FaBaoManager::Treasure fabao = FaBao();
+    const FaBaoManager::Treasure fabao = TreasureToWorkOn();
     if (!fabao) return;
     if (!fabao->NextQuality()) return Helpers::Say(kHighestQuality);
     if (fabao->GetAdvancedConsumeList().Check()) FaBaoManager::RequestFaBaoAdvanced(*fabao);
@@ -102,8 +103,15 @@ void FaBaoRecovery::ShowFaBao(const FaBaoItem& fabao) {
     mRandomGetObj->SetActive(show(mRandomListProp, def ? def->m_randItems : ""));
 }
 
-// What stands first is the best one: nobody gives that back by a second press.
+// What stands first is the best one: a finger has to choose, and to agree.
 void FaBaoRecovery::OnClickRecovery() {
-    if (m_list->WaitsForTouch()) return Helpers::Say("请先选择要回收的法宝");
-    if (const FaBaoManager::Treasure fabao = FaBao()) FaBaoManager::RequestFaBaoRecovery(*fabao);
+    constexpr int32_t kGone = 606800011;
+    const FaBaoManager::Treasure fabao = m_list->WaitsForTouch() ? nullptr : FaBao();
+    if (!fabao) return Helpers::Say("请先选择要回收的法宝");
+    UIHelper::Ask(Format("确定回收{0}（{1}）吗？\n回收后不能取回。", fabao->Name(), fabao->LevelText()),
+                  [id = fabao->ID(), level = fabao->Level()] {
+                      const FaBaoManager::Treasure now = FaBaoManager::instance().Find(id);
+                      if (!now || now->Wear() || now->Level() != level) return Helpers::Say(kGone);
+                      FaBaoManager::RequestFaBaoRecovery(*now);
+                  });
 }

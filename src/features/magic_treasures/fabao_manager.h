@@ -22,6 +22,7 @@ public:
     Treasure GetBagPackagePosFaBao(int32_t packagePos) const;
     Treasure Find(int64_t id) const;                                       // worn, or in the bag
     const FaBaoList& GetFaBaoPreviewList() const { return mPreviewList; }  // all that the game has, at their best
+    Treasure FirstOf(FaBaoType type) const;                                // of them; null for none
     // The materials for a new one; null where none is made.
     const StepCost* GetFaBaoComposeNeedItemWithType(FaBaoType type) const;
 

@@ -37,9 +37,10 @@ void SetTarget(Message& request, const FaBaoItem& fabao) {
     request.set_target_pos(fabao.Wear() ? kIsWorn : kInBag);
 }
 
-// The list beside the pages shows what became of it.
+// The list beside the pages shows what became of it. A late answer leaves that open.
 template <class Change>
 void HasGrown(std::optional<int64_t> id, const Change& change) {
+    if (!id) Treasures().RequestGetFaBaoInfo();
     if (const auto fabao = id ? Treasures().Find(*id) : nullptr) {
         change(*fabao);
         FaBaoManager::LookAtDots();
@@ -155,6 +156,7 @@ void FaBaoManager::ReceiveFaBaoInfo(const gs2c_get_fabao_info& message) {
         fabao->SetWear(false);
         mFaBaoWearDic[fabao->Type()] = fabao;
     }
+    PlayerChanges::Note();
     LookAtDots();
 }
 

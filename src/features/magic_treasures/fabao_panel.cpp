@@ -1,5 +1,6 @@
 #include "features/magic_treasures/fabao_panel.h"
 
+#include "features/magic_treasures/fabao_book.h"
 #include "platform/widgets/button.h"
 
 SCRIPT(FaBaoPanel, (m_tabs), ())
@@ -13,6 +14,7 @@ void FaBaoPanel::Started() {
 // Without a wish the page stays that was shown last.
 void FaBaoPanel::Show() {
     UIPanelControl::Show();
+    FaBaoManager::instance().RequestGetFaBaoInfo();  // an answer may have been lost
     Open(std::exchange(mPanelType, FaBaoPanelType::None));
 }
 
@@ -21,6 +23,11 @@ void FaBaoPanel::SetCommand(const std::string& command) {
     const auto type = static_cast<FaBaoPanelType>(ReadInt(command).value_or(0));
     if (m_isReady) mPanelType = type;
     Open(type);
+}
+
+void FaBaoPanel::Compose(FaBaoType type) {
+    Need(Object().GetBelow<FaBaoCompose>()).Choose(type);
+    Open(FaBaoPanelType::Compose);
 }
 
 void FaBaoPanel::Open(FaBaoPanelType type) {

@@ -2,6 +2,7 @@
 #include "ui/ui_panel.h"
 
 class Toggle;
+enum class FaBaoType : int32_t;
 
 // The pages of the window, as its commands number them.
 enum class FaBaoPanelType : int32_t { None, Wear, Compose, UpGrade, Advanced, Recovery, Preview, HeavenBox };
@@ -12,6 +13,7 @@ public:
     void Started() override;
     void Show() override;
     void SetCommand(const std::string& command) override;
+    void Compose(FaBaoType type);  // turns to the page where one is made
 
     std::vector<Ref<Toggle>> m_tabs;  // in the order of the pages
 

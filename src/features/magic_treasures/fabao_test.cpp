@@ -205,9 +205,9 @@ TEST_F(TreasuresRoad, TheWindowOpensWhereThePlayerWasOrWasLed) {
 
 // At the end of their growth the buttons only say so.
 TEST_F(TreasuresRoad, TheBestOneIsShownToOthersInTheChat) {
+    Open("3");
     const auto best = Treasures().GetWearFaBaoByType(FaBaoType::Defense);
     best->UpgradeSetLevel(50);
-    Open("3");
     List("UpGradePage").Choose(best->ID());
     HeardEvents heard;
     heard.On<UIEventEnum::NewMessage>();
@@ -251,6 +251,9 @@ TEST_F(TreasuresRoad, TheyGrowAndAreGivenBack) {
     EXPECT_TRUE(Treasures().Find(given)) << "nobody has chosen it";
     Press("RecoveryPage/Rows");
     Press("BtnRecovery");
+    EXPECT_TRUE(Treasures().Find(given)) << "nobody has agreed";
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
     EXPECT_FALSE(Treasures().Find(given));
     Press("BtnRecovery");  // a second press
     EXPECT_EQ(Treasures().GetFaBaoBagList().size(), before);

@@ -58,7 +58,10 @@ void FaBaoWear::Refresh() {
     FaBaoList treasures = FaBaoControl::InBag(mSelect);
     if (worn) treasures.insert(treasures.begin(), worn);
     ShowList(treasures, worn ? worn->Fight() : 0);
-    m_piece->Show(worn, mPanelType);
+    if (worn)
+        m_piece->Show(worn, mPanelType);
+    else
+        m_piece->Offer(treasures.empty() ? FaBaoManager::instance().FirstOf(mSelect) : treasures.front());
     ShowTarget();
 }
 

@@ -12,8 +12,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enter{EnterRole::QuenchingBoneMgr,
-                          [] { QuenchingBoneMgr::instance().RequestGetQuenchingBoneInfo(); }},
+static const Step s_enter{EnterRole::QuenchingBoneMgr, &QuenchingBoneMgr::RequestGetQuenchingBoneInfo},
     s_leave{LeaveRole::QuenchingBoneMgr, &QuenchingBoneMgr::Renew};
 
 namespace {

@@ -35,7 +35,7 @@ public:
     int32_t GetSkillAddLv() const;
     int32_t GetSkillMaxLevel() const;  // and at the highest one
 
-    void RequestGetQuenchingBoneInfo();
+    static void RequestGetQuenchingBoneInfo();
     void RequestQuenchingBoneLevelUp();
     void RequestSublimationUp();
     void RequestResolve(const ItemList& pieces);

@@ -85,6 +85,7 @@ void QuenchingBone::Refresh() {
     m_nextDes->SetText(next ? QuenchingBoneMgr::NameOf(*next) : "");
     m_nextUnLock->SetText(breaks && next->m_hole_name != 0 ? Helpers::Language(next->m_hole_name) : "");
     m_levelUp->m_label->SetText(Helpers::Language(breaks ? kBreak : kQuench));
+    Meaning::Set(m_levelUp->Object(), breaks);
     std::string names;
     for (const QuenchingboneDef* point : Bones().Points()) {
         const bool isLit = now && now->m_hole != 0 && point->m_hole <= now->m_hole;
@@ -213,6 +214,7 @@ void Sublimation::Refresh() {
     m_nowSkill->SetText(rank->m_id == 0 ? Helpers::Language(kNoRank) : Helpers::Language(kRank, rank->m_id));
     m_next->SetActive(next != nullptr);
     m_rankUp->Object().SetActive(next != nullptr);
+    Meaning::Set(m_rankUp->Object(), rank->m_id);
     const QuenchingboneDef* needed = next ? Bones().NeededForNext() : nullptr;
     m_needed->SetText(needed ? Helpers::Language(kUpTo, Helpers::Language(needed->m_picture_name)) : "");
     m_step->ShowCost(QuenchingBoneMgr::CostOf(*rank), !next);
@@ -229,6 +231,7 @@ void Sublimation::RankUp() { Bones().RequestSublimationUp(); }
 
 void QuenchingBonePanel::Show() {
     UIPanelControl::Show();
+    QuenchingBoneMgr::RequestGetQuenchingBoneInfo();  // an answer may have been lost
     m_boneTab->SetValue(true);
 }
 void QuenchingBonePanel::OnSublimation() {

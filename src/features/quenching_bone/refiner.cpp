@@ -51,8 +51,13 @@ void Refiner::Enabled() {
     for (const Ref<ZSLevelChoice>& choice : m_levels) Apply(*choice);
     ShowYield();
 }
+// What was refined has gone from the list, and its ticks with it; then nothing is chosen.
 void Refiner::Refresh() {
+    const bool hadTicks = !m_items->Ticked().empty();
     m_items->SetList(Candidates());
+    for (const Ref<ZSLevelChoice>& choice : m_levels) {
+        if (hadTicks && m_items->Ticked().empty() && choice->IsActive()) choice->m_select->SetQuietly(false);
+    }
     ShowYield();
 }
 
@@ -90,10 +95,5 @@ void Refiner::Refine() {
                   {this, [this] {
                        QuenchingBoneMgr::instance().RequestResolve(m_items->Ticked());
                        AudioPlayHelper::PlaySFX(kSound);
-                       m_items->Clear();
-                       for (const Ref<ZSLevelChoice>& choice : m_levels) {
-                           if (choice->IsActive()) choice->m_select->SetQuietly(false);
-                       }
-                       Refresh();
                    }});
 }

@@ -88,6 +88,7 @@ void DailyPay::ShowTiers() {
     m_tier->Object().SetActive(shown != nullptr);
     if (!shown) return;
     const State state = Data().StateOf(*shown);
+    Meaning::Set(m_tier->Object(), shown->id);
     m_tier->Show(Helpers::Language(kCaption, shown->total), std::min(Data().CurrentPayTotal, shown->total),
                  shown->total, shown->rewards, RowOf(state));
     m_tier->m_go->m_label->SetText(Helpers::Language(kRecharge));
@@ -100,7 +101,8 @@ void DailyPay::ShowTiers() {
 
 void DailyPay::ShowDays() {
     constexpr int32_t kCaption = 305700006;
-    Helpers::ShowRows(m_days, Data().GetDailyTotalRechargeList(), [&](GoalRow& row, const DailyPayData::Days& days) {
+    const std::vector<DailyPayData::Days> list = Data().GetDailyTotalRechargeList();
+    Helpers::ShowRows(m_days, list, &DailyPayData::Days::id, [&](GoalRow& row, const DailyPayData::Days& days) {
         const State state = Data().StateOf(days);
         const int32_t done = Data().mTotalRechargeDay;
         row.Show(Helpers::Language(kCaption, done < days.day ? "ff0000" : "64FB7E", done, days.day, days.money), done,

@@ -56,7 +56,8 @@ void LimitPurchase::Refresh() {
     for (const int32_t id : m_order) {
         if (const Info* info = Find(id)) shown.push_back(info);
     }
-    Helpers::ShowRows(m_items, shown, [](LimitPurchaseItem& row, const Info* info) { row.SetData(*info); });
+    const auto offer = [](const Info* info) { return int64_t{info->mid} << 32 | info->now.amount; };
+    Helpers::ShowRows(m_items, shown, offer, [](LimitPurchaseItem& row, const Info* info) { row.SetData(*info); });
     m_des->SetText(shown.empty() ? "" : shown[0]->mDes);
     if (shown.empty()) return;
     m_time->Until(shown[0]->End(), {this, [this] {

@@ -26,8 +26,8 @@ void OnUpgraded(const gs2c_upgrade_rune& reply) {
     const auto asked = s_asked.Answered();
     switch (reply.errorcode()) {
         case kDone:
-            if (asked) Runes().UpdateRune(asked->first, asked->second);
-            return;
+            if (!asked) return Runes().InitRequest();
+            return Runes().UpdateRune(asked->first, asked->second);
         case kNoSuperior: return RuneStoneManager::OfferEssence(RuneStoneManager::kSuperiorEssence);
         case kNoNormal: return RuneStoneManager::OfferEssence(RuneStoneManager::kNormalEssence);
         case kNoCoins: return Helpers::Say(kTooFewCoins);

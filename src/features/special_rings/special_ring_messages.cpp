@@ -16,8 +16,9 @@ static const Step s_enterRole{EnterRole::SpecialRingMgr, [] { SpecialRingMgr::in
 void SpecialRingMgr::ReqSRActivateData() {
     InitSpecialRingDef();
     PlayerChanges::Note();
-    MapServer::instance().Send(c2gs_special_ring_infos());
+    LookAgain();
 }
+void SpecialRingMgr::LookAgain() { MapServer::instance().Send(c2gs_special_ring_infos()); }
 
 namespace {
 SpecialRingMgr& Rings() { return SpecialRingMgr::instance(); }
@@ -36,7 +37,7 @@ PendingRequests<int32_t> s_activated, s_raised;
 // A success may come without what has become of the ring.
 template <class Reply>
 bool HasRing(const Reply& reply) {
-    if (!reply.has_data()) MapServer::instance().Send(c2gs_special_ring_infos());
+    if (!reply.has_data()) SpecialRingMgr::LookAgain();
     return reply.has_data();
 }
 
@@ -64,12 +65,13 @@ const Processers kRings{
 };
 }  // namespace
 
-void SpecialRingMgr::RequestActivate(int32_t id) {
-    if (!m_pause.IsOver() || !s_activated.AskOnce(id)) return;
+bool SpecialRingMgr::RequestActivate(int32_t id) {
+    if (!m_pause.IsOver() || !s_activated.AskOnce(id)) return false;
     c2gs_special_ring_activate request;
     request.set_id(id);
     MapServer::instance().Send(request);
     m_pause.Begin();
+    return true;
 }
 void SpecialRingMgr::RequestLevelUp(int32_t id) {
     if (!m_pause.IsOver() || !s_raised.AskOnce(id)) return;

@@ -30,8 +30,9 @@ public:
     int32_t FirstToLevel() const;  // of those with levels: one that can be raised now, else one that isn't at its end
 
     void ReqSRActivateData();  // the career's rings anew, and their levels from the server
+    static void LookAgain();   // an answer may have been lost
     void SetLevel(int32_t id, int32_t level);
-    void RequestActivate(int32_t id);
+    bool RequestActivate(int32_t id);  // false when it is too soon
     void RequestLevelUp(int32_t id);
 
     // One of several ways to activate a ring.

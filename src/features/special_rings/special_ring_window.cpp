@@ -22,7 +22,7 @@
 
 SCRIPT(SpecialRingItem,
        (m_rings, m_model, m_name, m_level, m_power, m_attributes, m_values, m_skillName, m_now, m_next, m_caption,
-        m_state, m_skillIcon, m_ways, m_costs, m_activate, m_raise),
+        m_state, m_skillIcon, m_ways, m_costs, m_steps, m_activate, m_raise),
        (Activate, LevelUp))
 SCRIPT(UISpecialRingWindow, (m_page), ())
 SCRIPT(UISpecialRing, (), ())
@@ -41,6 +41,7 @@ std::string LevelOf(const Ring& ring) {
 
 void SpecialRingItem::Created() { m_rings->onChosen = Callback(this, &SpecialRingItem::Later); }
 void SpecialRingItem::Enabled() {
+    SpecialRingMgr::LookAgain();
     FreshPage::Enabled();
     Prefer(Rings().FirstToRise());
 }
@@ -61,6 +62,7 @@ void SpecialRingItem::Refresh() {
             row.SetOff(ring->level <= 0);
         });
     const Ring* ring = Chosen();
+    Meaning::Set(*m_steps, ring ? ring->def->m_id * 2 + (ring->level > 0) : 0);  // one takes the other's place
     m_activate->Object().SetActive(ring && ring->level <= 0);
     m_raise->Object().SetActive(ring && ring->level > 0 && ring->level < ring->MostLevels() &&
                                 ring->Type() == SpecialRingType::CanLvUp);
@@ -120,11 +122,10 @@ void SpecialRingItem::Activate() {
                                     [&](const Way& way) { return way.IsMet() && (way.kind == Way::Gold) == byGold; });
     };
     const int32_t id = ring->def->m_id;
-    if (met(false) != ways.end()) return Rings().RequestActivate(id);
+    if (met(false) != ways.end()) return void(Rings().RequestActivate(id));
     if (const auto paid = met(true); paid != ways.end()) {
         return UIHelper::Ask(Helpers::Language(kPay, paid->value), [id, price = paid->value] {
-            Rings().RequestActivate(id);
-            Raise(ReportEventEnum::GoldPurchurse, Format("购买特戒{0}", id), 1, price);
+            if (Rings().RequestActivate(id)) Raise(ReportEventEnum::GoldPurchurse, Format("购买特戒{0}", id), 1, price);
         });
     }
     if (ways.size() == 1 && ways[0].kind == Way::Gold) return UIHelper::ShowNoGold();

@@ -27,6 +27,7 @@ public:
     Ref<Sprite> m_skillIcon;
     std::vector<Ref<Condition>> m_ways;
     std::vector<Ref<Cost>> m_costs;
+    Ref<SceneObject> m_steps;
     Ref<Button> m_activate, m_raise;
 
 private:

@@ -19,8 +19,8 @@
 SCRIPT(TitleItemInfos,
        (m_head, m_title, m_equipped, m_groupName, m_count, m_titleName, m_gain, m_arrow, m_titleTypeSpr, m_select), ())
 SCRIPT(CurrentTitle,
-       (m_items, m_setAttribute, m_hero, m_detail, m_curIcon, m_upBtn, m_downBtn, m_curLabel, m_curName, m_curGain,
-        m_fightNum, m_fightDiffer, m_pName),
+       (m_items, m_setAttribute, m_hero, m_detail, m_curIcon, m_steps, m_upBtn, m_downBtn, m_curLabel, m_curName,
+        m_curGain, m_fightNum, m_fightDiffer, m_pName),
        (OnRow, UpBtnCallBack, DownBtnCallBack, Leave))
 SCRIPT(TipsTitle, (m_titleIcon, m_gain), (UseBtnCallBack, Close))
 SCRIPT(TitleControl, (m_currentTitle, m_tipTitle), ())
@@ -137,6 +137,7 @@ void CurrentTitle::SeleceTitleItem(int32_t id) {
     const UTitleData::Titles& owned = UTitleData::instance().HaveTitleList();
     const auto title = owned.find(id);
     const bool canBeWorn = title != owned.end() && title->second.CanBeWorn();
+    Meaning::Set(*m_steps, id != 0 && id == Worn());  // one takes the other's place
     m_upBtn->Object().SetActive(canBeWorn && id != Worn());
     m_downBtn->Object().SetActive(id != 0 && id == Worn());
     if (!def) return;

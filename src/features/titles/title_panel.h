@@ -39,6 +39,7 @@ public:
     Ref<PlayerModel> m_hero;
     Ref<SceneObject> m_detail;
     Ref<Sprite> m_curIcon;
+    Ref<SceneObject> m_steps;
     Ref<Button> m_upBtn, m_downBtn;
     Ref<Label> m_curLabel, m_curName, m_curGain, m_fightNum, m_fightDiffer, m_pName;
 

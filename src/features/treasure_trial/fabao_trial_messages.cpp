@@ -51,7 +51,7 @@ const Processers kTrial{
 
 void FaBaoTrialMgr::RequestGetFaBaoGoldTimes() { MapServer::instance().Send(c2gs_fabao_trail_gold_times()); }
 bool FaBaoTrialMgr::RequestGetFaBaoReward(bool isPaidWithGold) {
-    if (s_opened.IsWaiting()) return false;
+    if (s_opened.IsWaiting()) return SayTooFast(), false;
     s_opened.Ask(isPaidWithGold);
     MapServer::instance().Send(c2gs_fabao_trail_reward());
     return true;

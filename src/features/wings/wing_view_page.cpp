@@ -60,6 +60,7 @@ void UIWingViewControl::Refresh() {
     if (!view) return;
     m_wing->SetView(*view->viewDef);
     m_operation->m_label->SetText(Helpers::Language(view->state == WingViewState::Dress ? kTakeOff : kWear));
+    Meaning::Set(m_operation->Object(), view->state == WingViewState::Dress);
 }
 
 void UIWingViewControl::OnOperationClick() {

@@ -78,6 +78,7 @@ void UIWingLeft::Refresh() {
     m_per->SetText(next ? Format("{0}/{1}", progress, own->m_level_pray) : "MAX");
     for (const auto& [button, text] : {std::pair{&m_StartLvUpBtn, kOnce}, std::pair{&m_OneKeyLvUpBtn, kUntilItRises}}) {
         (*button)->SetEnabled(next != nullptr);
+        Meaning::Set((*button)->Object(), own->m_id);
         (*button)->m_label->SetText(Helpers::Language(next ? text : kHighest));
     }
 

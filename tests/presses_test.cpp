@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
+#include "player/player_data.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "units/unit_records.h"
+
+// Whatever pays, makes, raises or gives away: a double tap does what one tap does, and after a lost answer the button
+// can be pressed again.
+namespace {
+struct Press {
+    const char* window;
+    const char* command;
+    const char* tab;  // that leads there, or null
+    const char* button;
+    GameCode answer{};        // after which it can be pressed again
+    bool isRepeated = false;  // a second tap is a second wish
+};
+const Press kPresses[] = {
+    {"UIGemStone", "", nullptr, "AperturePage/Gems", GameCode::cmd_gs2c_jingpo_action},
+    {"UIGemStone", "", "ComposeTab", "ComposePage/Compose", GameCode::cmd_gs2c_jingpo_compose, true},
+    {"UIForge", "4", nullptr, "GemCompoundPage/Compose", GameCode::cmd_gs2c_stone_compose},
+    {"UIQuenchingBone", "", nullptr, "LevelUp", GameCode::cmd_gs2c_quenchingbone_levelup},
+    {"UIQuenchingBone", "", "SublimationTab", "RankUp"},
+    {"UIWing", "", nullptr, "OneKeyLvUpBtn", GameCode::cmd_gs2c_wing_train},
+    {"UIWing", "", "Looks", "Operation"},
+    {"UIFaBao", "2", nullptr, "BtnCompose", GameCode::cmd_gs2c_fabao_synthesis, true},
+    {"UIFaBao", "4", nullptr, "BtnAdvanced"},
+    {"UIExpRefine", "", nullptr, "Buy", GameCode::cmd_gs2c_exp_refine_buy},
+    {"UIShiZhuang", "", nullptr, "WearBtn"},
+    {"UITitle", "", nullptr, "DownBtn"},
+};
+
+// What the player has and wears, by things.
+using Things = std::map<int32_t, int64_t>;
+Things Owned() {
+    const PlayerData& player = Helpers::playerData();
+    const GamePlayerInfo& look = Helpers::playerInfo();
+    Things things{{1, player.m_gold},  {2, player.m_bindGold}, {3, player.m_coin},        {4, player.m_bindCoin},
+                  {5, look.m_titleID}, {6, look.m_wingview},   {7, look.m_fashionEquipId}};
+    for (const auto& [slot, item] : player.m_items->PackageItems()) things[item->ItemID()] += item->number();
+    return things;
+}
+std::string ChangesSince(Things before) {
+    for (const auto& [id, number] : Owned()) before[id] -= number;
+    std::string text;
+    for (const auto& [id, number] : before) text += number == 0 ? "" : Format("{0}: {1}  ", id, -number);
+    return text;
+}
+
+void Open(PracticeWorld& world, const Press& press) {
+    UIManager::instance().OpenAlone(press.window, press.command);
+    world.Advance(0.5f);
+    if (press.tab) world.Click(std::string(press.window) + "/" + press.tab);
+    world.Advance(0.5f);
+}
+std::string PathOf(const Press& press) { return std::string(press.window) + "/" + press.button; }
+}  // namespace
+
+TEST(Presses, ADoubleTapDoesWhatOneDoes) {
+    std::vector<std::string> changes[2];
+    for (const bool isDouble : {false, true}) {
+        PracticeWorld world;
+        for (const Press& press : kPresses) {
+            Open(world, press);
+            const Things before = Owned();
+            world.Click(PathOf(press));
+            world.Advance(0.25f);
+            if (isDouble && !press.isRepeated) world.ClickAgain();
+            world.Advance(3);
+            changes[isDouble].push_back(ChangesSince(before));
+        }
+    }
+    for (std::size_t i = 0; i < std::size(kPresses); ++i) {
+        EXPECT_NE(changes[0][i], "") << PathOf(kPresses[i]);
+        EXPECT_EQ(changes[0][i], changes[1][i]) << PathOf(kPresses[i]);
+    }
+}
+
+TEST(Presses, AfterALostAnswerTheButtonWorksAgain) {
+    PracticeWorld world;
+    for (const Press& press : kPresses) {
+        if (press.answer == GameCode{}) continue;
+        world.server.Treat(press.answer, {.times = 0});
+        Open(world, press);
+        world.Click(PathOf(press));
+        world.Advance(7);
+        world.server.Untreat(press.answer);
+        const Things before = Owned();
+        world.Click(PathOf(press));
+        world.Advance(3);
+        EXPECT_NE(ChangesSince(before), "") << PathOf(press);
+    }
+}
