@@ -72,6 +72,11 @@ int64_t Money::Held(Code kind) {
     const MoneyKind* found = Of(kind);
     return found ? found->held() : 0;
 }
+std::string Money::Purse() {
+    std::string all;
+    for (const MoneyKind* kind : Kinds()) all += ToText(kind->held()) + " ";
+    return all;
+}
 std::string Money::Icon(Code kind) {
     const MoneyKind* found = Of(kind);
     const ItemDef* item = ItemOf(found);

@@ -2,16 +2,17 @@
 
 #include "net/pending_requests.h"
 #include "net/servers.h"
+#include "player/money.h"
 #include "proto/shop.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
-// Treasure hunters' credit is told as a property.
+// A shop answers with a change of the purse, and what it refuses not at all.
 bool ShopRequests::Buy(int32_t shopId, int32_t number) {
     c2gs_shop_buy request;
     request.set_shop_id(shopId);
     request.set_num(number);
-    return SendOnce(request, {GameCode::cmd_gs2c_money_changed, GameCode::cmd_gs2c_player_single_property});
+    return SendOnceWhile(Money::Purse(), request);
 }
 
 bool ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
@@ -19,5 +20,5 @@ bool ShopRequests::NpcBuy(int32_t npcId, int32_t itemId, int32_t number) {
     request.set_npc_data_id(npcId);
     request.set_item_data_id(itemId);
     request.set_num(number);
-    return SendOnce(request, {GameCode::cmd_gs2c_money_changed});
+    return SendOnceWhile(Money::Purse(), request);
 }
