@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "config/codes.h"
+#include "config/gem_tables.h"
+#include "features/cimelia/cimelia_data_mgr.h"
+#include "features/runes/rune_stone_manager.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "player/player_data.h"
@@ -93,4 +97,31 @@ TEST(Presses, AfterALostAnswerTheButtonWorksAgain) {
         world.Advance(3);
         EXPECT_NE(ChangesSince(before), "") << PathOf(press);
     }
+}
+
+// By then the client has given the request up, and the link may have been lost with the answer.
+TEST(Presses, WhatWasRaisedIsShownHoweverLateItIsTold) {
+    PracticeWorld world;
+    constexpr auto kWeapon = static_cast<rune_slot_type>(1);
+    const auto relic = [] { return UICimeliaDataMgr::instance().Find(CimeliaType::Aegis)->m_level; };
+    const auto rune = [] { return RuneStoneManager::instance().Find(kWeapon, 1)->m_level; };
+    const int32_t relicBefore = relic(), runeBefore = rune();
+    const auto press = [&](const Press& press) {
+        Open(world, press);
+        world.Click(PathOf(press));
+    };
+    world.server.Treat(GameCode::cmd_gs2c_cimelia_level_up, {.delay = 6});
+    world.server.Treat(GameCode::cmd_gs2c_upgrade_rune, {.delay = 6});
+    press({"UICimelia", "2", nullptr, "LevelUp"});
+    press({"UIRuneStone", "", nullptr, "Upgrade"});
+    world.Advance(8);
+    EXPECT_EQ(relic(), relicBefore + 1);
+    EXPECT_EQ(rune(), runeBefore + 1);
+
+    press({"UICimelia", "2", nullptr, "LevelUp"});
+    world.Advance(0.5f);
+    world.LoseLink();
+    world.Advance(6);
+    Open(world, {"UICimelia", "2", nullptr, ""});
+    EXPECT_EQ(relic(), relicBefore + 2);
 }

@@ -27,6 +27,9 @@ SCRIPT(UICimelia, (), ())
 
 namespace {
 UICimeliaDataMgr& Treasures() { return UICimeliaDataMgr::instance(); }
+std::string StepText(const CimeliaDef& def) {
+    return Format("{0}阶 {1}星", UICimeliaDataMgr::StepOf(def.m_level), UICimeliaDataMgr::StarsOf(def.m_level));
+}
 }  // namespace
 
 void CimeliaItem::Created() {
@@ -71,10 +74,7 @@ void CimeliaItem::Refresh() {
             const CimeliaDef* def = Treasures().Find(type);
             const bool isOpen = UICimeliaDataMgr::IsUnlocked(type, false);
             row.Set(def ? def->m_picture : "", UICimeliaDataMgr::GetName(type),
-                    !isOpen || !def ? "未开启"
-                                    : Format("{0}阶 {1}星", UICimeliaDataMgr::StepOf(def->m_level),
-                                             UICimeliaDataMgr::StarsOf(def->m_level)),
-                    Treasures().CanRise(type));
+                    !isOpen || !def ? "未开启" : StepText(*def), Treasures().CanRise(type));
             row.SetOff(!isOpen);
         });
     const CimeliaDef* def = Treasures().Find(m_type);
@@ -119,7 +119,7 @@ void CimeliaItem::ShowPurity(const CimeliaDef& def) {
     std::string needed;
     for (const CimeliaDef& each : CimeliaDefManager::instance().data()) {
         if (!isOpen && purity && each.m_type == def.m_type && each.m_level == purity->unlockLevel && needed.empty())
-            needed = Helpers::Language(kFrom, Helpers::Language(each.m_name));
+            needed = Helpers::Language(kFrom, Helpers::Language(each.m_name) + " " + StepText(each));
     }
     m_locked->SetText(needed);
     if (!isOpen) return;

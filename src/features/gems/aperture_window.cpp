@@ -1,6 +1,7 @@
 #include "features/gems/aperture_window.h"
 
 #include "config/gem_tables.h"
+#include "config/item_tables.h"
 #include "framework/helpers/helpers.h"
 #include "items/attribute_lines.h"
 #include "items/gain.h"
@@ -27,6 +28,15 @@ SCRIPT(UIGemStone, (), ())
 namespace {
 GemStoneManager& Apertures() { return GemStoneManager::instance(); }
 std::string LevelText(const Item& gem) { return Format("{0}级", GemStoneManager::LevelOf(gem)); }
+
+// In the place of none the first that there is, faint.
+void ShowGem(Figure& model, const Item* gem) {
+    constexpr float kFaint = 0.3f;
+    const auto all = ItemDefManager::instance().data();
+    const auto first = std::ranges::find(all, static_cast<int32_t>(ITEM_TYPE::GEMSTONE_ITEM), &ItemDef::m_type);
+    model.Show(gem ? gem->EquipMesh() : first == all.end() ? "" : first->m_equipMesh);
+    model.SetAlpha(gem ? 1 : kFaint);
+}
 }  // namespace
 
 void XianQiaoItem::SetData(const GemStoneManager::GemStoneInfo& info) {
@@ -76,7 +86,7 @@ void AperturePage::Refresh() {
 void AperturePage::ShowSlot(const GemStoneManager::GemStoneInfo& info) {
     constexpr int32_t kLocked = 305900010, kNow = 305900007, kNone = 305900002;
     const std::string name = info.mDef ? Helpers::Language(info.mDef->m_name) : "";
-    m_model->Show(info.mItem ? info.mItem->EquipMesh() : "");
+    ShowGem(*m_model, info.mItem.get());
     m_name->SetText(info.mItem ? Helpers::Language(kNow, name, info.mDef->m_level) : name);
     m_state->SetText(info.mItem      ? ""
                      : info.IsOpen() ? Helpers::Language(kNone)
@@ -140,7 +150,7 @@ void ApertureComposePage::Refresh() {
     });
     const std::shared_ptr<Item> gem = Chosen();
     const bool isTop = gem && gem->Param2() == 0;
-    m_model->Show(gem ? gem->EquipMesh() : "");
+    ShowGem(*m_model, gem.get());
     m_name->SetText(gem ? gem->ColoredName() : "");
     m_source->Object().SetActive(gem != nullptr);
     m_result->Object().SetActive(gem && !isTop);

@@ -12,6 +12,7 @@
 #include "support/practice_world.h"
 #include "ui/choice_list.h"
 #include "ui/picture_row.h"
+#include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -78,6 +79,12 @@ TEST_F(GemsTest, OnlyTheConfirmedGemsAreComposed) {
     };
     const int32_t rubies = Count(kRuby), better = Count(kBetterRuby), other = Count(30030001);
     choose(kRuby);
+    const int32_t coins = std::exchange(Helpers::playerData().m_bindCoin, 0);
+    world.Click("UIForge/GemCompoundPage/Compose");
+    world.Advance(2);
+    EXPECT_EQ(Count(kRuby), rubies);
+    UICommonHint::TakeBack(UICommonHint::Number());  // that coins are missing
+    Helpers::playerData().m_bindCoin = coins;
     world.Click("UIForge/GemCompoundPage/Compose");
     choose(30030001);
     world.Advance(2);
