@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "config/map_config.h"
+#include "features/function_bar/flight.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "player/player_data.h"
@@ -62,6 +63,7 @@ TEST_F(FightRoad, WhoFallsMayComeBack) {
     Falls();
     EXPECT_FALSE(AutoRealize::instance().AutoFightState());
     ASSERT_TRUE(Until([&] { return world.IsShown("UIReviveHint/Home"); }, 10));
+    EXPECT_FALSE(Flight::To({.place = {kBamboo, {}}}));
     world.Click("UIReviveHint/Home");
     world.Advance(1);
     EXPECT_FALSE(MainCharacter::IsDead());

@@ -9,7 +9,7 @@ const Step s_leaveMap{LeaveMap::AutoRealize, &AutoRealize::Renew};
 }
 
 void AutoRealize::FixedStep() {
-    if (!m_bWork) return;
+    if (!m_bWork || MainCharacter::IsDead()) return;
     FollowTarget();
     CheckArrival();
     FollowCorners();

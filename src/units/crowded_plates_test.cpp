@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/ui_root.h"
 #include "platform/world/camera.h"
 #include "support/practice_world.h"
 #include "ui/ui_root.h"
@@ -44,8 +46,10 @@ TEST_F(CrowdedPlatesTest, InTownEachNameCanBeReadAndTheChosenOnesAlways) {
     EXPECT_GT(named.size(), 6u);
     const std::vector<Vector4> covered = Need(plates.Get<DrawPanel>()).CoveredAreas();
     EXPECT_GT(covered.size(), 50u);
+    const Vector2 screen = UiRoot::Size() * 0.5f;
     for (std::size_t i = 0; i < named.size(); ++i) {
         const Vector4 area = AreaOf(*named[i]);
+        EXPECT_TRUE(area.x >= -screen.x && area.z <= screen.x && area.y >= -screen.y && area.w <= screen.y);
         for (std::size_t j = 0; j < i; ++j)
             EXPECT_FALSE(Touch(area, AreaOf(*named[j]))) << named[i]->m_name->Text() << named[j]->m_name->Text();
         const bool isCovered = std::ranges::any_of(covered, [&](const Vector4& other) { return Touch(area, other); });
@@ -63,5 +67,19 @@ TEST_F(CrowdedPlatesTest, InTownEachNameCanBeReadAndTheChosenOnesAlways) {
         return;
     }
     FAIL() << "everybody had room";
+}
+
+TEST_F(CrowdedPlatesTest, WhoIsNotDrawnHasNoName) {
+    const auto others = [&] {
+        return std::ranges::count_if(Named(), [](const ObjectHead* plate) {
+            const GameCharacterInfo& info = *plate->HeadInfo();
+            return info.m_objType == OBJECT_TYPE::NTYPE_PLAYER && info.m_ID != Helpers::playerInfo().m_ID;
+        });
+    };
+    Look();
+    EXPECT_GT(others(), 0);
+    GameGlobalData::instance().m_isShowPlayerMesh = false;
+    world.Advance(1);
+    EXPECT_EQ(others(), 0);
 }
 }  // namespace

@@ -154,6 +154,7 @@ void MainCharacterController::SetClothesOver(bool complete, SceneObject* model) 
 }
 
 void MainCharacterController::ChangeModelMesh() {
+    if (!m_meshController) return SetClothes(m_info->m_modelName);  // the first ones are still on their way
     if (m_wing) m_wing->Object().SetParent(nullptr);
     InitResource(m_info->m_modelName, Callback(this, &MainCharacterController::ChangeModelMeshOver));
 }

@@ -169,6 +169,7 @@ void MessageCharacterController::SetClothesOverWithOutMonster(bool complete, Sce
 }
 
 void MessageCharacterController::ChangeModelMesh() {
+    if (!m_meshController) return SetClothes(m_info->m_modelName);  // the first ones are still on their way
     if (m_wing) m_wing->Object().SetParent(nullptr);
     InitResource(m_info->m_modelName, Callback(this, &MessageCharacterController::ChangeModelMeshOver));
 }

@@ -39,7 +39,7 @@ bool Flight::MayLeave(int32_t refusal) {
 bool Flight::To(Errand errand) {
     constexpr int32_t kFlies = 4032;
     MapData& here = GameGlobalData::instance().mapData();
-    if (here.m_isChangingMap() || !MayLeave() || Helpers::RestrictTeleport() ||
+    if (MainCharacter::IsDead() || here.m_isChangingMap() || !MayLeave() || Helpers::RestrictTeleport() ||
         !Helpers::CanTransferToMap(errand.place.targetUUID, Helpers::level(), Helpers::playerData().m_zsLevel))
         return false;
     Stop();

@@ -1,6 +1,7 @@
 #include "features/heroes/hero_window.h"
 
 #include "config/codes.h"
+#include "config/monster_tables.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/shown_rows.h"
@@ -45,7 +46,8 @@ void HeroPanel::Created() {
 }
 void HeroPanel::Show() {
     UIPanelControl::Show();
-    OpenKind(Companions().tabType);
+    const auto planned = Companions().Find(Companions().mSelectPlanHeroID);
+    OpenKind(planned ? planned->def->m_type : Companions().tabType);
 }
 void HeroPanel::Hide() {
     UIPanelControl::Hide();

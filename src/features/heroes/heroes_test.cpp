@@ -196,3 +196,13 @@ TEST(HeroesRoad, ACompanionWalksBesideThePlayer) {
     EXPECT_EQ(HeroManager::instance().Find(kPanda)->state, HeroState::OutOfCombat);
 }
 }  // namespace
+
+TEST(HeroWindow, ThePlanLeadsToItsHeroWhicheverListWasOpen) {
+    PracticeWorld world;
+    HeroManager& heroes = HeroManager::instance();
+    heroes.tabType = static_cast<int32_t>(Hero_Type::Warrior);
+    heroes.mSelectPlanHeroID = heroes.GetHeroPlanID();
+    UIManager::instance().OpenUI("UIHero");
+    world.Advance(0.5f);
+    EXPECT_EQ(heroes.m_SelectId, heroes.GetHeroPlanID());
+}

@@ -1,5 +1,8 @@
 #include "features/skills/skill_window.h"
+#include "config/skill_tables.h"
+#include "framework/core/ui_events.h"
 #include "gtest/gtest.h"
+#include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 
@@ -27,4 +30,16 @@ TEST(SkillWindow, RaisesAndPlacesSkills) {
     world.Advance(0.2f);
     EXPECT_EQ(book.Slots()[6], 0);
     EXPECT_TRUE(world.IsShown("UISkill/Unplaced"));
+}
+
+TEST(SkillWindow, SaysWhyASkillCannotBeRaisedYet) {
+    PracticeWorld world;
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    UIManager::instance().OpenUI<UISkill>();
+    world.Advance(0.5f);
+    const auto& skill = MainCharacterSkills::instance().m_currentSelect;
+    skill->exp = skill->m_info->m_proficiency - 1;
+    world.Click("UISkill/LearnButton");
+    EXPECT_NE(heard.Take().find("熟练度"), std::string::npos);
 }

@@ -12,6 +12,7 @@
 #include "platform/objects/clock.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
+#include "units/main_character.h"
 #include "units/npc_manager.h"
 
 namespace {
@@ -54,7 +55,7 @@ void TaskAutoProcess::Start(const std::shared_ptr<Task>& task) {
 }
 void TaskAutoProcess::Resume(const std::shared_ptr<Task>& task) {
     const AutoRealize& hero = AutoRealize::instance();
-    if (!hero.IsOnJourney() && (!hero.Pursued() || AutoTask() == task)) Start(task);
+    if (!MainCharacter::IsDead() && !hero.IsOnJourney() && (!hero.Pursued() || AutoTask() == task)) Start(task);
 }
 std::shared_ptr<Task> TaskAutoProcess::AutoTask() {
     const auto* current = AutoRealize::instance().Pursued<TaskAutoProcess>();
