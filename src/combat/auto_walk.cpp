@@ -61,6 +61,7 @@ void AutoRealize::Go(Errand errand) {
     AutoTarget& place = m_errand->place;
     if (place.targetUUID == 0) place.targetUUID = CurrentMap();
     SelectWay.clear();
+    m_navPath.clear();
     const bool leadsThere = place.targetUUID == CurrentMap() ? SetAutoMoveEndPos(place.targetPos) : SearchMap();
     if (!leadsThere && IsOnJourney()) StopFindWay();  // what moves may come to where a way leads
 }
