@@ -36,6 +36,21 @@ TEST_F(FigureTest, ANewModelTakesThePlaceOfTheLast) {
     EXPECT_EQ(figure->Stage().ChildCount(), 0);
 }
 
+TEST_F(FigureTest, AnotherModelIsFittedAnew) {
+    const auto scaleOf = [&](std::initializer_list<const char*> names) {
+        auto* figure = Make<Figure>();
+        figure->SetSize(500, 500);
+        figure->m_fits = true;
+        for (const char* name : names) {
+            figure->Show(name);
+            client.Advance(0.3f);
+            figure->Prepare();
+        }
+        return figure->Stage().LocalScale().x;
+    };
+    EXPECT_NEAR(scaleOf({"Monster_101_ChiJiao", "Monster_012_Lang"}), scaleOf({"Monster_012_Lang"}), 0.01f);
+}
+
 TEST_F(FigureTest, AFingerTurnsIt) {
     auto* figure = Make<Figure>();
     figure->m_turned = 90;

@@ -60,26 +60,34 @@ void ModelView::Place() {
         scale = (edges.w - edges.y) / m_metres;
         if (m_across > 0) scale = std::clamp((edges.z - edges.x) / m_across, scale * kLeast, scale);
     }
-    const Vector3 place{(edges.x + edges.z) * 0.5f, m_fits ? (edges.y + edges.w) * 0.5f : edges.y + m_foot, 0};
+    const Vector3 place{(edges.x + edges.z) * 0.5f, IsCentred() ? (edges.y + edges.w) * 0.5f : edges.y + m_foot, 0};
     if (m_stage->LocalScale().x != scale) m_stage->SetLocalScale({scale, scale, scale});
     if (m_stage->LocalPosition() != place) m_stage->SetLocalPosition(place);
 }
 
 void ModelView::Fit(const std::vector<Renderer*>& renderers) {
-    if (!m_fits || m_fitted == renderers.size()) return;
+    if (!m_fits || (m_fitted == renderers.size() && m_firstFitted == renderers.front())) return;
     m_fitted = renderers.size();
+    m_firstFitted = renderers.front();
     const Matrix4 toStage = m_stage->World().Inverse();
-    Bounds bounds;
+    Bounds bounds, seen;  // seen: as it stands there, turned
+    const Quaternion turn = Quaternion::AngleAxis(m_turned, {0, 1, 0});
     for (const Renderer* renderer : renderers) {
         const auto* shown = dynamic_cast<const MeshRenderer*>(renderer);
         if (!shown || !shown->mesh) continue;
         const Matrix4 place = toStage * shown->Object().World();
-        for (const MeshVertex& vertex : shown->mesh->vertices) bounds.Add(place.Point(vertex.position));
+        for (const MeshVertex& vertex : shown->mesh->vertices) {
+            const Vector3 point = place.Point(vertex.position);
+            bounds.Add(point);
+            seen.Add(turn * point);
+        }
     }
     if (bounds.empty) return;
-    const Vector3 size = bounds.Size(), middle = bounds.Center();
-    const float scale = kFills * std::min(static_cast<float>(Height()) / std::max(size.y, 0.01f),
-                                          static_cast<float>(Width()) / std::max({size.x, size.z, 0.01f}));
+    const Vector3 size = bounds.Size();
+    Vector3 middle = bounds.Center();
+    if (!IsCentred()) middle.y -= size.y * 0.5f;
+    const float scale = kFills * std::min((static_cast<float>(Height()) - m_foot) / std::max(size.y, 0.01f),
+                                          static_cast<float>(Width()) / std::max({size.x, size.z, seen.Size().x, 0.01f}));
     m_stage->SetLocalScale({scale, scale, scale});
     for (SceneObject* thing : m_stage->Children()) thing->SetLocalPosition(thing->LocalPosition() - middle);
 }

@@ -24,19 +24,21 @@ public:
     float m_across = 0;     // that its width shall show; what stands there gets a quarter smaller for it at most
     float m_foot = 0;       // so many units above its lower edge the feet stand
     float m_turned = 0;     // 180 shows the back
-    bool m_fits = false;    // things of any size fill it
+    bool m_fits = false;    // things of any size fill it: its middle, or from where the feet stand
 
 protected:
     void OnFill(Geometry& geometry) override;
 
 private:
+    bool IsCentred() const { return m_fits && m_foot == 0; }
     void Place();
     void Fit(const std::vector<Renderer*>& renderers);
 
     Ref<SceneObject> m_stage;
     Ref<Camera> m_camera;
     std::shared_ptr<Texture> m_picture;  // drawn by the graphics interface, without pixels here
-    std::size_t m_fitted = 0;            // things that it was made to fit
+    std::size_t m_fitted = 0;            // things that it was made to fit,
+    Ref<Renderer> m_firstFitted;         // and the first of them
 };
 
 // Beside it, TurnFigure lets a finger turn what is shown.
