@@ -37,8 +37,12 @@ void OnEnd(const gs2c_end_arena& message) {
     constexpr float kSeen = 2;
     Arena().AnalysisArenaMsg(message);
     Arena().m_currentValue = message.msg().win() >= 1;
-    Arena().MsgReward = {std::make_shared<PropData>(message.coin_id(), message.coin())};
-    if (message.exp() != 0) Arena().MsgReward.push_back(std::make_shared<PropData>(message.exp_id(), message.exp()));
+    Arena().MsgReward.clear();
+    const auto give = [](int32_t item, int32_t count) {
+        if (count > 0) Arena().MsgReward.push_back(std::make_shared<PropData>(item, count));
+    };
+    give(message.coin_id(), message.coin());
+    give(message.exp_id(), message.exp());
     Raise(UIEventEnum::CopyMap_RefreshNumber);
     TimeTaskManager::instance().AddTask({&Arena(), [] { Raise(UIEventEnum::CopyMap_Over); }}, kSeen);
 }

@@ -33,8 +33,8 @@ const MapOutcome s_outcome{
         constexpr int32_t kScore = 100501031;
         const int64_t own = GuildInfo::instance().Leagueid();
         const auto score = std::ranges::find(War().ScoreInfo, own, &BastionScore::league_id);
-        return ChallengeOutcome{.isWon = War().isWinner(own),
-                                .text = Helpers::Language(kScore, score == War().ScoreInfo.end() ? 0 : score->score)};
+        return ChallengeOutcome{{.isWon = War().isWinner(own),
+                                 .text = Helpers::Language(kScore, score == War().ScoreInfo.end() ? 0 : score->score)}};
     }};
 const Processers kWar{
     {GameCode::cmd_gs2c_bastion_info, [](const gs2c_bastion_info& message) { War().InitMsg(message); }},

@@ -46,7 +46,7 @@ TEST_F(DevilCaveTest, TowersHoldTheDemonsAndEachKillPays) {
     EXPECT_FALSE(world.IsShown("UIDevilcave/BtnStart"));
     for (int32_t i = 0; i < 150 && !world.IsShown("UIChallengeResult"); ++i) world.Advance(1);
     EXPECT_GT(Cave().mKillMonster, 10);
-    EXPECT_THAT(world.Text("UIChallengeResult/ScoreLabel"), testing::HasSubstr(Format("x{0}", Cave().mKillMonster)));
+    EXPECT_THAT(world.Text("UIChallengeResult/Countdown"), testing::HasSubstr(Format("x{0}", Cave().mKillMonster)));
     EXPECT_EQ(UIHelper::GetItemNumber(kReward), before + Cave().mKillMonster);
     world.Advance(15);  // leads out by itself
     EXPECT_EQ(Map(), 1003);

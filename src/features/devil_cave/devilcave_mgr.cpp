@@ -133,13 +133,16 @@ void DevilcaveMgr::ReveiceDevilcaveKillMonster(int32_t killed, int32_t passed) {
 
 static const MapOutcome s_outcome{
     Map_Type::Devilcave, [] {
-        const Item reward(Cave().rewardItem);
-        const int32_t kills = Cave().mKillMonster;
+        const DevilcaveMgr& cave = Cave();
+        const Item reward(cave.rewardItem);
+        const int32_t kills = cave.mKillMonster;
         return ChallengeOutcome{
-            .text = Format("获得{0}x{1},5s后自动退出。", Helpers::GetStringByQuality(reward.Name(), reward.Quality()),
-                           kills),
-            .leaves = true,
-            .spoils = kills > 0 ? PropList{std::make_shared<PropData>(Cave().rewardItem, kills)} : PropList{}};
+            {.facts = {{"击退", Format("{0}/{1}", kills, cave.mTotalMonsterCount)},
+                       {"漏过", ToText(cave.mPassMonster)},
+                       {"守住", Format("{0}/{1}轮", cave.mMonsterRound, cave.mMonsterTotalRound)}},
+             .spoils = kills > 0 ? PropList{std::make_shared<PropData>(cave.rewardItem, kills)} : PropList{}},
+            Format("获得{0}x{1},{2}s后自动退出。", Helpers::GetStringByQuality(reward.Name(), reward.Quality()), kills,
+                   "{0}")};
     }};
 
 static const Processers s_cave{

@@ -1,6 +1,7 @@
 #include "features/dungeons/challenge_result.h"
 
 #include "config/map_tables.h"
+#include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -8,10 +9,8 @@
 #include "platform/widgets/label.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
-#include "ui/prop.h"
-#include "units/fight_outcome.h"
 
-SCRIPT(ChallengeResult, (m_outcome, m_scoreLabel, m_countdown, m_spoils, m_props), (Leave))
+SCRIPT(ChallengeResult, (m_outcome, m_countdown), (Leave))
 SCRIPT(UIChallengeResult, (), ())
 
 namespace {
@@ -22,7 +21,7 @@ std::map<Map_Type, std::function<ChallengeOutcome()>>& Outcomes() {
 ChallengeOutcome OutcomeHere() {
     constexpr int32_t kScore = 100501031;
     const auto own = Outcomes().find(SceneHelper::s_currentMapType());
-    return own != Outcomes().end() ? own->second() : ChallengeOutcome{.text = Helpers::Language(kScore, 0)};
+    return own != Outcomes().end() ? own->second() : ChallengeOutcome{{.text = Helpers::Language(kScore, 0), .facts = CopyMapManager::instance().Facts()}};
 }
 std::string Place() {
     const MapDef* map = MapDefManager::instance().GetDataByID(GameGlobalData::instance().mapData().m_mapID);
@@ -35,21 +34,19 @@ MapOutcome::MapOutcome(Map_Type map, std::function<ChallengeOutcome()> tell) { O
 void ChallengeResult::Show() {
     constexpr float kStays = 5;
     UIPanelControl::Show();
-    const ChallengeOutcome outcome = OutcomeHere();
-    m_outcome->Show(outcome.isWon, Place());
-    m_scoreLabel->SetText(outcome.text);
-    m_spoils->SetActive(!outcome.spoils.empty());
-    Prop::ShowAll(m_props, outcome.spoils);
+    ChallengeOutcome outcome = OutcomeHere();
+    outcome.note = Place();
+    m_outcome->Show(outcome);
     m_countdown->SetText("");
-    m_left = outcome.leaves ? kStays : 0;
+    m_leaves = outcome.leaves;
+    m_left = m_leaves.empty() ? 0 : kStays;
 }
 
 void ChallengeResult::Frame() {
-    constexpr int32_t kLeaves = 30119;
     if (m_left <= 0) return;
     m_left -= Clock::Delta();
     if (m_left <= 0) return Leave();
-    m_countdown->SetText(Helpers::Language(kLeaves, static_cast<int32_t>(std::ceil(m_left))));
+    m_countdown->SetText(Format(m_leaves, static_cast<int32_t>(std::ceil(m_left))));
 }
 
 void ChallengeResult::Leave() {

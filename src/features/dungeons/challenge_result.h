@@ -2,21 +2,14 @@
 #include <functional>
 
 #include "config/codes.h"
-#include "ui/prop_data.h"
 #include "ui/ui_panel.h"
-
-class FightOutcome;
-class Label;
-class Prop;
+#include "units/fight_outcome.h"
 
 // How the fight on a map ended. Who knows it enters it beside its code:
-//     static const MapOutcome s_outcome{Map_Type::Devilcave, [] { return ChallengeOutcome{.text = …}; }};
+//     static const MapOutcome s_outcome{Map_Type::Devilcave, [] { return ChallengeOutcome{{.text = …}}; }};
 // and opens the panel when the fight is over: UIManager::instance().OpenUI("UIChallengeResult").
-struct ChallengeOutcome {
-    bool isWon = true;
-    std::string text;     // without one there is no such line
-    bool leaves = false;  // after five seconds, also without a touch
-    PropList spoils;
+struct ChallengeOutcome : FightOutcome::Told {
+    std::string leaves;  // what the five seconds are counted in until the player is led out: "{0}秒后离开"; else he stays
 };
 class MapOutcome {
 public:
@@ -31,12 +24,11 @@ public:
     void Leave();
 
     Ref<FightOutcome> m_outcome;
-    Ref<Label> m_scoreLabel, m_countdown;
-    Ref<SceneObject> m_spoils;
-    std::vector<Ref<Prop>> m_props;
+    Ref<Label> m_countdown;
 
 private:
     float m_left = 0;  // seconds until the player is led out; 0 when he isn't
+    std::string m_leaves;
 };
 
 class UIChallengeResult : public UIWindowBase<ChallengeResult> {};

@@ -8,20 +8,18 @@
 #include "features/dungeons/dungeon_requests.h"
 #include "features/dungeons/pve_boss_again_data.h"
 #include "framework/helpers/helpers.h"
-#include "framework/time/time_utility.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
 #include "scene/scene_helper.h"
-#include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/drop_item.h"
 #include "units/fight_outcome.h"
 
 SCRIPT(CopyMapFinishFace,
-       (m_outcome, m_spoils, m_againInfos, m_sureBtn, m_againBtn, m_leaveBtn, m_onebutton, m_doublebutton, m_time,
-        m_kills, m_entries, m_tips, m_countLabel, m_cost, m_yuanbaoObj, m_item),
+       (m_outcome, m_againInfos, m_sureBtn, m_againBtn, m_leaveBtn, m_onebutton, m_doublebutton, m_tips, m_countLabel,
+        m_cost, m_yuanbaoObj),
        (Click, Leave, oneBtnClick, doubleBtnClick))
 SCRIPT(UICopyMapFinishFace, (), ())
 
@@ -51,32 +49,18 @@ void CopyMapFinishFace::Show() {
     m_cost->SetText(ToText(cost));
     againType = Again::Unknown;
     if (isAgain && dungeon) SetTipsLabel(*dungeon);
-    ShowFacts();
-
-    const PropList& rewards = isArena ? arena.MsgReward : Dungeons().m_luckyRewards;
-    m_spoils->SetActive(!rewards.empty());
-    for (std::size_t i = 0; i < m_item.size(); ++i) {
-        if (i < rewards.size())
-            m_item[i]->Set(rewards[i]);
-        else
-            m_item[i]->Reset();
-    }
-    m_outcome->Show(isWon, isArena ? arena.m_currentplayername : Dungeons().m_copyMapName);
+    if (isArena)
+        m_outcome->Show({.isWon = isWon, .note = arena.m_currentplayername, .spoils = arena.MsgReward});
+    else
+        m_outcome->Show(
+            {.note = Dungeons().m_copyMapName, .facts = Dungeons().Facts(), .spoils = Dungeons().m_luckyRewards});
     m_leaves = Helpers::serverTime() + (isClaimed ? kChooses : global ? global->m_pVE_wait_time : 0);
     m_shown = -1;
 }
 
-void CopyMapFinishFace::ShowFacts() {
-    const CopyMapManager& dungeons = Dungeons();
-    const bool isDungeon = !IsOn({Map_Type::FightLand}) && dungeons.m_curItem;
-    for (const Ref<Label>& fact : {m_time, m_kills, m_entries}) fact->Object().Parent()->SetActive(isDungeon);
-    if (!isDungeon) return;
-    int32_t kills = 0;
-    for (const TargetMonster& target : dungeons.m_targets) kills += target.currentNumber;
-    const CopyMap& dungeon = *dungeons.m_curItem;
-    m_time->SetText(TimeUtility::TimeToString(dungeons.m_taken, false, true, true, ':'));
-    m_kills->SetText(ToText(kills));
-    m_entries->SetText(ToText(dungeon.m_remainCount));
+void CopyMapFinishFace::Hide() {
+    UIPanelControl::Hide();
+    UICommonHint::TakeBack(m_question);
 }
 
 // Whether there is another try, and what it costs.
@@ -144,6 +128,7 @@ void CopyMapFinishFace::Leave() {
                                                                      UICommonHint::Close();
                                                                      Close();
                                                                  }});
+    m_question = UICommonHint::Number();
 }
 
 void CopyMapFinishFace::AgainOnClick() {

@@ -11,6 +11,7 @@
 #include "framework/helpers/reward_texts.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/time/server_clock.h"
+#include "framework/time/time_utility.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "items/item.h"
@@ -160,5 +161,14 @@ std::string CopyMapManager::getCurKillStr() const {
 void CopyMapManager::Complete() {
     m_isOver = true;
     m_taken = static_cast<int32_t>((ServerClock::Milliseconds() - m_began) / 1000);
-    Raise(UIEventEnum::CopyMap_Over);
+}
+
+std::vector<std::pair<std::string, std::string>> CopyMapManager::Facts() const {
+    if (!m_curItem) return {};
+    int32_t kills = 0;
+    for (const TargetMonster& target : m_targets) kills += target.currentNumber;
+    std::vector<std::pair<std::string, std::string>> facts{
+        {"用时", TimeUtility::TimeToString(m_taken, false, true, true, ':')}, {"击败", ToText(kills)}};
+    if (m_curItem->m_info->m_type == 1) facts.emplace_back("今日剩余次数", ToText(m_curItem->m_remainCount));
+    return facts;
 }

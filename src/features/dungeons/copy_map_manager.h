@@ -54,7 +54,8 @@ public:
     void InitCurCopyMap(int32_t mapID);
     void SetKills(int32_t target, int32_t count);
     std::string getCurKillStr() const;
-    void Complete();  // it is won
+    void Complete();                                                // it is won
+    std::vector<std::pair<std::string, std::string>> Facts() const;  // for its result
 
     std::shared_ptr<CopyMap> m_curItem;  // the one that the player is in, or was last
     std::string m_copyMapName;
@@ -62,7 +63,6 @@ public:
     PropList m_luckyRewards;
     int64_t m_endTime = 0;  // by the server's clock, in milliseconds; 0 without an end
     bool m_isOver = false;  // the dungeon is won; its reward waits
-    int32_t m_taken = 0;    // seconds that it took
 
     int32_t infoId = 0;                           // chosen in the window, in its plain mode
     int32_t difficulty = 0;                       // and 1 for the hard one, whose id is the next
@@ -74,4 +74,5 @@ protected:
 private:
     OrderedMap<int32_t, std::shared_ptr<CopyMap>> m_dic;
     int64_t m_began = 0;  // by the server's clock, in milliseconds
+    int32_t m_taken = 0;  // seconds until it was won
 };

@@ -24,17 +24,19 @@ void OnEntries(const gs2c_updat_player_copy_cd_info& message) {
 }
 
 void OnKills(const gs2c_copy_monster_count& message) {
-    if (SceneHelper::s_currentMapType() != Map_Type::Tower) return Dungeons().SetKills(message.type(), message.count());
+    Dungeons().SetKills(message.type(), message.count());
+    if (SceneHelper::s_currentMapType() != Map_Type::Tower) return;
     CurrentPurgatoryData::instance().UpdateNumber(message.type(), message.count());
     Raise(UIEventEnum::PurgatoryProgressUpdate, message.type());
 }
 
 void OnComplete(const gs2c_copy_complete&) {
+    Dungeons().Complete();
     switch (SceneHelper::s_currentMapType()) {
         case Map_Type::Copy_Map:
         case Map_Type::EX_Copy_Map:
         case Map_Type::PersonBoss:
-        case Map_Type::GuildPurgatory: return Dungeons().Complete();
+        case Map_Type::GuildPurgatory: return Raise(UIEventEnum::CopyMap_Over);
         case Map_Type::Tower:
             EndlessPurgatoryManager::instance().ChallengeSuccess();
             return EndlessPurgatoryManager::instance().ShowResult("UIPurgatorySuccess");

@@ -108,8 +108,8 @@ TEST_F(DungeonRoadTest, AWonDungeonPaysOnTheWayOut) {
 
     world.Advance(2.5f);
     EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/Won"));
-    EXPECT_THAT(world.Text("UICopyMapFinishFace/Time"), testing::StartsWith("00:0"));
-    EXPECT_NE(world.Text("UICopyMapFinishFace/Time"), "00:00");
+    EXPECT_THAT(world.Text("UICopyMapFinishFace/Facts_1/Value"), testing::StartsWith("00:0"));
+    EXPECT_NE(world.Text("UICopyMapFinishFace/Facts_1/Value"), "00:00");
     world.Click("UICopyMapFinishFace/Doublebutton");
     world.Advance(8);
     EXPECT_EQ(Map(), 1003);
@@ -207,8 +207,8 @@ TEST_F(DungeonRoadTest, TheArenaShowsItsEnd) {
         world.link.Send(end);
         world.Advance(3);
         EXPECT_EQ(world.IsShown("UICopyMapFinishFace/Won"), isWon);
-        EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/Item_1"));
-        EXPECT_FALSE(world.IsShown("UICopyMapFinishFace/Item_2"));
+        EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/Props"));
+        EXPECT_FALSE(world.IsShown("UICopyMapFinishFace/Props(Clone)"));
         UIManager::instance().CloseUI<UICopyMapFinishFace>();
         world.Advance(0.3f);
     }

@@ -4,6 +4,7 @@
 #include "features/activities/activity_manager.h"
 #include "features/tasks/way_there.h"
 #include "framework/helpers/helpers.h"
+#include "game/unlock_functions.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -15,6 +16,9 @@ SCRIPT(UIStrong, (), ())
 
 namespace {
 auto Rows() { return MakeStrongDefManager::instance().data(); }
+bool IsToday(const MakeStrongDef& way) {
+    return way.m_openType != 1 || ActivityManager::instance().IsOpenActivity(way.m_activityID);
+}
 }  // namespace
 
 void StrongInfoNode::Set(const MakeStrongDef& def) {
@@ -26,12 +30,18 @@ void StrongInfoNode::Set(const MakeStrongDef& def) {
 }
 
 void StrongInfoNode::Click() {
-    const MakeStrongDef& def = Need(m_def);
-    if (def.m_openType == 1 && !ActivityManager::instance().IsOpenActivity(def.m_activityID)) return;
+    if (Go(Need(m_def))) Need(Object().GetAbove<UIStrongControl>()).Close();
+}
+
+bool StrongInfoNode::IsOpen(const MakeStrongDef& way) {
+    return way.m_openType > 0 && IsToday(way) &&
+           UnlockFunctionManager::IsUnlockByFunctionType(static_cast<Function_Type>(way.m_taskID), false);
+}
+bool StrongInfoNode::Go(const MakeStrongDef& way) {
     constexpr int32_t kToSomebody = 3;
-    const int32_t kind = def.m_openType == kToSomebody ? WayThere::kNpc : def.m_openType;
-    const WayThere way{kind, def.m_uIName, def.m_command, def.m_mapID, def.m_posX, def.m_posY, 0, def.m_taskID};
-    if (way.Go()) Need(Object().GetAbove<UIStrongControl>()).Close();
+    const int32_t kind = way.m_openType == kToSomebody ? WayThere::kNpc : way.m_openType;
+    return IsToday(way) &&
+           WayThere{kind, way.m_uIName, way.m_command, way.m_mapID, way.m_posX, way.m_posY, 0, way.m_taskID}.Go();
 }
 
 void UIStrongControl::Show() {

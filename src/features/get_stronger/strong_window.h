@@ -35,6 +35,9 @@ public:
     void Set(const MakeStrongDef& def);
     void Click();
 
+    static bool IsOpen(const MakeStrongDef& way);  // to this player, today
+    static bool Go(const MakeStrongDef& way);      // false where he stays
+
     Ref<Sprite> m_head;
     Ref<Label> m_name, m_info;
     Ref<Button> m_button;

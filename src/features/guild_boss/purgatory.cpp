@@ -126,8 +126,11 @@ void GuildPurgatoryManager::CompleteGuildPurgatoryCopy() {
 }
 
 static const MapOutcome s_outcome{Map_Type::GuildPurgatory, [] {
+                                      constexpr int32_t kLeaves = 30119;
                                       const bool isWon = Manager().IsSuccess;
-                                      return ChallengeOutcome{isWon, isWon ? Manager().SuccessStr : "", true};
+                                      return ChallengeOutcome{
+                                          {.isWon = isWon, .text = isWon ? Manager().SuccessStr : ""},
+                                          Helpers::Language(kLeaves)};
                                   }};
 static const Processers s_purgatory{
     {GameCode::cmd_gs2c_league_guild_purgatory_info,

@@ -16,7 +16,7 @@ void TransResult::Show() {
     m_left = kStays;
     m_shown = -1;
     const bool isWin = TransManager::instance().IsSuccess;
-    m_outcome->Show(isWin, isWin ? "女神安然无恙，转生之路已开。" : "强化装备、带上同伴，再来一次。");
+    m_outcome->Show({.isWon = isWin, .note = isWin ? "女神安然无恙，转生之路已开。" : "强化装备、带上同伴，再来一次。"});
 }
 
 void TransResult::Frame() {

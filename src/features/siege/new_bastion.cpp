@@ -39,9 +39,9 @@ const Step s_leaveRole{LeaveRole::NewBastionManager, [] {
                        }};
 const MapOutcome s_outcome{Map_Type::NewBastion, [] {
                                constexpr int32_t kWon = 306400005, kLost = 306400006;
-                               return ChallengeOutcome{.isWon = Siege().IsWin,
-                                                       .text = Helpers::Language(Siege().IsWin ? kWon : kLost,
-                                                                                 Literal(Siege().mNowLeagueName))};
+                               return ChallengeOutcome{{.isWon = Siege().IsWin,
+                                                        .text = Helpers::Language(Siege().IsWin ? kWon : kLost,
+                                                                                  Literal(Siege().mNowLeagueName))}};
                            }};
 
 void OnBegun(const gs2c_newcitadel_has_open&) {

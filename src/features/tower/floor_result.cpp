@@ -9,12 +9,12 @@
 #include "features/tower/current_purgatory_data.h"
 #include "features/tower/endless_purgatory_manager.h"
 #include "framework/helpers/helpers.h"
+#include "framework/helpers/table_helper.h"
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
-#include "ui/prop.h"
 #include "units/fight_outcome.h"
 
-SCRIPT(FloorResult, (m_isWon, m_outcome, m_next, m_spoils, m_tips, m_props), (NextOnClick, LeaveOnClick))
+SCRIPT(FloorResult, (m_isWon, m_outcome, m_next, m_tips), (NextOnClick, LeaveOnClick))
 SCRIPT(UIPurgatorySuccess, (), ())
 SCRIPT(UIPurgatoryFail, (), ())
 
@@ -30,16 +30,16 @@ const Kilo_towerDef* FloorResult::NextFloor() const {
 void FloorResult::Show() {
     constexpr float kRoams = 15;
     UIPanelControl::Show();
-    const PropList rewards = m_isWon ? CurrentPurgatoryData::instance().prop : PropList{};
-    m_outcome->Show(m_isWon, CopyMapManager::instance().m_copyMapName);
-    m_next->SetActive(NextFloor() != nullptr);
-    m_spoils->SetActive(!rewards.empty());
-    for (std::size_t i = 0; i < m_props.size(); ++i) {
-        if (i < rewards.size())
-            m_props[i]->Set(rewards[i]);
-        else
-            m_props[i]->Reset();
+    const CopyMapManager& here = CopyMapManager::instance();
+    const Kilo_towerDef* next = NextFloor();
+    FightOutcome::Told told{.isWon = m_isWon, .note = here.m_copyMapName};
+    if (m_isWon) {
+        told.facts = here.Facts();
+        told.spoils = CurrentPurgatoryData::instance().prop;
     }
+    if (next) told.facts.emplace_back("下一层推荐战力", TableHelper::GetNumberString(next->m_fighting));
+    m_outcome->Show(told);
+    m_next->SetActive(next != nullptr);
     if (m_isWon)
         MainCharacterSkills::instance().SetAllCDToOver();
     else
@@ -48,7 +48,7 @@ void FloorResult::Show() {
     const int32_t wait = !global   ? 0
                          : m_isWon ? global->m_kilo_tower_success_wait_time
                                    : global->m_kilo_tower_fail_wait_time;
-    m_ends = Helpers::serverTime() + std::max(wait, 1);
+    m_ends = Helpers::serverTime() + std::max(wait, 1) + (m_isWon ? 0 : 1);  // who has lost reads a 0 first
     m_shown = -1;
 }
 
@@ -57,7 +57,7 @@ void FloorResult::Frame() {
     if (m_ends == 0) return;
     const int64_t left = std::max<int64_t>(m_ends - Helpers::serverTime(), 0);
     if (std::exchange(m_shown, left) == left) return;
-    m_tips->SetText(Helpers::Language(NextFloor() ? kGoesOn : kLeaves, left));
+    m_tips->SetText(Helpers::Language(NextFloor() ? kGoesOn : kLeaves, m_isWon ? left : std::max<int64_t>(left - 1, 0)));
     if (left > 0) return;
     m_ends = 0;
     NextOnClick();

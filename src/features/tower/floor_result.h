@@ -3,7 +3,6 @@
 
 class FightOutcome;
 class Label;
-class Prop;
 struct Kilo_towerDef;
 
 // How a floor of the tower ended. By itself it leads on to the next one, or out.
@@ -16,9 +15,8 @@ public:
 
     bool m_isWon = false;
     Ref<FightOutcome> m_outcome;
-    Ref<SceneObject> m_next, m_spoils;
+    Ref<SceneObject> m_next;
     Ref<Label> m_tips;
-    std::vector<Ref<Prop>> m_props;
 
 private:
     const Kilo_towerDef* NextFloor() const;  // null after the last one and after a defeat

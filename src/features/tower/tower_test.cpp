@@ -77,6 +77,18 @@ TEST_F(TowerTest, WhoFallsHasLostAndStandsOutside) {
     EXPECT_GT(FighterOf(*world.link.role).hp, 0);
 }
 
+TEST_F(TowerTest, WhoHasLostIsLedToWhatWouldHelp) {
+    Challenge();
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    world.link.Send(gs2c_tower_fail());
+    world.Advance(3);
+    EXPECT_EQ(world.Text("UIPurgatoryFail/Ways_1/Name"), "强化兵器");
+    world.Click("UIPurgatoryFail/Ways_1/Button");
+    world.Advance(9);
+    EXPECT_EQ(Map(), kTown);
+    EXPECT_TRUE(world.IsShown("UIForge"));
+}
+
 TEST_F(TowerTest, TheGiftOfTheDayIsTakenOnce) {
     UIManager::instance().OpenAlone("UIEndlessPurgatory");
     world.Advance(0.5f);
@@ -98,5 +110,9 @@ TEST(TowerFloors, ASweepTakesAllFloorsThatWereReached) {
     Tower().SweepSuccess();
     EXPECT_EQ(Tower().m_sweeps.size(), 4U);
     EXPECT_EQ(Tower().m_currentLayer, 7);
+
+    Tower().SetInfo(std::numeric_limits<int32_t>::max(), false);  // no floor is so high
+    Tower().SweepSuccess();
+    EXPECT_LE(Tower().m_sweeps.size(), 1U);
 }
 }  // namespace
