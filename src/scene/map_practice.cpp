@@ -189,12 +189,13 @@ void Tick(PracticeLink& link, float seconds) {
 }
 
 // The map stands at the client.
-void Arrive(PracticeLink& link) {
+void Arrive(PracticeLink& link, void (*cast)(PracticeLink&) = nullptr) {
     if (!link.role) return;
     auto& map = link.role->Of<PracticeMap>();
     map.id = map.next;
     map.self = map.arrival;
     Fill(link.server, map);
+    if (cast) cast(link);
     map.visit = link.server.NewId();
     gs2c_change_map confirmed;
     confirmed.set_map_id(map.id);
@@ -370,7 +371,7 @@ void PracticeTravel::Call(PracticeLink& link, int32_t mapId) {
     SetPlace(reply, map.arrival);
     link.Send(reply);
 }
-void PracticeTravel::Go(PracticeLink& link) { Arrive(link); }
+void PracticeTravel::Go(PracticeLink& link, void (*cast)(PracticeLink&)) { Arrive(link, cast); }
 void PracticeTravel::LeadOut(PracticeLink& link) {
     const auto& map = link.role->Of<PracticeMap>();
     gs2c_pre_leave_copy_map reply;

@@ -60,7 +60,8 @@ void Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target);  // an
 void Stop(PracticeLink& link, PracticeUnit& unit);
 void ComeBack(PracticeLink& link);                                   // to where the role reached the map
 void Offer(PracticeLink& link, int32_t mapId);                       // a scroll would lead there
-void Go(PracticeLink& link);                                         // and does
+// And does. `cast` may change who stands there before the role sees anybody.
+void Go(PracticeLink& link, void (*cast)(PracticeLink&) = nullptr);
 void LeadOut(PracticeLink& link);                                    // of a dungeon, to where the role came from
 void Call(PracticeLink& link, int32_t mapId);                        // another player calls the role there
 void Head(PracticeLink& link, int32_t mapId, const Vector3& place);  // to go there next

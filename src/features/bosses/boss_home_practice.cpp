@@ -60,8 +60,9 @@ void Sell(PracticeLink& link, const c2gs_buy_boss_home&) {
     if (std::exchange(home.day, Now() / kDay) != Now() / kDay) home.bought = 0;
     const auto prices = Cells::Places(settings.m_bosshome_cost, ';');
     const auto next = static_cast<std::size_t>(home.bought);
-    const bool isPaid = next < prices.size() &&
-                        (Pay(link, PriceType::BindGold, prices[next]) || Pay(link, PriceType::Gold, prices[next]));
+    const int64_t price = next < prices.size() ? prices[next] : 0;
+    const int64_t bound = std::min(MoneyOf(*link.role, PriceType::BindGold), price);
+    const bool isPaid = price > 0 && Pay(link, PriceType::Gold, price - bound) && Pay(link, PriceType::BindGold, bound);
     if (isPaid) {
         ++home.bought;
         home.left += static_cast<float>(settings.m_bosshome_per_time) * 60;

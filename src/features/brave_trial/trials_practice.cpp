@@ -1,6 +1,5 @@
 #include "config/codes.h"
 #include "config/map_tables.h"
-#include "config/monster_tables.h"
 #include "proto/activity_map.pb.h"
 #include "proto/fabao.pb.h"
 #include "scene/map_practice.h"
@@ -17,6 +16,8 @@ struct PracticeTrialVisit {
     int64_t visit = 0;
     float untilNews = 0;
     int32_t rounds = 0;  // of the others' blows
+    std::map<int64_t, int32_t> hp;  // of the beasts, as last seen
+    int32_t dealt = 0;              // by the role
 };
 
 Map_Type KindOf(PracticeLink& link) {
@@ -24,14 +25,13 @@ Map_Type KindOf(PracticeLink& link) {
     return static_cast<Map_Type>(def ? def->m_type : 0);
 }
 
-// What the beasts of the map have lost.
-int32_t DamageOf(PracticeLink& link) {
-    int32_t damage = 0;
+// They recover when the role gives up, but what he has done still counts.
+void CountBlows(PracticeLink& link, PracticeTrialVisit& trial) {
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
-        const auto* def = MonsterPropertyDefManager::instance().GetDataByID(unit.row);
-        if (unit.kind == PracticeUnit::Kind::Monster && def) damage += def->m_hp - unit.hp;
+        if (unit.kind != PracticeUnit::Kind::Monster) continue;
+        int32_t& seen = trial.hp.emplace(unit.id, unit.hp).first->second;
+        trial.dealt += std::max(std::exchange(seen, unit.hp) - unit.hp, 0);
     }
-    return damage;
 }
 
 template <class Entry>
@@ -43,10 +43,10 @@ std::vector<Entry> Standings(PracticeLink& link) {
         entry.set_player_name(name);
         entry.set_damage(damage);
     };
-    const int32_t rounds = link.role->Of<PracticeTrialVisit>().rounds;
+    const auto& trial = link.role->Of<PracticeTrialVisit>();
     for (const PracticePlayer& player : PracticePlayers().first(kOthers))
-        add(player.id, player.name, player.fight / 40 * rounds);
-    if (const int32_t own = DamageOf(link); own > 0) add(link.role->id, link.role->name, own);
+        add(player.id, player.name, player.fight / 40 * trial.rounds);
+    if (trial.dealt > 0) add(link.role->id, link.role->name, trial.dealt);
     return all;
 }
 
@@ -61,10 +61,12 @@ void Tick(PracticeLink& link, float seconds) {
     constexpr float kEvery = 1.5f;
     const Map_Type kind = KindOf(link);
     auto& trial = link.role->Of<PracticeTrialVisit>();
-    if ((kind != Map_Type::BraveTrials && kind != Map_Type::FaBaoTrial) || (trial.untilNews -= seconds) > 0) return;
+    if (kind != Map_Type::BraveTrials && kind != Map_Type::FaBaoTrial) return;
+    const bool isNew = trial.visit != PracticeTravel::Visit(link);
+    if (isNew) trial = {.visit = PracticeTravel::Visit(link)};
+    CountBlows(link, trial);
+    if ((trial.untilNews -= seconds) > 0) return;
     trial.untilNews = kEvery;
-    const bool isNew = std::exchange(trial.visit, PracticeTravel::Visit(link)) != PracticeTravel::Visit(link);
-    if (isNew) trial.rounds = 0;
     ++trial.rounds;
     if (kind == Map_Type::BraveTrials) {
         for (const brave_damage& entry : Standings<brave_damage>(link)) {

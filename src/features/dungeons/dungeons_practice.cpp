@@ -136,8 +136,9 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
 
 // Several dungeons take place on one map: who isn't asked for there gives way to the dungeon's own boss, whom the map
 // doesn't have.
-void Cast(PracticeLink& link, const Copy_infoDef& dungeon) {
-    const auto targets = TableHelper::GetListIntArray(dungeon.m_boss_id);
+void Cast(PracticeLink& link) {
+    const Copy_infoDef* dungeon = link.role->Of<PracticeRun>().dungeon;
+    const auto targets = TableHelper::GetListIntArray(dungeon ? dungeon->m_boss_id : "");
     auto& units = PracticeTravel::Units(link);
     const auto own = std::ranges::find_if(targets, [&](const auto& target) {
         return std::ranges::find(units, target[0], &PracticeUnit::row) == units.end();
@@ -153,11 +154,10 @@ void Cast(PracticeLink& link, const Copy_infoDef& dungeon) {
 
 void Enter(PracticeLink& link, const c2gs_enter_copy_map&) {
     if (!link.role) return;
-    PracticeTravel::Go(link);
+    PracticeTravel::Go(link, Cast);
     PracticeRun& run = link.role->Of<PracticeRun>();
     if (!run.dungeon) return;
     run.isThere = true;
-    Cast(link, *run.dungeon);
     if (run.dungeon->m_type == 1) {
         ++EntriesOf(link).made[CountedFor(*run.dungeon)];
         TellEntries(link, *run.dungeon);

@@ -49,5 +49,5 @@ void GuildCopyRequests::Enter(int32_t boss) {
     static_cast<GuildBossFight&>(GuildInfo::instance()) = {LeagueDefManager::instance().GetDataByID(boss)};
     c2gs_pre_enter_league request;
     request.set_id(boss);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_pre_enter_league});
 }

@@ -1,10 +1,14 @@
+#include "config/codes.h"
 #include "config/guild_tables.h"
 #include "config/monster_tables.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_practice.h"
+#include "features/prompts/push_manager.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
+#include "proto/character.pb.h"
 #include "proto/guild_activity.pb.h"
+#include "proto/notice.pb.h"
 #include "proto/scene.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
@@ -12,7 +16,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-// The guild's bosses, one for each of its levels. Whoever beats one is led out again.
+// The guild's bosses, one for each of its levels. After a while somebody calls the strongest one. Whoever beats one is
+// led out again.
 namespace {
 enum State : int32_t { NotOpened, Open, Defeated };
 constexpr int32_t kFirstMonster = 2111;
@@ -22,6 +27,7 @@ struct PracticeBosses {
     std::map<int32_t, int32_t> states;
     int32_t chosen = 0;
     int64_t unit = 0;  // while it lives
+    int32_t dealt = 0;
 };
 PracticeBosses& BossesOf(PracticeLink& link) { return link.role->Of<PracticeBosses>(); }
 
@@ -57,6 +63,19 @@ void Call(PracticeLink& link, const c2gs_copy_league& request) {
     Tell(link, def->m_id, 0);
 }
 
+void CallStrongest(PracticeLink& link) {
+    const int32_t boss = GuildOf(*link.role).level;
+    if (GuildOf(*link.role).id == 0 || !LeagueDefManager::instance().GetDataByID(boss)) return;
+    int32_t& state = BossesOf(link).states[boss];
+    if (state != NotOpened) return;
+    state = Open;
+    Tell(link, boss, 0);
+    gs2c_notice news;
+    news.set_type(static_cast<int32_t>(EPushType::GuildCopy));
+    news.set_data(boss);
+    link.Send(news);
+}
+
 void Invite(PracticeLink& link, const c2gs_pre_enter_league& request) {
     const LeagueDef* def = LeagueDefManager::instance().GetDataByID(request.id());
     if (!link.role || !def || BossesOf(link).states[def->m_id] != Open) return;
@@ -79,12 +98,23 @@ void Enter(PracticeLink& link, const c2gs_enter_league&) {
     BossesOf(link).unit = PracticeTravel::Put(link, row, kBossStands).id;
 }
 
+void TellDamage(PracticeLink& link, int32_t damage) {
+    if (std::exchange(BossesOf(link).dealt, damage) == damage) return;
+    gs2c_player_single_property_sync dealt;
+    dealt.set_player_id(link.role->id);
+    dealt.set_type(static_cast<int32_t>(Property_Type::CopyMapDamage));
+    dealt.set_value(damage);
+    link.Send(dealt);
+}
+
 void Watch(PracticeLink& link, float) {
     constexpr int32_t kForSpoils = 8;  // seconds
     PracticeBosses& bosses = BossesOf(link);
     if (bosses.unit == 0) return;
     const auto& units = PracticeTravel::Units(link);
     const auto boss = std::ranges::find(units, bosses.unit, &PracticeUnit::id);
+    if (boss != units.end())
+        TellDamage(link, MonsterPropertyDefManager::instance().GetDataByID(boss->row)->m_hp - boss->hp);
     if (boss != units.end() && !boss->IsDead()) return;
     bosses.unit = 0;
     if (boss == units.end()) return;  // the role went away
@@ -96,6 +126,10 @@ void Watch(PracticeLink& link, float) {
     });
 }
 
+const PracticeWelcome kWelcome{41, [](PracticeLink& link) {
+                                   constexpr float kAfter = 180;
+                                   Later(link, kAfter, CallStrongest);
+                               }};
 const PracticeTick kTick{Watch};
 const PracticeAnswers kBosses{
     {GameCode::cmd_c2gs_open_copy_league, List},

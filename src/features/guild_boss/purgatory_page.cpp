@@ -2,7 +2,6 @@
 
 #include "config/boss_tables.h"
 #include "config/monster_tables.h"
-#include "features/guild/guild_window.h"
 #include "features/guild_boss/purgatory.h"
 #include "features/team/team_manager.h"
 #include "framework/core/ui_events.h"
@@ -10,6 +9,7 @@
 #include "framework/helpers/table_helper.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/touch.h"
 #include "player/money.h"
 #include "ui/figure.h"
 #include "ui/prop.h"
@@ -19,7 +19,7 @@
 
 SCRIPT(UIGuildPurgatory,
        (m_monster, m_monsterLayer, m_bossName, m_needFight, m_fightUp, m_cost, m_surplus, m_tips, m_specialTime,
-        m_leftBtn, m_rightBtn, m_price, m_baseReward, m_specialRewards),
+        m_leftBtn, m_rightBtn, m_promote, m_price, m_baseReward, m_specialRewards),
        (Left, Right, FightUp, Begin))
 
 namespace {
@@ -50,6 +50,7 @@ void UIGuildPurgatory::Refresh() {
     const GuildPurgatoryManager::Spend next = GuildPurgatoryManager::GetSpend(isStrongest ? bought : bought + 1);
     m_fightUp->SetText(Helpers::Language(kStronger, next.plus));
     m_price->SetActive(!isStrongest);
+    Meaning::Set(*m_promote, next.cost);
     m_cost->SetText(Money::Price(Currency_Type::Shoe_Type, next.cost));
     m_surplus->SetText(ToText(std::max(Manager().m_surplus, 0)));
     m_monsterLayer->SetText(Helpers::Language(kWave, wave));
@@ -84,7 +85,7 @@ void UIGuildPurgatory::Begin() {
     if (team.m_leaderID != Helpers::playerInfo().m_ID) return Helpers::Say(kLeaderLeads);
     if (team.GetMemberList().size() < 2) return Helpers::Say(kTooFew);
     UIHelper::Ask(Helpers::Language(kReady), [] {
-        UIManager::instance().CloseUI<UIGuild>();
+        UIManager::instance().CloseAllUI();
         GuildPurgatoryManager::RequestBeginGuildPrugatory();
     });
 }

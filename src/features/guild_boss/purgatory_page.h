@@ -19,7 +19,7 @@ public:
 
     Ref<Figure> m_monster;
     Ref<Label> m_monsterLayer, m_bossName, m_needFight, m_fightUp, m_cost, m_surplus, m_tips, m_specialTime;
-    Ref<SceneObject> m_leftBtn, m_rightBtn, m_price;
+    Ref<SceneObject> m_leftBtn, m_rightBtn, m_promote, m_price;
     std::vector<Ref<Prop>> m_baseReward, m_specialRewards;
 
 private:

@@ -1,13 +1,11 @@
 #include "features/guild/guild_practice.h"
-#include "features/prompts/push_manager.h"
 #include "proto/guild.pb.h"
-#include "proto/notice.pb.h"
 #include "support/practice_server.h"
 #include "units/players_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
-// Who has no guild is invited into one after a while; a guild hears that its boss has come.
+// Who has no guild is invited into one after a while.
 namespace {
 constexpr int64_t kGuildId = 1;
 constexpr const char* kGuild = "听雪楼";
@@ -15,14 +13,7 @@ constexpr int32_t kGuildLevel = 3;
 
 void Tell(PracticeLink& link) {
     constexpr int32_t kFromLevel = 10;
-    const PracticeGuild& guild = GuildOf(*link.role);
-    if (guild.id != 0) {
-        gs2c_notice boss;
-        boss.set_type(static_cast<int32_t>(EPushType::GuildCopy));
-        boss.set_data(guild.level);
-        return link.Send(boss);
-    }
-    if (link.role->level < kFromLevel) return;
+    if (GuildOf(*link.role).id != 0 || link.role->level < kFromLevel) return;
     gs2c_notice_league_invite invitation;
     invitation.set_league_id(kGuildId);
     invitation.set_invite_name("听雨眠");
