@@ -76,7 +76,7 @@ void FinalGoal::GoToFinish(const FinalGoalInfo& goal) {
     constexpr int32_t kTowerKeeper = 100351;
     UIManager& panels = UIManager::instance();
     const int32_t type = goal.type, group = goal.group;
-    if (IUIPanel* window = panels.GetUI("UIOpenServerActivity")) panels.CloseUI(*window);
+    if (type == FinalGoalInfo::Purgatory || type == FinalGoalInfo::Boss) panels.CloseAllUI();
     switch (type) {
         case FinalGoalInfo::Fight: panels.OpenAlone("UIStrong", "4"); return;
         case FinalGoalInfo::Purgatory: return Helpers::GotoNPC(kTowerKeeper);

@@ -3,7 +3,6 @@
 #include "config/guild_tables.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
-#include "features/guild/guild_window.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "framework/core/broadcast_events.h"
@@ -114,7 +113,7 @@ void GuildTask::Refresh() {
 void GuildTask::AutoRouteOnClick() {
     const std::shared_ptr<Task> task = Selected();
     if (!task) return;
-    UIManager::instance().CloseUI<UIGuild>(PanelShowStyle::CenterScaleBigNomal);
+    UIManager::instance().CloseAllUI();
     task->Process();
 }
 

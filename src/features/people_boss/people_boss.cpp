@@ -38,11 +38,11 @@ const Processers kMessages{
 
 // On foot, over several maps where it has to be.
 void GoToCopyBoss(int32_t mapId, int32_t npcId) {
-    if (IUIPanel* window = UIManager::instance().GetUI("UIOpenServerActivity")) UIManager::instance().CloseUI(*window);
     const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(mapId);
     const auto* people = map ? map->Get<NpcXmlConfig>() : nullptr;
     const NpcInfo* person = people ? people->Get(npcId) : nullptr;
     if (!person) return;
+    UIManager::instance().CloseAllUI();
     AutoRealize::instance().Send(
         {{mapId, person->position}, [npcId] { NpcManager::TalkTo(npcId); }, ShoesUse_Type::NPC, npcId});
 }
