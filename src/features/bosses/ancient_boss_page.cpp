@@ -93,7 +93,7 @@ void UIAncientBossUI::GoOnClick() {
     if (!boss) return;
     if (!boss->m_bAlive) return Helpers::Say("boss未刷新");
     if (!Flight::MayLeave() || !Flight::HasRing()) return;
-    if (boss->place.targetUUID == 0) return Helpers::Say("没有boss坐标信息");
+    if (!boss->isPlaced) return Helpers::Say("没有boss坐标信息");
     if (Flight::To({boss->place, {}, ShoesUse_Type::OldBoss, boss->m_def->m_id, boss->m_line}))
         UIManager::instance().CloseAllUI();
 }

@@ -120,17 +120,17 @@ void BossHomeData::BuyBossHome() {
     };
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Replace(text, "/n", "\n"),
                                                           Helpers::Language(hasTime ? kGoIn : kLater), {this, refuse},
-                                                          Helpers::Language(kBuy), {this, &BossHomeData::OnBuy});
+                                                          Helpers::Language(kBuy),
+                                                          {this, [this, asked = *price] { OnBuy(asked); }});
 }
 
-void BossHomeData::OnBuy() {
-    const std::optional<int32_t> price = Price();
+void BossHomeData::OnBuy(int32_t price) {
     const int32_t bound = UIHelper::GetBindGold();
-    if (!price) return;
-    if (UIHelper::GetGold() + bound < *price) return UIHelper::ShowNoGold();
+    if (UIHelper::GetGold() + bound < price) return UIHelper::ShowNoGold();
     UICommonHint::Close();
+    if (Price() != price) return BuyBossHome();  // another stay was bought meanwhile
     if (!SendOnce(c2gs_buy_boss_home(), {GameCode::cmd_gs2c_buy_boss_home})) return;
-    if (bound < *price) Raise(ReportEventEnum::GoldPurchurse, "首领巢穴次数购买", 1, *price - bound);
+    if (bound < price) Raise(ReportEventEnum::GoldPurchurse, "首领巢穴次数购买", 1, price - bound);
 }
 
 void BossHomeData::BuySuccess() {
@@ -139,7 +139,7 @@ void BossHomeData::BuySuccess() {
     m_buyDay = Helpers::DTServerTime().Date();
     Helpers::Say(kBought, m_buynum);
     RequestMonsterState();
-    if (SceneHelper::s_currentMapType() != Map_Type::BossHome) Enter();
+    if (SceneHelper::s_currentMapType() == Map_Type::World_Map) Enter();  // he may be busy elsewhere by now
 }
 
 static const Processers s_home{

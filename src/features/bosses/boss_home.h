@@ -39,7 +39,7 @@ public:
 
 private:
     void BuyBossHome();
-    void OnBuy();
+    void OnBuy(int32_t price);
     void Enter();
 
     std::set<int32_t> liveMonsterList;

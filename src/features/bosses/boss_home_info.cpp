@@ -72,7 +72,8 @@ void UICopyBossHomeInfo::Frame() {
 
 void UICopyBossHomeInfo::Refresh() {
     if (!Object().IsActiveSelf()) return;
-    Helpers::ShowRows(m_nameList, BossesHere(), [](BossItem& row, const MonsterInfo* boss) { row.Set(*boss); });
+    Helpers::ShowRows(m_nameList, BossesHere(), &MonsterInfo::id,
+                      [](BossItem& row, const MonsterInfo* boss) { row.Set(*boss); });
     m_stay->Object().SetActive(SceneHelper::s_currentMapType() == Map_Type::BossHome);
     m_stay->Until(Helpers::serverTime() + Home().BossHomeTime());
 }

@@ -14,10 +14,13 @@
 #include "proto/boss.pb.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
+#include "scene/scene_helper.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/choice_list.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "units/monster_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -125,6 +128,22 @@ TEST_F(BossesTest, ThoseWhoLiveCanBeSeenAlone) {
     EXPECT_EQ(shown(), 2);  // the horned king is away
 }
 
+// He stays in the list, and is asked about like any other who is away.
+TEST_F(BossesTest, WhoFallsIsNotReplacedUnderTheFinger) {
+    Open();
+    world.Click("UIWorldBoss/WorldBoss/OnlyAlive");
+    world.Advance(0.3f);
+    gs2c_boss_info_update fell;
+    fell.mutable_boss_info()->set_monster_data_id(2133);
+    fell.mutable_boss_info()->set_next_time(static_cast<int32_t>(Helpers::serverTime()) + 3000);
+    world.link.Send(fell);
+    world.Advance(0.3f);
+    EXPECT_EQ(world.Text("UIWorldBoss/WorldBoss/BossName"), "白骨将军");
+    world.Click("UIWorldBoss/WorldBoss/Go");
+    world.Advance(0.3f);
+    EXPECT_THAT(world.Text("UICommonHint/Text"), testing::HasSubstr("白骨将军"));
+}
+
 TEST_F(BossesTest, ABossOfOnesOwnIsFoughtInHisLair) {
     Open("4");
     EXPECT_EQ(world.Text("UIWorldBoss/PersonBoss/BossName"), "困雷大鹏");
@@ -133,6 +152,9 @@ TEST_F(BossesTest, ABossOfOnesOwnIsFoughtInHisLair) {
     EXPECT_EQ(Map(), 1120);
     EXPECT_FALSE(world.IsShown("UIWorldBoss"));
     EXPECT_EQ(world.Text("UICopyInfoFace/TitleLabel"), "困雷大鹏");
+    constexpr int32_t kHe = 2129;
+    ASSERT_FALSE(MonsterManager::instance().dic().empty());
+    for (const auto& [id, monster] : MonsterManager::instance().dic()) EXPECT_EQ(monster->Info()->m_configID, kHe);
 }
 
 TEST_F(BossesTest, WhoFellRestsForAWhile) {
@@ -200,6 +222,20 @@ TEST_F(BossesTest, AStayInTheHomeIsBoughtAndRunsOut) {
     EXPECT_THAT(world.Text("UICopyBossHome/Info"), testing::HasSubstr("00:03:5"));
     world.Advance(560);
     EXPECT_EQ(Map(), 1003);
+}
+
+TEST_F(BossesTest, AnotherPriceIsAnotherQuestion) {
+    BossHomeData& home = BossHomeData::instance();
+    const int32_t gold = UIHelper::GetGold() + UIHelper::GetBindGold();
+    home.Go();
+    world.Advance(0.3f);
+    const std::string first = world.Text("UICommonHint/Text");
+    SceneHelper::Current().mapType = Map_Type::BossHome;  // where nobody is led in
+    home.BuySuccess();                                    // a late answer
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_NE(world.Text("UICommonHint/Text"), first);
+    EXPECT_EQ(UIHelper::GetGold() + UIHelper::GetBindGold(), gold);
 }
 
 TEST_F(BossesTest, AfterTheLastPriceNothingIsOffered) {

@@ -71,22 +71,26 @@ void UIPersonBoss::Buy() {
     if (const auto boss = Boss()) DungeonTip::OfferEntry(*boss);
 }
 
-bool UIPersonBoss::MayEnter(const CopyMap& boss) {
-    constexpr int32_t kLevelTooLow = 70062, kNoEntries = 70355, kNotFromHere = 70814;
+// He can be fought just now.
+bool UIPersonBoss::IsThere(const CopyMap& boss) {
+    constexpr int32_t kLevelTooLow = 70062, kNoEntries = 70355;
     if (Helpers::level() < boss.m_info->m_enterLevel) return Helpers::Say(kLevelTooLow), false;
     if (boss.m_remainCount < 1) return Helpers::Say(kNoEntries), false;
     if (boss.SecondsUntilBack() > 0) return Helpers::Say("首领尚未归来"), false;
-    return boss.checkCurItemCost() && Flight::MayLeave(kNotFromHere) &&
-           Helpers::CanTransferToCopyMap(boss.m_mapID, Helpers::level(), Helpers::playerData().m_zsLevel, true);
+    return true;
 }
 
 void UIPersonBoss::GoOnClick() {
-    constexpr int32_t kGoes = 4032, kDream = 5, kPlain = 1;
+    constexpr int32_t kGoes = 4032, kNotFromHere = 70814, kDream = 5, kPlain = 1;
     const auto boss = Boss();
     if (!boss || Helpers::RestrictTeleportItem()) return;
     AutoRealize::instance().StopFindWay();
-    if (!MayEnter(*boss)) return;
+    const bool isThere = IsThere(*boss);
+    if (isThere && (!boss->checkCurItemCost() || !Flight::MayLeave(kNotFromHere))) return;
+    AudioPlayHelper::PlaySFX(kGoes);  // also where he stays
+    if (!isThere ||
+        !Helpers::CanTransferToCopyMap(boss->m_mapID, Helpers::level(), Helpers::playerData().m_zsLevel, true))
+        return;
     DungeonRequests::Enter(boss->m_mapID, boss->m_info->m_mapType == kDream ? kDream : kPlain);
     UIManager::instance().CloseAllUI();
-    AudioPlayHelper::PlaySFX(kGoes);
 }

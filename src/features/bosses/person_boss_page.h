@@ -22,5 +22,5 @@ protected:
 
 private:
     std::shared_ptr<CopyMap> Boss() const;
-    static bool MayEnter(const CopyMap& boss);
+    static bool IsThere(const CopyMap& boss);  // or he is told why not
 };

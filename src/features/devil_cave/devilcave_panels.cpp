@@ -14,6 +14,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
 #include "player/player_data.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -73,6 +74,7 @@ void TowerBtn::SetInfo(int32_t kind) {
     m_icon->SetSprite(monster ? monster->m_head : "");
     m_name->SetText(monster ? monster->m_name : "");
     m_money->SetText(owned > 0 ? Format("[00ff00]1[-]/{0}", owned) : ToText(tower.price));
+    Meaning::Set(Object(), owned > 0);  // after the last ticket it costs money
     m_moneySp->SetSprite(owned > 0 && item ? item->m_bagicon : Helpers::GetIconWithCurrencyType(tower.currency));
 }
 

@@ -65,6 +65,11 @@ void UICopyInfoInterFace::Open() {
     Refresh();
 }
 
+void UICopyInfoInterFace::Close() {
+    TargetBase::Close();
+    UICommonHint::TakeBack(m_question);
+}
+
 void UICopyInfoInterFace::Refresh() {
     if (!Object().IsActiveSelf()) return;
     m_shown = -1;
@@ -199,4 +204,5 @@ void UICopyInfoInterFace::doubleBtnClick() {
     if (!Money::CanPay(Currency_Type::Shoe_Type, dungeon.m_double_reward_cost)) return;
     UIHelper::Ask(Helpers::Language(kSure, Helpers::ColorGreen, dungeon.m_double_reward_cost),
                   [&dungeon] { DungeonRequests::ClaimTwice(dungeon); });
+    m_question = UICommonHint::Number();
 }

@@ -10,6 +10,7 @@ class UICopyInfoInterFace : public TargetBase {
 public:
     void Created() override;
     void Open() override;
+    void Close() override;
     void Frame() override;
     void oneBtnClick();
     void doubleBtnClick();
@@ -32,4 +33,5 @@ private:
 
     int64_t m_closes = 0;  // where only the client counts: by the server's clock, in milliseconds
     int64_t m_shown = -1;  // seconds
+    int32_t m_question = 0;
 };

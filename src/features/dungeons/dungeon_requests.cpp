@@ -64,7 +64,7 @@ void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, in
     request.set_enter_type(enterType);
     request.set_npc_id(npcId);
     request.set_npc_data_id(npcDataId);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_pre_enter_copy_map});
 }
 
 void DungeonRequests::BuyEntry(int32_t copyId) {
@@ -95,5 +95,5 @@ void DungeonRequests::FinishAtOnce(int32_t copyId, int32_t type) {
 void DungeonRequests::ClaimGuardExp(int32_t type) {
     c2gs_receive_guard_exp request;
     request.set_type(type);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_guard_exp});
 }

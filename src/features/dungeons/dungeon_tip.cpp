@@ -52,16 +52,21 @@ void DungeonTip::Show(const CopyMap& dungeon) {
 void DungeonTip::OfferEntry(const CopyMap& dungeon) {
     constexpr int32_t kTicket = 20000203, kUseTicket = 40045, kNoEntries = 70355, kPay = 300010007;
     const int32_t id = dungeon.m_mapID;
-    if (UIHelper::GetItemNumber(kTicket) > 0) {
-        return UIHelper::Ask(Helpers::Language(kUseTicket), [id] { DungeonRequests::BuyEntry(id); });
-    }
     const auto price = dungeon.NextPrice();
+    const bool hasTicket = UIHelper::GetItemNumber(kTicket) > 0;
+    const std::string name = Helpers::Language(dungeon.m_info->m_name) + "\n";
+    // The server takes what there is by then: another price is another question.
+    const auto buy = [id, price, hasTicket] {
+        const std::shared_ptr<CopyMap> now = CopyMapManager::instance().Get(id);
+        if (!now) return;
+        if ((UIHelper::GetItemNumber(kTicket) > 0) != hasTicket || now->NextPrice() != price) return OfferEntry(*now);
+        if (hasTicket || StepCost::Of(price->item, price->number).Check()) DungeonRequests::BuyEntry(id);
+    };
+    if (hasTicket) return UIHelper::Ask(name + Helpers::Language(kUseTicket), buy);
     if (dungeon.m_info->m_buy_price.empty()) return Helpers::Say(kNoEntries);
     if (dungeon.BuysLeft() < 1 || !price) return UIHelper::ShowGoVip();
     const ItemDef* money = ItemDefManager::instance().GetDataByID(price->item);
     const std::string question = Helpers::Language(kPay, price->number, money ? money->m_name : "",
                                                    Helpers::playerData().m_vipLevel, dungeon.BuysLeft());
-    UIHelper::Ask(Replace(question, "/n", "\n"), [id, price = *price] {
-        if (StepCost::Of(price.item, price.number).Check()) DungeonRequests::BuyEntry(id);
-    });
+    UIHelper::Ask(name + Replace(question, "/n", "\n"), buy);
 }

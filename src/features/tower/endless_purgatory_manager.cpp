@@ -43,7 +43,7 @@ void EndlessPurgatoryManager::RequestGift() { SendOnce(c2gs_tower_get_gift(), {G
 // ---- What the server tells
 
 void EndlessPurgatoryManager::SetInfo(int32_t layer, bool isReceived) {
-    m_maxLayer = m_currentLayer = layer;
+    m_maxLayer = m_currentLayer = std::clamp(layer, 0, layers() + 1);
     hasReceiveFlg = isReceived;
     Raise(UIEventEnum::PurgatoryInit);
 }

@@ -11,7 +11,9 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "game/unlock_functions.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/touch.h"
 #include "player/player_data.h"
 #include "ui/choice_list.h"
 #include "ui/figure.h"
@@ -23,7 +25,7 @@
 
 SCRIPT(EndlessPurgatory,
        (m_list, m_bossBgTex, m_bossTex, m_bossName, m_floor, m_layerNumber, m_props, m_dailyProp, m_daily,
-        m_dailyButton, m_none, m_fight),
+        m_dailyButton, m_challengeButton, m_none, m_fight),
        (dailyBtnClick, ChallengeOnClick, ShowRules))
 SCRIPT(UIEndlessPurgatory, (), ())
 
@@ -76,7 +78,7 @@ void EndlessPurgatory::Show() {
 }
 
 void EndlessPurgatory::Refresh() {
-    constexpr int32_t kLevel = 10035;
+    constexpr int32_t kLevel = 10035, kChallenge = 10039;
     if (!IsActive()) return;
     m_seen.Renew();
     m_list->Show<BossLine>(
@@ -96,6 +98,10 @@ void EndlessPurgatory::Refresh() {
     m_fight->Set("推荐战力 " + TableHelper::GetNumberString(floor->m_fighting), TableHelper::GetNumberString(fight),
                  fight >= floor->m_fighting);
     ShowRewards(Tower().Get(layer - 1));
+    const int32_t next = Tower().m_currentLayer;  // which it leads to, whatever is looked at
+    m_challengeButton->m_label->SetText(Helpers::Language(kChallenge) +
+                                        (Tower().Get(next) ? Helpers::Language(kFloor, next) : ""));
+    Meaning::Set(m_challengeButton->Object(), next);
     m_dailyButton->SetActive(!Tower().hasReceiveFlg && Tower().m_currentLayer > 1);
 }
 

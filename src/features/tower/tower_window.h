@@ -31,6 +31,7 @@ public:
     std::vector<Ref<Prop>> m_props;
     Ref<Prop> m_dailyProp;
     Ref<SceneObject> m_daily, m_dailyButton, m_none;
+    Ref<Button> m_challengeButton;
     Ref<Condition> m_fight;
 
 private:

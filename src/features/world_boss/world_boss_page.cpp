@@ -12,6 +12,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
 #include "player/player_data.h"
 #include "ui/choice_list.h"
 #include "ui/prop.h"
@@ -22,7 +23,7 @@
 #include "units/unit_records.h"
 
 SCRIPT(UIWolrdBossButtomCell, (m_level, m_place, m_time, m_bg), (OnClick))
-SCRIPT(UIWorldBossControl, (m_levels, m_drops, m_fresh, m_needsLevel, m_needsFight, m_legend, m_onlyAlive),
+SCRIPT(UIWorldBossControl, (m_levels, m_drops, m_fresh, m_needsLevel, m_needsFight, m_legend, m_go, m_onlyAlive),
        (Go, SetWorldBossInfos, OnOnlyAlive))
 
 namespace {
@@ -42,14 +43,25 @@ std::string StateOf(const WorldBossInfo& boss) {
     return boss.m_bAlive ? "[7BE08A]可挑战[-]" : boss.TimeLeft(Helpers::DTServerTime());
 }
 
-// The first level of each boss; of those who live the first that does.
-std::vector<const WorldBossInfo*> FirstOfEach(bool onlyAlive) {
+// His levels; where only those who live are wanted and none does, all of them.
+std::vector<const WorldBossInfo*> LevelsOf(int32_t group, bool onlyAlive) {
+    std::vector<const WorldBossInfo*> levels;
+    for (const auto& [id, boss] : All().GetList()) {
+        if (boss.m_def->m_groupid == group) levels.push_back(&boss);
+    }
+    if (onlyAlive && std::ranges::any_of(levels, &WorldBossInfo::m_bAlive))
+        std::erase_if(levels, [](const WorldBossInfo* boss) { return !boss->m_bAlive; });
+    return levels;
+}
+
+// The first of each boss's levels. The chosen one stays when he falls.
+std::vector<const WorldBossInfo*> FirstOfEach(bool onlyAlive, int32_t chosen) {
     std::vector<const WorldBossInfo*> list;
     for (const auto& [id, boss] : All().GetList()) {
-        if (onlyAlive && !boss.m_bAlive) continue;
-        const bool isKnown = std::ranges::any_of(
-            list, [&](const auto* each) { return each->m_def->m_groupid == boss.m_def->m_groupid; });
-        if (!isKnown) list.push_back(&boss);
+        const int32_t group = boss.m_def->m_groupid;
+        const WorldBossInfo* first = LevelsOf(group, onlyAlive).front();
+        const bool isWanted = !onlyAlive || first->m_bAlive || group == chosen;
+        if (isWanted && std::ranges::find(list, first) == list.end()) list.push_back(first);
     }
     return list;
 }
@@ -74,10 +86,8 @@ void UIWorldBossControl::Created() {
 }
 
 void UIWorldBossControl::Show() {
-    const WorldBossInfo* asked = All().AskedFor();
-    if (asked) m_onlyAlive->SetQuietly(false);
+    if (All().AskedFor()) m_onlyAlive->SetQuietly(false);
     BossPage::Show();
-    if (asked) m_list->Choose(asked->m_def->m_groupid);
 }
 void UIWorldBossControl::OnOnlyAlive() {
     m_list->Forget();
@@ -86,7 +96,7 @@ void UIWorldBossControl::OnOnlyAlive() {
 
 std::vector<BossFacts> UIWorldBossControl::Bosses() const {
     std::vector<BossFacts> bosses;
-    for (const WorldBossInfo* boss : FirstOfEach(m_onlyAlive->Value())) {
+    for (const WorldBossInfo* boss : FirstOfEach(m_onlyAlive->Value(), Chosen())) {
         const WorldBossDef& def = *boss->m_def;
         const auto* monster = MonsterPropertyDefManager::instance().GetDataByID(def.m_id);
         bosses.push_back({.id = def.m_groupid,
@@ -102,18 +112,24 @@ std::vector<BossFacts> UIWorldBossControl::Bosses() const {
     return bosses;
 }
 
+std::vector<BossFacts> UIWorldBossControl::Preferred() const {
+    std::vector<BossFacts> bosses = Bosses();
+    if (const WorldBossInfo* asked = All().AskedFor())
+        std::erase_if(bosses, [&](const BossFacts& boss) { return boss.id != asked->m_def->m_groupid; });
+    return bosses;
+}
+
 void UIWorldBossControl::ShowChosen(int32_t group) {
-    std::vector<const WorldBossInfo*> levels;
-    for (const auto& [id, boss] : All().GetList()) {
-        const bool isShown = !m_onlyAlive->Value() || boss.m_bAlive;
-        if (boss.m_def->m_groupid == group && isShown) levels.push_back(&boss);
-    }
-    Helpers::ShowRows(m_levels, levels, [this](UIWolrdBossButtomCell& cell, const WorldBossInfo* boss) {
-        cell.SetInfo(*boss, {this, &UIWorldBossControl::OnClickLevel});
-    });
+    const std::vector<const WorldBossInfo*> levels = LevelsOf(group, m_onlyAlive->Value());
+    Helpers::ShowRows(
+        m_levels, levels, [](const WorldBossInfo* boss) { return boss->m_def->m_id; },
+        [this](UIWolrdBossButtomCell& cell, const WorldBossInfo* boss) {
+            cell.SetInfo(*boss, {this, &UIWorldBossControl::OnClickLevel});
+        });
     const WorldBossInfo* asked = All().AskedFor();
     const WorldBossDef& def = *(asked && asked->m_def->m_groupid == group ? asked : levels.front())->m_def;
     m_first = def.m_id;
+    Meaning::Set(*m_go, m_first);
     m_legend->SetActive(def.m_legend != 0);
     Prop::ShowAll(m_drops, BossDrops(def.m_dropshow));
 

@@ -35,11 +35,12 @@ public:
     std::vector<Ref<Prop>> m_drops;
     Ref<Label> m_fresh;
     Ref<Condition> m_needsLevel, m_needsFight;
-    Ref<SceneObject> m_legend;
+    Ref<SceneObject> m_legend, m_go;
     Ref<Toggle> m_onlyAlive;
 
 protected:
     std::vector<BossFacts> Bosses() const override;
+    std::vector<BossFacts> Preferred() const override;
     void ShowChosen(int32_t group) override;
 
 private:
