@@ -94,7 +94,7 @@ void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
 
 std::string LobbyActivityManager::ViewOf(int32_t map) {
     static const std::map<std::string, const char*> kViews{
-        {"guild_hall", "hall"},   {"arena", "arena"},         {"dungeon_cave", "crystals"}, {"castle_town", "castle"},
+        {"guild_hall", "guild"},   {"arena", "arena"},         {"dungeon_cave", "crystals"}, {"castle_town", "castle"},
         {"tower_floor", "tower"}, {"field_autumn", "autumn"}, {"field_bamboo", "bamboo"}};
     const Copy_infoDef* dungeon = Copy_infoDefManager::instance().GetDataByID(map);  // where some events take place
     const std::string scene = SceneGroup::instance().Get(map);
