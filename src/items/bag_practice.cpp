@@ -10,6 +10,7 @@
 #include "player/money.h"
 #include "player/player_practice.h"
 #include "proto/bag.pb.h"
+#include "proto/chat.pb.h"
 #include "support/practice_server.h"
 
 using namespace ProtoNetWorkMessage;
@@ -152,6 +153,16 @@ bool TakeItems(PracticeLink& link, int32_t itemId, int32_t count, Binding bindin
 int32_t FreeCells(PracticeRole& role) {
     const PracticeBag& bag = BagOf(role);
     return bag.cells - static_cast<int32_t>(bag.items.size());
+}
+
+bool HasRoom(PracticeLink& link) {
+    constexpr int32_t kBagIsFull = 70034, kNotice = 1;
+    if (FreeCells(*link.role) > 0) return true;
+    gs2c_chat_system notice;
+    notice.set_display_type(kNotice);
+    notice.add_args()->set_language_id(kBagIsFull);
+    link.Send(notice);
+    return false;
 }
 
 bool PayItems(PracticeLink& link, int32_t itemId, int32_t count, Binding binding) {

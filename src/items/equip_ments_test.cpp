@@ -90,9 +90,10 @@ TEST_F(ItemsTest, ABetterPieceIsOfferedAndPutOnWithOneTouch) {
     EXPECT_EQ(request->index(), 1);
     EXPECT_EQ(request->part(), static_cast<int32_t>(EquipPart::Weapon));
     EXPECT_EQ(client.Text("UIEquipmentTips/Name"), "[FFFFFF]铜扣护腕[-]");
-    Delete({0});
-    client.Click("UIEquipmentTips/EquipButton");
+    client.ClickAgain();  // a double touch isn't meant for the next offer
     EXPECT_FALSE(client.Sent<c2gs_equip_item>());
+    Delete({0});
+    client.Advance(0.1f);
     EXPECT_FALSE(client.IsShown("UIEquipmentTips/Go"));
 }
 

@@ -32,6 +32,7 @@ bool TakeItems(PracticeLink& link, int32_t itemId, int32_t count, Binding bindin
 // False, with nothing taken, when there are fewer.
 bool PayItems(PracticeLink& link, int32_t itemId, int32_t count, Binding binding = Binding::Any);
 int32_t FreeCells(PracticeRole& role);
+bool HasRoom(PracticeLink& link);  // for one more thing; else the player is told
 
 // What the rich role has of a feature's things, whatever else its bag holds:
 //     const PracticeGoods kKeys{{kKey, 99}};

@@ -99,8 +99,8 @@ void GiveCoins(PracticeLink& link, int64_t amount, Code kind) {
 void GiveCoins(PracticeLink& link, int64_t amount) { GiveCoins(link, amount, C::BindGold_Type); }
 
 bool Pay(PracticeLink& link, Code kind, int64_t amount) {
-    if (!Find(kind.value) || amount < 0) return false;
     if (amount == 0) return true;
+    if (!Find(kind.value) || amount < 0) return false;
     const bool takesBound = kind.value == static_cast<int32_t>(C::Gold_Type);  // for what plain coins don't cover
     int64_t& owned = MoneyOf(*link.role, kind);
     const int64_t rest = std::max<int64_t>(amount - owned, 0);

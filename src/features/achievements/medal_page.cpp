@@ -120,8 +120,8 @@ void UIMedal::ResetBtnsState() {
 
 // Stops before it tells what is missing.
 void UIMedal::Request() {
-    constexpr int32_t kHighest = 70067, kTooFew = 320364, kHonor = 80000012, kCoins = 80000001, kNo = 70002,
-                      kWhere = 901091, kLevel = 70062;
+    constexpr int32_t kHighest = 70067, kTooFew = 320364, kMissing = 606800017, kHonor = 80000012, kCoins = 80000001,
+                      kNo = 70002, kWhere = 901091, kLevel = 70062;
     const std::shared_ptr<Item> medal = Medal();
     const MedalDef* level = medal ? LevelOf(*medal) : nullptr;
     if (!level) return ResetBtnsState();
@@ -130,14 +130,15 @@ void UIMedal::Request() {
     const int32_t owned = UIHelper::GetItemNumber(material.m_id);
     const auto buy = [&](int32_t item, const std::string& name, int32_t number, int32_t has) {
         ResetBtnsState();
-        UIHelper::QuickToBuy(item, Helpers::Language(kTooFew, name), number, has, false);
+        Helpers::Say(kMissing, name);  // the mall may not sell it
+        UIHelper::QuickToBuy(item, number, has);
     };
     if (level->m_next_id == 0) {
         Helpers::Say(kHighest);
         ResetBtnsState();
         m_LvUpBtn->Object().SetActive(false);
     } else if (owned < material.m_number) {
-        buy(material.m_id, Item(material.m_id).Name(), material.m_number, owned);
+        buy(material.m_id, Item(material.m_id).ColoredName(), material.m_number, owned);
     } else if (player.m_honor < level->m_cost_honor) {
         ResetBtnsState();
         UIManager::instance().OpenUI<UICommonHint>()->SetHint(

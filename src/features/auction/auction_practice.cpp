@@ -139,7 +139,7 @@ void TakeDown(PracticeLink& link, const c2gs_auction_down& request) {
     if (!link.role) return;
     auto& own = *ListsOf(link).mutable_role_auctions();
     const auto listing = Find(own, request.id());
-    if (listing == own.end() || !PutIntoBag(link, listing->item())) return;
+    if (listing == own.end() || !HasRoom(link) || !PutIntoBag(link, listing->item())) return;
     own.erase(listing);
     gs2c_auction_down reply;
     reply.set_id(request.id());
@@ -155,8 +155,7 @@ void Buy(PracticeLink& link, const c2gs_auction_buy& request) {
     reply.set_type(1);
     reply.set_id(request.id());
     const bool isThere = listing != goods.end() && request.num() >= 1 && request.num() <= listing->item().count();
-    if (isThere && FreeCells(*link.role) > 0 &&
-        Pay(link, listing->cost_type(), int64_t{request.num()} * listing->price())) {
+    if (isThere && HasRoom(link) && Pay(link, listing->cost_type(), int64_t{request.num()} * listing->price())) {
         item_info bought = listing->item();
         bought.set_id(link.server.NewId());
         bought.set_count(request.num());

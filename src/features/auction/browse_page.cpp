@@ -178,7 +178,7 @@ void BrowsePanel::ShowGoods() {
     Choose(chosen == found.end() ? nullptr : &*chosen);
     const auto first = found.begin() + m_page * kPerPage;
     const AuctionList page(first, first + std::min<int64_t>(kPerPage, found.end() - first));
-    Helpers::ShowRows(m_goods, page, [this](BrowseGoodItem& row, const Auction_Info& listing) {
+    Helpers::ShowRows(m_goods, page, &Auction_Info::ID, [this](BrowseGoodItem& row, const Auction_Info& listing) {
         row.m_row->Show(listing, listing.Price);
         row.m_select->SetQuietly(listing.ID == m_chosen);
         row.onClick = {this, [this, listing] {
@@ -202,7 +202,7 @@ void BrowsePanel::Choose(const Auction_Info* listing) {
     data->m_piece = listing->AuctionItem;
     data->m_ItemlongId = listing->ID;
     data->m_limit = data->mLeftBuyTimes = data->m_InputRange = item.number();
-    m_info->Show(data);
+    m_info->Show(data, true);
 }
 
 void BrowsePanel::Buy(const MallData& data, int32_t number) {

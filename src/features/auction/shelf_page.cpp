@@ -16,7 +16,7 @@ void ShelfPanel::Refresh() {
     if (!IsActive()) return;
     m_seen.Renew();
     const AuctionList& listings = UAuctionData::instance().RoleAuctionInfoList;
-    Helpers::ShowRows(m_goods, listings, [](ShelfGoodItem& row, const Auction_Info& listing) {
+    Helpers::ShowRows(m_goods, listings, &Auction_Info::ID, [](ShelfGoodItem& row, const Auction_Info& listing) {
         row.m_row->Show(listing, listing.TotalPrice());
         row.onTakeDown = [listing] { UAuctionData::TakeDown(listing); };
     });

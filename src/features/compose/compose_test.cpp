@@ -95,7 +95,7 @@ TEST(ComposeWindow, ARichPlayerMakesOneOfEverything) {
     open(ComposeType::ItemCompose);
     Snap("compose_item");
     const int32_t ore = bag.GetPackageIDItemNum(43000007);
-    world.Click("UIEquipCompose/ItemCompose/ComposeBtn");
+    world.Click("UIEquipCompose/Recipe/ComposeBtn");
     world.Advance(0.5f);
     EXPECT_EQ(bag.GetPackageIDItemNum(43000007), ore + 5);
 
@@ -116,6 +116,9 @@ TEST(ComposeWindow, ARichPlayerMakesOneOfEverything) {
     EXPECT_EQ(bag.ItemCount(), pieces);
     world.Click("UIEquipCompose/RMBEquipCompose/Rows");
     world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.5f);
+    EXPECT_EQ(bag.ItemCount(), pieces);  // asked for first
+    world.Click("UICommonHint/RightButton");
     world.Advance(0.5f);
     world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
     world.Advance(0.5f);

@@ -14,18 +14,19 @@
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "ui/button_parts.h"
+#include "ui/choice_list.h"
 #include "ui/prop.h"
+#include "ui/value_parts.h"
 #include "units/npc_service.h"
 #include "units/unit_records.h"
 
 SCRIPT(EquipComposeTabList, (m_select, m_label), ())
 SCRIPT(EquipComposeShowList, (m_select, m_cell, m_name), ())
-SCRIPT(EquipComposeItem, (m_product, mNeedEquip, mNeedItem, m_name, mUseMaterials, mUpfight, mComposeBtn), (Compose))
+SCRIPT(EquipComposeItem, (m_product, mUpfight), ())
 SCRIPT(EquipCompose,
-       (mTabList, mShowList, mComposeImteList, m_lists, m_equipRows, m_itemCompose, m_materials, m_price, m_none,
-        m_RMBEquipCompose, m_hotEquipCompose, m_product, m_material, m_productName, m_productNote, m_materialName,
-        m_materialCount, m_costCount, m_cost, m_composeBtn),
-       (ClickCompose, ShowClick, ComposeItem))
+       (mTabList, mShowList, m_lists, m_recipe, m_none, m_RMBEquipCompose, m_hotEquipCompose, m_choice, m_product,
+        m_gain, m_note, m_notYet, m_materials, m_price, m_composeBtn),
+       (ClickCompose, ShowClick, Compose))
 SCRIPT(UIEquipCompose, (), ())
 static const NpcService s_people{NpcServices_Type::Npc_EquipCompose, "UIEquipCompose"};
 
@@ -97,8 +98,49 @@ ItemList GetPackageLevelEquip(const ItemList& items, const Equip_composeDef& def
     return found;
 }
 
-std::string OwnedOf(int32_t owned, int32_t needed) {
-    return Format("{0}{1}[-]/{2}", owned >= needed ? Helpers::ColorGreen : Helpers::ColorRed, owned, needed);
+// One kind of what a recipe takes, and those of the bag that would do.
+struct Ingredient {
+    int32_t item = 0;  // 0: any piece of that level
+    std::string name;
+    ItemList owned;
+    int32_t needed = 0;
+};
+
+std::string LevelOf(const Equip_composeDef& def) {
+    enum : int32_t { kOfLevel = 306500004, kOfRebirth, kOfRebirthAndPart };
+    const auto& barred = def.excludeEquipmentArror;
+    const int32_t text = def.mConditionType == Condition::Level   ? kOfLevel
+                         : !barred.empty() && barred.front() == 0 ? kOfRebirth
+                                                                  : kOfRebirthAndPart;
+    return Helpers::Language(text, def.mConditionParam1);
+}
+
+Ingredient ItemIngredient(const ItemList& bag, int32_t item, int32_t number, int32_t bind) {
+    return {item, Item(item).ColoredName(), GetPackageIDItem(bag, item, bind), number};
+}
+
+// Equipment takes one or two kinds of the first; what is made of things alone takes any of the bag.
+std::vector<Ingredient> IngredientsOf(const Equip_composeDef& def) {
+    const bool isByLevel = IsForEquipment(def) && def.mConditionType != Condition::CareerAndSex;
+    const ItemList bag =
+        IsForEquipment(def) ? Bag().GetPackageEquipAndExpendItems() : Bag().GetPackageIDItem(def.mConsumeItemID);
+    std::vector<Ingredient> materials;
+    if (isByLevel) materials.push_back({0, LevelOf(def), GetPackageLevelEquip(bag, def), def.mConditionParam2});
+    if (!isByLevel && def.mConsumeItemID != 0)
+        materials.push_back(ItemIngredient(bag, def.mConsumeItemID, def.mConsumeItemNum, def.mConsumeItemBind));
+    if (IsForEquipment(def) && def.mConsumeItemID2 != 0)
+        materials.push_back(ItemIngredient(bag, def.mConsumeItemID2, def.mConsumeItemNum2, def.mConsumeItemBind2));
+    return materials;
+}
+
+void ShowIngredient(Cost& row, const Ingredient& material) {
+    const int32_t owned = GetNumber(material.owned);
+    row.m_cell->Set(material.item != 0 ? std::make_shared<PropData>(material.item) : nullptr);
+    if (material.item == 0) row.m_cell->m_sprite->SetSprite("breastplate#C9BBA8");
+    row.m_cell->HideNumber();
+    row.m_name->SetText(material.name);
+    row.m_have->SetText(Format("{0}/{1}", owned, material.needed));
+    row.m_have->SetColor(Look::Named(owned >= material.needed ? "better" : "worse"));
 }
 }  // namespace
 
@@ -117,53 +159,20 @@ void EquipComposeShowList::SetData(const mEquipComposeData& first) {
     ShowProduct(*m_cell, ProductOf(def));
 }
 
-void EquipComposeItem::SetData(const mEquipComposeData& recipe, const ItemList& bag) {
-    const Equip_composeDef& def = *(m_def = recipe.mdef);
-    const std::shared_ptr<PropData> product = ProductOf(def);
-    const Item& item = *product->prop();
+void EquipComposeItem::SetData(const Equip_composeDef& recipe) {
+    const std::shared_ptr<PropData> product = ProductOf(recipe);
     ShowProduct(*m_product, product);
-    m_name->SetText(item.ColoredName());
-    mUpfight->SetActive(item.GetItemType() == ITEM_TYPE::EQUIP_ITEM &&
-                        Helpers::playerData().m_equips->GetFightUp(item));
-
-    const bool isByItem = def.mConditionType == Condition::CareerAndSex;
-    mNeedNum = !isByItem ? def.mConditionParam2 : def.mConsumeItemID != 0 ? def.mConsumeItemNum : 0;
-    m_first =
-        isByItem ? GetPackageIDItem(bag, def.mConsumeItemID, def.mConsumeItemBind) : GetPackageLevelEquip(bag, def);
-    const int32_t owned = GetNumber(m_first);
-    mUseMaterials->Object().SetActive(!isByItem);
-    mNeedEquip->Reset();
-    if (!isByItem) {
-        enum : int32_t { kOfLevel = 306500004, kOfRebirth, kOfRebirthAndPart };
-        const auto& barred = def.excludeEquipmentArror;
-        const int32_t text = def.mConditionType == Condition::Level   ? kOfLevel
-                             : !barred.empty() && barred.front() == 0 ? kOfRebirth
-                                                                      : kOfRebirthAndPart;
-        mUseMaterials->SetText(
-            Format("[FFFABC]{0}\n({1})", Helpers::Language(text, def.mConditionParam1), OwnedOf(owned, mNeedNum)));
-    } else if (def.mConsumeItemID != 0) {
-        mNeedEquip->Set(std::make_shared<PropData>(def.mConsumeItemID, mNeedNum));
-        mNeedEquip->SetNumber(OwnedOf(owned, mNeedNum));
-    }
-
-    mNeedItemNum = def.mConsumeItemID2 != 0 ? def.mConsumeItemNum2 : 0;
-    m_second = GetPackageIDItem(bag, def.mConsumeItemID2, def.mConsumeItemBind2);
-    const int32_t ownedToo = GetNumber(m_second);
-    mNeedItem->Reset();
-    if (def.mConsumeItemID2 != 0) {
-        mNeedItem->Set(std::make_shared<PropData>(def.mConsumeItemID2, mNeedItemNum));
-        mNeedItem->SetNumber(OwnedOf(ownedToo, mNeedItemNum));
-    }
-    const bool isEnough = owned >= mNeedNum && ownedToo >= mNeedItemNum;
-    mComposeBtn->Object().SetActive(recipe.show);
-    mComposeBtn->Show(isEnough);
-}
-
-void EquipComposeItem::Compose() {
-    EquipComposeManager::SendGetComposeItem(*m_def, m_first, mNeedNum, m_second, mNeedItemNum);
+    const Item* item = product ? product->prop().get() : nullptr;
+    mUpfight->SetActive(item && item->GetItemType() == ITEM_TYPE::EQUIP_ITEM &&
+                        Helpers::playerData().m_equips->GetFightUp(*item));
 }
 
 // ---- The window
+
+void EquipCompose::Created() {
+    UIPanelControl::Created();
+    m_choice->onChosen = Callback(this, &EquipCompose::ShowRecipe);
+}
 
 // The premium and the hot pieces stand behind the first tab of recipes.
 void EquipCompose::Show() {
@@ -186,7 +195,8 @@ void EquipCompose::Show() {
 }
 
 void EquipCompose::HidePages() {
-    for (const auto& page : {m_lists, m_equipRows, m_itemCompose}) page->SetActive(false);
+    m_lists->SetActive(false);
+    m_recipe->SetActive(false);
     m_RMBEquipCompose->Object().SetActive(false);
     m_hotEquipCompose->Object().SetActive(false);
 }
@@ -206,6 +216,7 @@ void EquipCompose::SelectTab(EquipComposeTabList& tab) {
         return m_hotEquipCompose->OnClickCompose();
     }
     m_lists->SetActive(true);
+    m_choice->Forget();
     const std::vector<mEquipComposeData> lists = Data().GetShowListData();
     Helpers::ShowRows(mShowList, lists, [](EquipComposeShowList& list, const auto& first) { list.SetData(first); });
     Helpers::ShowFromStart(mShowList.front()->Object());
@@ -214,55 +225,59 @@ void EquipCompose::SelectTab(EquipComposeTabList& tab) {
     }
 }
 
-void EquipCompose::ShowClick(SceneObject* list) { ShowList(list->Get<EquipComposeShowList>()->mdata); }
+void EquipCompose::ShowClick(SceneObject* list) {
+    m_choice->Forget();
+    ShowList(list->Get<EquipComposeShowList>()->mdata);
+}
 
 void EquipCompose::ShowList(const mEquipComposeData& first) {
     const int32_t showType = Data().mCurrentShowType = first.mdef->m_showtype;
     for (const auto& each : ShownRows(mShowList)) {
         each->m_select->SetQuietly(each->mdata.mdef && each->mdata.mdef->m_showtype == showType);
     }
-    m_equipRows->SetActive(IsForEquipment(*first.mdef));
-    m_itemCompose->SetActive(!IsForEquipment(*first.mdef));
-    IsForEquipment(*first.mdef) ? SetEquipComposeData(first) : SetItemCompareData(first);
+    m_recipes = IsForEquipment(*first.mdef) ? Data().GetEquipComposeDataByShowType(showType) : std::vector{first};
+    std::erase_if(m_recipes, [](const mEquipComposeData& recipe) { return !IsForPlayer(*recipe.mdef); });
+    m_choice->Show<EquipComposeItem>(
+        m_recipes, [](const mEquipComposeData& recipe) { return recipe.mdef->m_id; },
+        [](EquipComposeItem& row, const mEquipComposeData& recipe) { row.SetData(*recipe.mdef); });
+    m_choice->Object().SetActive(m_recipes.size() > 1);
+    ShowRecipe();
 }
 
-void EquipCompose::SetEquipComposeData(const mEquipComposeData& first) {
-    std::vector<mEquipComposeData> recipes = Data().GetEquipComposeDataByShowType(first.mdef->m_showtype);
-    std::erase_if(recipes, [](const mEquipComposeData& recipe) { return !IsForPlayer(*recipe.mdef); });
-    const ItemList bag = Bag().GetPackageEquipAndExpendItems();
-    Helpers::ShowRows(mComposeImteList, recipes,
-                      [&](EquipComposeItem& row, const auto& recipe) { row.SetData(recipe, bag); });
-}
-
-void EquipCompose::SetItemCompareData(const mEquipComposeData& recipe) {
-    const Equip_composeDef& def = *(m_item = recipe.mdef);
+void EquipCompose::ShowRecipe() {
+    const auto chosen =
+        std::ranges::find(m_recipes, m_choice->Chosen(), [](const auto& each) { return each.mdef->m_id; });
+    m_recipe->SetActive(chosen != m_recipes.end());
+    if (chosen == m_recipes.end()) return;
+    const Equip_composeDef& def = *chosen->mdef;
     const std::shared_ptr<PropData> product = ProductOf(def);
-    ShowProduct(*m_product, product);
-    m_productName->SetText(product && product->prop() ? product->prop()->ColoredName() : "");
-    m_productNote->SetText(product && product->def() ? Replace(product->def()->m_description, "/n", "\n") : "");
+    const std::shared_ptr<Item> item = product->prop();
+    const bool isEquipment = item->GetItemType() == ITEM_TYPE::EQUIP_ITEM;
+    m_product->Show(item);
+    if (product->number() > 1) m_product->m_name->SetText(Format("{0} ×{1}", item->ColoredName(), product->number()));
+    if (!isEquipment) m_product->m_detail->SetText("");
+    m_gain->Object().SetActive(isEquipment);
+    if (isEquipment) m_gain->Show(*item, nullptr);
+    m_note->SetText(isEquipment ? "" : Replace(item->Description(), "/n", "\n"));
 
-    const bool needsItem = def.mConsumeItemID != 0 && def.mConsumeItemNum != 0;
-    m_materials->SetActive(needsItem);
-    if (needsItem) {
-        const int32_t owned = GetNumber(
-            ::GetPackageIDItem(Bag().GetPackageIDItem(def.mConsumeItemID), def.mConsumeItemID, def.mConsumeItemBind));
-        m_material->Set(std::make_shared<PropData>(def.mConsumeItemID, def.mConsumeItemNum));
-        m_material->SetNumber("");
-        m_materialName->SetText(m_material->prop()->prop() ? m_material->prop()->prop()->ColoredName() : "");
-        m_materialCount->SetText(OwnedOf(owned, def.mConsumeItemNum));
-    }
-    const std::string icon = Helpers::GetIconWithCurrencyType(def.mCurrencyType);
-    const bool hasPrice = def.mCurrencyNum != 0 && !icon.empty();
-    m_price->SetActive(hasPrice);
-    if (hasPrice) {
-        m_cost->SetSprite(icon);
-        m_costCount->SetText(OwnedOf(Helpers::GetNumWithCurrencyType(def.mCurrencyType), def.mCurrencyNum));
-    }
-    m_composeBtn->Object().SetActive(recipe.show);
+    const std::vector<Ingredient> materials = IngredientsOf(def);
+    Helpers::ShowRows(m_materials, materials, &ShowIngredient);
+    m_price->Object().SetActive(def.mCurrencyNum != 0);
+    if (def.mCurrencyNum != 0) m_price->Set(static_cast<Currency_Type>(def.mCurrencyType), def.mCurrencyNum);
+    m_notYet->Object().SetActive(!chosen->show);
+    m_composeBtn->Object().SetActive(chosen->show);
+    m_composeBtn->Object().Get<ScaleButton>()->Show(
+        std::ranges::all_of(materials, [](const Ingredient& each) { return GetNumber(each.owned) >= each.needed; }));
 }
 
-void EquipCompose::ComposeItem() {
-    if (m_item) EquipComposeManager::SendGetComposeItem(*m_item, {}, 0, {}, 0);
+void EquipCompose::Compose() {
+    const Equip_composeDef* def =
+        Equip_composeDefManager::instance().GetDataByID(static_cast<int32_t>(m_choice->Chosen()));
+    if (!def || m_choice->HasMovedOn()) return;
+    std::vector<Ingredient> materials = IsForEquipment(*def) ? IngredientsOf(*def) : std::vector<Ingredient>();
+    materials.resize(2);
+    EquipComposeManager::SendGetComposeItem(*def, materials[0].owned, materials[0].needed, materials[1].owned,
+                                            materials[1].needed);
 }
 
 void EquipCompose::Refresh() {

@@ -4,12 +4,15 @@
 #include "ui/ui_panel.h"
 
 class Button;
+class ChoiceList;
+class Cost;
+class ForgePiece;
+class Gain;
 class HotEquipCompose;
 class Label;
+class Price;
 class Prop;
 class RMBEquipCompose;
-class ScaleButton;
-class Sprite;
 class Toggle;
 
 // A tab: one of the recipes' tabs, or that of the premium or the hot pieces.
@@ -33,26 +36,19 @@ public:
     mEquipComposeData mdata;  // the first of the list
 };
 
-// A recipe for equipment, with what the bag has for it.
+// One of the recipes of a list: what it makes.
 class EquipComposeItem : public Component {
 public:
-    void SetData(const mEquipComposeData& recipe, const ItemList& bag);
-    void Compose();
+    void SetData(const Equip_composeDef& recipe);
 
-    Ref<Prop> m_product, mNeedEquip, mNeedItem;
-    Ref<Label> m_name, mUseMaterials;
-    Ref<SceneObject> mUpfight;
-    Ref<ScaleButton> mComposeBtn;
-
-private:
-    const Equip_composeDef* m_def = nullptr;
-    ItemList m_first, m_second;  // of the bag: either material
-    int32_t mNeedNum = 0, mNeedItemNum = 0;
+    Ref<Prop> m_product;
+    Ref<SceneObject> mUpfight;  // better than what the player wears
 };
 
 // Composing: recipes for equipment and for items, premium pieces, hot pieces.
 class EquipCompose : public UIPanelControl {
 public:
+    void Created() override;
     void Show() override;
     void Frame() override {
         if (m_seen.IsOld()) Refresh();
@@ -60,28 +56,29 @@ public:
 
     void ClickCompose(SceneObject* tab);
     void ShowClick(SceneObject* list);
-    void ComposeItem();
+    void Compose();
 
     std::vector<Ref<EquipComposeTabList>> mTabList;
     std::vector<Ref<EquipComposeShowList>> mShowList;
-    std::vector<Ref<EquipComposeItem>> mComposeImteList;
-    Ref<SceneObject> m_lists, m_equipRows, m_itemCompose, m_materials, m_price, m_none;
+    Ref<SceneObject> m_lists, m_recipe, m_none;
     Ref<RMBEquipCompose> m_RMBEquipCompose;
     Ref<HotEquipCompose> m_hotEquipCompose;
-    Ref<Prop> m_product, m_material;
-    Ref<Label> m_productName, m_productNote, m_materialName, m_materialCount, m_costCount;
-    Ref<Sprite> m_cost;
+    Ref<ChoiceList> m_choice;  // the recipes of the shown list
+    Ref<ForgePiece> m_product;
+    Ref<Gain> m_gain;
+    Ref<Label> m_note, m_notYet;
+    std::vector<Ref<Cost>> m_materials;
+    Ref<Price> m_price;
     Ref<Button> m_composeBtn;
 
 private:
     void HidePages();
     void SelectTab(EquipComposeTabList& tab);
     void ShowList(const mEquipComposeData& first);
-    void SetEquipComposeData(const mEquipComposeData& first);
-    void SetItemCompareData(const mEquipComposeData& recipe);
-    void Refresh();  // with what the bag holds now
+    void ShowRecipe();  // the chosen one
+    void Refresh();     // with what the bag holds now
 
     SeenChanges m_seen;
-    const Equip_composeDef* m_item = nullptr;  // the recipe on the page of a single item
+    std::vector<mEquipComposeData> m_recipes;
 };
 class UIEquipCompose : public UIWindowBase<EquipCompose> {};

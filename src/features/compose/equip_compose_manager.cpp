@@ -5,8 +5,10 @@
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "items/item_manager.h"
 #include "player/player_data.h"
 #include "player/player_watch.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
@@ -68,6 +70,16 @@ std::vector<mEquipComposeData> EquipComposeManager::GetEquipComposeDataByShowTyp
     std::ranges::copy_if(m_ComposeSList, std::back_inserter(rows),
                          [&](const mEquipComposeData& row) { return row.mdef->m_showtype == showType; });
     return rows;
+}
+
+void EquipComposeManager::AskToGiveBack(const Item& piece, void (*request)(const Item&)) {
+    const int32_t level = piece.iStrongLevel();
+    UIHelper::Ask(
+        Format("是否回收{0}{1}？\n回收后无法找回", piece.ColoredName(), level > 0 ? Format(" +{0}", level) : ""),
+        [id = piece.ID(), request] {
+            const std::shared_ptr<Item> found = Helpers::playerData().m_items->GetPackageItemByID(id);
+            if (found) request(*found);
+        });
 }
 
 std::shared_ptr<Item> EquipComposeManager::Grown(const Item& piece, int32_t itemId) {

@@ -41,6 +41,9 @@ public:
     static void RequestHotEquipRecovery(const Item& piece);
     static void RequestHotEquipUpGrade(const Item& piece);
 
+    // Whether this very piece shall really go; the answer looks for it again.
+    static void AskToGiveBack(const Item& piece, void (*request)(const Item&));
+
     // What a piece would become: it keeps its strength, its luck and its grade. Compare it with Grown(piece, its own
     // id), as what else was done to a piece is not passed on.
     static std::shared_ptr<Item> Grown(const Item& piece, int32_t itemId);

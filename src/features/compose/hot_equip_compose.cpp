@@ -122,7 +122,10 @@ void HotEquipCompose::Refresh() {
     mHotList = Lines();
     const bool showsResult = mType == Type::HotItemComposeEquip || mType == Type::HotItemComposeHotItem;
     const EquipMents& worn = *Helpers::playerData().m_equips;
-    Helpers::ShowRows(mHotEquipItems, mHotList, [&](GridItem& row, const Line& line) {
+    const auto idOf = [](const Line& line) {
+        return (line.mDef ? line.mDef->m_id : 0) + (line.mNeedEquip ? line.mNeedEquip->ID() : 0);
+    };
+    Helpers::ShowRows(mHotEquipItems, mHotList, idOf, [&](GridItem& row, const Line& line) {
         const std::shared_ptr<Item> shown = showsResult ? Made(*line.mDef, nullptr) : line.mNeedEquip;
         row.SetData(shown, shown && worn.WearEquipContains(shown->ID()));
         row.SetCanUp(false);
@@ -217,8 +220,8 @@ void HotEquipCompose::OnClickComposeEquip() {
     if (m_waitsForTouch) return Helpers::Say(kChooseFirst);
     const Item* piece = m_chosen->mNeedEquip.get();
     if (m_chosen->mDef) return EquipComposeManager::RequestHotEquipCompose(*m_chosen->mDef, piece);
-    mType == Type::Recovery ? EquipComposeManager::RequestHotEquipRecovery(*piece)
-                            : EquipComposeManager::RequestHotEquipUpGrade(*piece);
+    if (mType == Type::UpGrade) return EquipComposeManager::RequestHotEquipUpGrade(*piece);
+    EquipComposeManager::AskToGiveBack(*piece, &EquipComposeManager::RequestHotEquipRecovery);
 }
 
 void HotEquipCompose::ShowRules() {

@@ -68,12 +68,11 @@ void RMBEquipCompose::ShowPiece(const std::shared_ptr<Item>& piece) {
 }
 
 void RMBEquipCompose::OnClickComposeOrRecovery() {
-    constexpr int32_t kChooseFirst = 800006;
-    const std::shared_ptr<Item> piece = PieceToWorkOn();
+    const bool isGrowing = mType == mRMBEquipComposeType::Compose;
+    const std::shared_ptr<Item> piece = isGrowing ? PieceToWorkOn() : PieceToGiveUp();
     if (!piece) return;
-    if (mType == mRMBEquipComposeType::Compose) return EquipComposeManager::RequestRMBEquipCompose(*piece);
-    if (m_list->WaitsForTouch()) return Helpers::Say(kChooseFirst);
-    EquipComposeManager::RequestRMBEquipRecovery(*piece);
+    if (isGrowing) return EquipComposeManager::RequestRMBEquipCompose(*piece);
+    EquipComposeManager::AskToGiveBack(*piece, &EquipComposeManager::RequestRMBEquipRecovery);
 }
 
 void RMBEquipCompose::ShowRules() {

@@ -16,7 +16,8 @@ public:
 };
 
 namespace DiscountRequests {
-void List();     // its answer opens the window
-bool Refresh();  // whether it was asked: not while the last answer is still to come
+void List();       // its answer opens the window
+void ListAgain();  // for the open one
+bool Refresh();    // whether it was asked: not while the last answer is still to come
 bool Buy(int32_t index);
 }  // namespace DiscountRequests

@@ -15,6 +15,7 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 enum : int32_t { kList = 1, kRefresh = 2, kBought = 1 };
+PendingRequests<bool> s_lists;  // whether the player wants to see it
 
 const RedDotRule s_unseen{XRedDotEnum::DiscountShop,
                           [] { return DiscountManager::IsOpen() && !DiscountManager::instance().isSeen; }};
@@ -61,7 +62,7 @@ void OnGoods(const gs2c_discount_shop_op& message) {
     shop.time = message.refresh_time();
     shop.isSeen = true;
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DiscountShop);
-    if (message.type() != kRefresh) UIManager::instance().OpenUI<UIDicsount>();
+    if (message.type() != kRefresh && s_lists.Answered().value_or(true)) UIManager::instance().OpenUI<UIDicsount>();
     Raise(UIEventEnum::DiscountOpen);
 }
 
@@ -85,7 +86,12 @@ int32_t DiscountManager::money() {
     return global ? global->m_refresh_shop : 0;
 }
 
-void DiscountRequests::List() { Ask(kList); }
+void DiscountRequests::List() {
+    if (Ask(kList)) s_lists.Ask(true);
+}
+void DiscountRequests::ListAgain() {
+    if (Ask(kList)) s_lists.Ask(false);
+}
 bool DiscountRequests::Refresh() { return Ask(kRefresh); }
 bool DiscountRequests::Buy(int32_t index) {
     c2gs_discount_shop_buy request;

@@ -59,7 +59,7 @@ void Discount::ShowTime() {
         m_timeLab->SetText(Helpers::Language(kUntilRefresh, left / kMinute, left % kMinute));
         m_runs = true;
     } else if (std::exchange(m_runs, false)) {
-        DiscountRequests::List();
+        DiscountRequests::ListAgain();
     }
 }
 

@@ -48,7 +48,7 @@ void EquipConsolidate::ShowPiece(const std::shared_ptr<Item>& piece) {
 }
 
 void EquipConsolidate::ConcolidateClick() {
-    const std::shared_ptr<Item> piece = PieceToWorkOn();
+    const std::shared_ptr<Item> piece = m_isRevert ? PieceToGiveUp() : PieceToWorkOn();
     if (!piece) return;
     if (m_isRevert)
         ForgeRequests::RevertConsolidation(*piece);

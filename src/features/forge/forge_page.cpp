@@ -1,5 +1,7 @@
 #include "features/forge/forge_page.h"
 
+#include "config/item_tables.h"
+#include "features/item_card/equip_source_panel.h"
 #include "features/item_card/goods_tips_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -11,8 +13,9 @@
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/value_parts.h"
+#include "units/unit_records.h"
 
-SCRIPT(ForgePiece, (m_cell, m_name, m_detail, m_upper, m_lower), ())
+SCRIPT(ForgePiece, (m_cell, m_name, m_detail, m_upper, m_lower, m_source), ())
 SCRIPT(ForgePage, (m_list, m_piece, m_result), ())
 
 // ---- The chosen piece
@@ -24,7 +27,19 @@ void ForgePiece::Show(const std::shared_ptr<Item>& piece) {
     m_detail->SetText(piece ? Helpers::GetOccupationString(piece->UseCareer()) + " · " +
                                   Helpers::GetTransmigrationEquipLevel(piece->UseLevel(), piece->ZsLevel())
                             : "");
+    Need(m_cell->Object().Get<Widget>()).SetAlpha(1);
+    m_source->Object().SetActive(false);
     ShowStars(0, 0);
+}
+
+void ForgePiece::Propose(const Item& piece) {
+    constexpr int32_t kBosses = 2;  // drop what nobody else has
+    constexpr float kDimmed = 0.4f;
+    Show(std::make_shared<Item>(piece));
+    Need(m_cell->Object().Get<Widget>()).SetAlpha(kDimmed);
+    m_source->Object().SetActive(true);
+    const std::vector<int32_t> sources = Helpers::NormalDecodeToInt(piece.Preview());
+    m_source->Show(sources.empty() ? kBosses : sources.front());
 }
 
 SceneObject* ForgePiece::StarAt(int32_t number) const {
@@ -83,13 +98,33 @@ void ForgePage::Refresh() {
     m_list->Show(ForgeList::Pieces([this](const Item& piece, bool isWorn) { return Lists(piece, isWorn); }));
     const std::shared_ptr<Item> piece = m_list->Chosen();
     m_piece->Show(piece);
+    if (const auto wanted = piece ? nullptr : ToBeHad()) m_piece->Propose(*wanted);
     m_result->SetActive(piece != nullptr);
     ShowPiece(piece);
 }
 
-std::shared_ptr<Item> ForgePage::PieceToWorkOn() const {
+std::shared_ptr<Item> ForgePage::ToBeHad() const {
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    std::shared_ptr<Item> first;
+    for (const ItemDef& def : ItemDefManager::instance().data()) {
+        const bool isLater = first && def.m_uselevel >= first->UseLevel();
+        const bool isDropped = def.m_type == static_cast<int32_t>(ITEM_TYPE::EQUIP_ITEM) &&
+                               def.m_quality <= static_cast<int32_t>(Item_Quality::Red);
+        if (!isDropped || isLater) continue;
+        const auto piece = std::make_shared<Item>(def.m_id);
+        if (piece->FitsCareer(player.m_career) && piece->FitsSex(player.m_sex) && Lists(*piece, false)) first = piece;
+    }
+    return first;
+}
+
+static std::shared_ptr<Item> Told(const std::shared_ptr<Item>& piece) {
     constexpr int32_t kChooseFirst = 800006;
-    const std::shared_ptr<Item> piece = m_list->HasMovedOn() ? nullptr : m_list->Chosen();
     if (!piece) Helpers::Say(kChooseFirst);
     return piece;
+}
+std::shared_ptr<Item> ForgePage::PieceToWorkOn() const {
+    return Told(m_list->HasMovedOn() ? nullptr : m_list->Chosen());
+}
+std::shared_ptr<Item> ForgePage::PieceToGiveUp() const {
+    return Told(m_list->WaitsForTouch() ? nullptr : m_list->Chosen());
 }

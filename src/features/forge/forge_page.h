@@ -4,17 +4,20 @@
 #include "ui/fresh_page.h"
 
 class Button;
+class ItemSource;
 
 // The chosen piece, large: its name, its level, its stars.
 class ForgePiece : public Component {
 public:
     void Show(const std::shared_ptr<Item>& piece);  // null: nothing
+    void Propose(const Item& piece);                // one that can still be had, and the way there
     void ShowStars(int32_t lit, int32_t most);      // those beyond `most` are hidden
     void Celebrate(int32_t star = 0);               // sound and light over the piece; with a number also over that star
 
     Ref<GridItem> m_cell;
     Ref<Label> m_name, m_detail;
     std::vector<Ref<Sprite>> m_upper, m_lower;  // two lines of stars
+    Ref<ItemSource> m_source;
 
 private:
     SceneObject* StarAt(int32_t number) const;
@@ -41,7 +44,9 @@ protected:
     virtual void ShowPiece(const std::shared_ptr<Item>& /*piece*/) {}        // the chosen one; null when there is none
     // The piece that a button shall work on; without one the player is told.
     std::shared_ptr<Item> PieceToWorkOn() const;
+    std::shared_ptr<Item> PieceToGiveUp() const;  // it, or what was done to it: only one that a finger has chosen
 
 private:
     void Refresh() override;
+    std::shared_ptr<Item> ToBeHad() const;  // the first that the player could bring here; null for none
 };

@@ -81,6 +81,7 @@ void ForgeCurrent::OpenThisPanel(int32_t index) {
     if (page == std::end(kPages) || !UnlockFunctionManager::IsUnlockByFunctionType(page->feature, true)) return;
     At(m_tabs, page->tab)->SetValue(true);
     if (page->kind != kNone) At(m_kinds, page->kind)->SetValue(true);
+    if (page->tab == kGild || page->tab == kBless || page->tab == kConsolidate) EventCallBack();
 }
 
 void ForgeCurrent::EventCallBack() {

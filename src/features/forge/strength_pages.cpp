@@ -9,6 +9,7 @@
 #include "items/equip_ments.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "player/money.h"
 #include "player/player_data.h"
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
@@ -111,12 +112,7 @@ void IntensifyPage::RequestAddStar() {
         piece ? StrengthStar_costDefManager::instance().GetDataByID(piece->CurrentStarsLimit() + 1) : nullptr;
     if (!cost) return;
     const auto money = static_cast<Currency_Type>(cost->m_addOn_costType);
-    if (Helpers::GetNumWithCurrencyType(money) < cost->m_addOn_cost) {
-        if (money == Currency_Type::Shoe_Type) return UIHelper::ShowNoGold();
-        if (money == Currency_Type::BindShoe_Type) return UIHelper::ShowNoBindGold();
-        return Helpers::Say(kTooFewCoins);
-    }
-    ForgeRequests::RaiseLimit(*piece, money, cost->m_addOn_cost);
+    if (Money::CanPay(money, cost->m_addOn_cost)) ForgeRequests::RaiseLimit(*piece, money, cost->m_addOn_cost);
 }
 
 void IntensifyPage::EquipIntensifyResult(int64_t id) {
@@ -150,7 +146,7 @@ void RevertPage::ShowPiece(const std::shared_ptr<Item>& piece) {
 }
 
 void RevertPage::RevertCallBack() {
-    if (const std::shared_ptr<Item> piece = PieceToWorkOn()) ForgeRequests::Revert(*piece);
+    if (const std::shared_ptr<Item> piece = PieceToGiveUp()) ForgeRequests::Revert(*piece);
 }
 
 void RevertPage::EquipRevertResult(int64_t id) {

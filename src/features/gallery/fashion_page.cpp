@@ -2,6 +2,7 @@
 
 #include "config/appearance_tables.h"
 #include "config/item_tables.h"
+#include "features/forge/intensify_effect.h"
 #include "features/wings/wing_info.h"
 #include "framework/helpers/helpers.h"
 #include "items/stats.h"
@@ -87,6 +88,12 @@ void FashionList::ShowOutfit(const FashionInfo& info) {
     if (medal != medals.end()) shown.push_back(std::make_shared<PropData>(*medal, 1));
     Prop::ShowAll(m_equipment, shown);
     for (const auto& cell : m_equipment) cell->HideNumber();
+    EquipIntensifyEffect& glow = EquipIntensifyEffect::instance();
+    for (std::size_t i = 0; i < pieces.size(); ++i) {
+        const auto place = static_cast<int64_t>(i);
+        glow.RemoveEffect(place);
+        glow.CheakAndAddEffect(Data().m_selectStrongLevel, &m_equipment[i]->Object(), place);
+    }
 
     constexpr std::size_t kClothes = 1, kWeapon = 5;
     PlayerLook look;

@@ -81,10 +81,7 @@ void CimeliaDes::Hide() { Object().SetActive(false); }
 
 void CimeliaDes::Upgrade() {
     AudioPlayHelper::PlaySFX("SFX_OpenUI");
-    UIManager& panels = UIManager::instance();
-    const Ref<IUIPanel> treasures = panels.OpenUI("UICimelia");
-    if (!treasures) return;
-    treasures->SetCommand(ToText(static_cast<int32_t>(m_shown)));
-    if (const Ref<IUIPanel> window = panels.GetUI("UIMainCharacter")) panels.CloseUI(*window);
     Hide();
+    if (const Ref<IUIPanel> treasures = UIManager::instance().OpenInstead("UICimelia"))
+        treasures->SetCommand(ToText(static_cast<int32_t>(m_shown)));
 }

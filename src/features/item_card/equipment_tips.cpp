@@ -6,11 +6,11 @@
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/resources/audio_play_helper.h"
 #include "game/unlock_functions.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
-#include "platform/objects/clock.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
@@ -21,9 +21,9 @@
 
 SCRIPT(UIEquipmentTips, (), ())
 SCRIPT(UIEquipmentTipsControl,
-       (m_go, m_FightUp, m_EquipButton, m_UseButton, m_SellButton, m_SkillLearnBtn, m_SkillAutoSetBtn, m_name, m_sp,
-        m_qua),
-       (Equip, NormalUseBtnOnClick, SellOnClick, SkillLearnOnClick, SkillAutoOnClick, Close))
+       (m_go, m_FightUp, m_EquipButton, m_UseButton, m_SellButton, m_SkillLearnBtn, m_SkillAutoSetBtn, m_skill, m_name,
+        m_sp, m_qua),
+       (Equip, NormalUseBtnOnClick, SellOnClick, SkillLearnOnClick, SkillAutoOnClick, SetSkill, Close))
 
 namespace {
 using Node = QuickItemNode;
@@ -42,6 +42,12 @@ const PlayerWatch s_level{Property_Type::Level, [](int64_t level) {
                                   UIManager::instance().OpenUI<UIEquipmentTips>()->SetSkillLearn(book);
                               }
                           }};
+
+// By hand, while the offer waited.
+bool IsInSlot(int32_t skill) {
+    const auto& slots = MainCharacterSkills::instance().Slots();
+    return std::ranges::find(slots, skill) != slots.end();
+}
 
 void Report(const EventKey<ReportEventManager, void(int64_t, int32_t, int32_t, std::string)>& key, int32_t id,
             const char* what) {
@@ -109,6 +115,7 @@ void UIEquipmentTips::Next(const std::shared_ptr<Item>& done) {
 bool UIEquipmentTips::IsWorthIt(QuickItemNode& node) const {
     if (node.m_newItem && !Bag().GetPackageItemByID(node.m_newItem->ID())) return false;
     if (node.m_SkillId && !SkillDefManager::instance().GetDataByID(node.m_SkillId)) return false;
+    if (node.m_Type == Node::SKILLIDX) return !IsInSlot(node.m_SkillId);
     if (node.m_Type != Node::EQUIPITEM) return true;
     const Item& item = *node.m_newItem;
     node.m_old = GoodsTipsManager::NewItemCheckCompare(item);
@@ -159,9 +166,10 @@ void UIEquipmentTips::Hide() {
 
 // ---- What is seen and touched
 
+// A double touch on the last offer isn't meant for the next one, and nobody asks before a sale.
 void UIEquipmentTipsControl::HideBody() {
     m_go->SetActive(false);
-    m_shown = 0;
+    Meaning::Set(Object(), 0);
 }
 
 void UIEquipmentTipsControl::Show(const QuickItemNode& node) {
@@ -179,15 +187,9 @@ void UIEquipmentTipsControl::Show(const QuickItemNode& node) {
     std::string name = skill ? skill->m_name : item ? item->ColoredName() : "";
     if (!skill && item && item->number() > 1) name = Format("{0}[ffffff]x{1}", name, item->number());
     m_name->SetText(name);
+    m_skill->SetActive(skill != nullptr);
     m_go->SetActive(true);
-    const int64_t shown = node.m_newItem ? node.m_newItem->ID() : node.m_SkillId;
-    if (std::exchange(m_shown, shown) != shown) m_shownAt = Clock::Time();
-}
-
-// A double touch on the last offer isn't meant for this one, and nobody asks before a sale.
-bool UIEquipmentTipsControl::IsTooSoon() const {
-    constexpr double kSeen = 0.4;
-    return Clock::Time() < m_shownAt + kSeen;
+    Meaning::Set(Object(), item ? item->ID() : node.m_SkillId);
 }
 
 void UIEquipmentTipsControl::Frame() {
@@ -221,7 +223,6 @@ void UIEquipmentTipsControl::NormalUseBtnOnClick() {
 }
 
 void UIEquipmentTipsControl::SellOnClick() {
-    if (IsTooSoon()) return;
     const std::shared_ptr<Item> item = Panel().CheckShowingItem();
     if (!item) return;
     if (!Helpers::BindCoinOverflowCheck(item->SellValue(), item->number())) {
@@ -243,7 +244,7 @@ void UIEquipmentTipsControl::SkillAutoOnClick() {
     const int32_t skillId = Need(Panel().Offered()).m_SkillId;
     MainCharacterSkills& skills = MainCharacterSkills::instance();
     const auto free = std::find(skills.Slots().begin(), skills.Slots().end(), 0);
-    if (free != skills.Slots().end()) {
+    if (free != skills.Slots().end() && !IsInSlot(skillId)) {
         const auto slot = static_cast<int32_t>(free - skills.Slots().begin());
         MainCharacterSkills::SendSetSkill(skillId, slot);
         Raise(UIEventEnum::GuideSkillSlot, true);
@@ -254,4 +255,12 @@ void UIEquipmentTipsControl::SkillAutoOnClick() {
         Report(ReportEventEnum::QuickSkill, skillId, "AutoSkill");
     }
     Panel().Next();
+}
+
+void UIEquipmentTipsControl::SetSkill() {
+    const std::shared_ptr<Item> book = Need(Panel().Offered()).m_newItem;
+    AudioPlayHelper::PlaySFX("SFX_OpenUI");
+    if (UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Skill_Fun, true))
+        UIManager::instance().OpenAlone("UISkill", "0");
+    Panel().Next(book);
 }

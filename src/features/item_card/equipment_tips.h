@@ -28,19 +28,16 @@ public:
     void SellOnClick();
     void SkillLearnOnClick();
     void SkillAutoOnClick();
-    void Close();  // on to the next one
+    void SetSkill();  // to the window where skills are learned and placed
+    void Close();     // on to the next one
 
-    Ref<SceneObject> m_go, m_FightUp;
+    Ref<SceneObject> m_go, m_FightUp, m_skill;
     Ref<SceneObject> m_EquipButton, m_UseButton, m_SellButton, m_SkillLearnBtn, m_SkillAutoSetBtn;
     Ref<Label> m_name;
     Ref<Sprite> m_sp, m_qua;
 
 private:
-    bool IsTooSoon() const;
-
     SeenChanges m_seen;
-    int64_t m_shown = 0;
-    double m_shownAt = 0;
 };
 
 // Offers what the player can do with something that he just gained. They wait for each other; what is no longer worth

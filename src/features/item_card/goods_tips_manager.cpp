@@ -114,7 +114,7 @@ GoodsTipsManager::Verbs GoodsTipsManager::InStore(ShowGoodTipsType style) {
             return {verb(kStore, [](const auto& item) { GuildWareHouseRequests::Store(item->PackagePos()); })};
         case ShowGoodTipsType::SHOW_GUILDWHGET: {
             Verbs verbs{{Helpers::Language(kTakeOut), [](const std::shared_ptr<Item>& item) {
-                             if (Helpers::BagIsFull(1, true)) return Helpers::openEquipResloveHint();
+                             if (Helpers::BagIsFull(1, true)) return;
                              GuildWareHouseRequests::TakeOut(item->ID());
                              UIManager::instance().CloseUI<UIGoodsTips>();
                          }}};

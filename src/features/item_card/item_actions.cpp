@@ -10,6 +10,7 @@
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
 #include "game/unlock_functions.h"
+#include "items/bag_lot.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
@@ -25,26 +26,19 @@ constexpr int32_t kWarnings[] = {750001, 750002, 750003, 750004, 750005};  // by
 
 void CloseCard() { UIManager::instance().CloseUI<UIGoodsTips>(); }
 
-std::shared_ptr<Item> InBag(int64_t id) {
-    std::shared_ptr<Item> item = Helpers::playerData().m_items->GetPackageItemByID(id);
-    if (!item) Helpers::Say(kGone);
-    return item;
-}
-
 std::string NameAndCount(const Item& item) {
     return item.ColoredName() + "*" + TableHelper::GetNumberString(item.number());
 }
 
-// Asks before the item is lost; the answer takes it where it lies by then.
+// Asks before the item is lost.
 void AskToLose(const Item& item, const std::string& question, void (*lose)(const Item&, int32_t)) {
     const std::size_t quality = static_cast<std::size_t>(std::max(item.Quality(), 1)) - 1;
     const std::string warning = Helpers::Language(kWarnings[std::min(quality, std::size(kWarnings) - 1)]);
-    UIHelper::ShowHintOkCancal(question + "\n" + warning, &UICommonHint::Close,
-                               [id = item.ID(), number = item.number(), lose] {
-                                   UICommonHint::Close();
-                                   if (const std::shared_ptr<Item> found = InBag(id))
-                                       lose(*found, std::min(number, found->number()));
-                               });
+    UIHelper::Ask(question + "\n" + warning, [lot = BagLot(item, item.number()), lose] {
+        const auto left = lot.Left();
+        if (left.empty()) return Helpers::Say(kGone);
+        lose(*left.front().item, left.front().number);
+    });
 }
 }  // namespace
 
@@ -131,6 +125,7 @@ void GoodsTipsManager::GoToOpen(const std::shared_ptr<Item>& item) {
 }
 
 void GoodsTipsManager::OptionalBoxChoseItem(const std::shared_ptr<Item>& box, int32_t itemID) {
-    const std::shared_ptr<Item> found = box ? InBag(box->ID()) : nullptr;
-    if (found && FitsPlayer(*found)) ItemRequests::ChooseFromBox(found->PackagePos(), itemID);
+    const std::shared_ptr<Item> found = box ? Helpers::playerData().m_items->GetPackageItemByID(box->ID()) : nullptr;
+    if (!found) return Helpers::Say(kGone);
+    if (FitsPlayer(*found)) ItemRequests::ChooseFromBox(found->PackagePos(), itemID);
 }

@@ -44,8 +44,8 @@ void CloseBoth() {
         UIManager::instance().CloseUI(*window);
 }
 Ref<IUIPanel> Open(const char* window, const std::string& command = {}) {
-    CloseBoth();
-    const Ref<IUIPanel> panel = UIManager::instance().OpenUI(window);
+    CloseCard();
+    const Ref<IUIPanel> panel = UIManager::instance().OpenInstead(window);
     if (panel && !command.empty()) panel->SetCommand(command);
     return panel;
 }

@@ -37,6 +37,6 @@ void UIGiftShopQuickBuy::GiftTypeRefreshItem(GiftShopItemType type) {
 
 void UIGiftShopQuickBuy::Refresh() {
     if (!IsActive()) return;
-    Helpers::ShowRows(m_items, MallManager::instance().GetCurrentGiftShopData(m_kind),
+    Helpers::ShowRows(m_items, MallManager::instance().GetCurrentGiftShopData(m_kind), &MallData::Terms,
                       [](GiftShopItem& row, const std::shared_ptr<MallData>& data) { row.SetData(data); });
 }

@@ -17,6 +17,13 @@ bool MallData::IsForPlayer() const {
     return (m_career == kEveryClass || m_career == player.m_career) && (m_sex == kBothSexes || m_sex == player.m_sex);
 }
 
+int64_t MallData::Terms() const {
+    uint64_t terms = 0;
+    for (const int64_t part : {m_ItemlongId, int64_t{m_id}, int64_t{m_itemID}, int64_t{m_sellPrice}})
+        terms = terms * 1000003 + static_cast<uint64_t>(part);
+    return static_cast<int64_t>(terms);
+}
+
 std::string MallData::DiscountText() const {
     constexpr int32_t kTenths = 70365;
     if (!IsDiscounted() || m_price < 1) return "";

@@ -35,6 +35,7 @@ struct MallData {
     bool IsForPlayer() const;  // by class and sex
     bool IsSoldOut() const { return m_limit > 0 && mLeftBuyTimes < 1; }
     bool IsDiscounted() const { return m_sellPrice != m_price; }
+    int64_t Terms() const;             // another number for each offer, and once it costs something else
     std::string DiscountText() const;  // "8折"; empty for the full price
     int32_t GetCanBuyCount() const;    // at once
     // A gift can become dearer with each purchase; then it is sold piece by piece until the price stays.

@@ -86,7 +86,7 @@ void Buy(PracticeLink& link, const c2gs_shop_buy& request) {
     if (!link.role || !def || request.num() < 1 || !IsFor(*link.role, *def) || IsOn(*def, MallType::Gift)) return;
     int32_t& bought = BoughtBy(*link.role)[def->m_id];
     if (def->m_limit > 0 && request.num() > def->m_limit - bought) return;
-    if (FreeCells(*link.role) < 1 || !Pay(link, def->m_price_type, int64_t{PriceOf(*def)} * request.num())) return;
+    if (!HasRoom(link) || !Pay(link, def->m_price_type, int64_t{PriceOf(*def)} * request.num())) return;
     bought += request.num();
     GiveItem(link, def->m_itemId, request.num(), 1);
 }

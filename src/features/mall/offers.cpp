@@ -74,13 +74,15 @@ void UIMallInfo::Frame() {
     ShowNumber();
 }
 
-void UIMallInfo::Show(std::shared_ptr<MallData> data) {
+void UIMallInfo::Show(std::shared_ptr<MallData> data, bool isChosen) {
     constexpr int32_t kLeft = 800001721;
     const bool isSame = data && m_data && data->m_id == m_data->m_id && data->m_itemID == m_data->m_itemID &&
                         data->m_ItemlongId == m_data->m_ItemlongId;
+    if (!isChosen && data && m_data && data->Terms() != m_data->Terms()) ++m_turns;
     m_data = data && data->m_def ? std::move(data) : nullptr;
     Object().SetActive(m_data != nullptr);
     if (!m_data) return;
+    Meaning::Set(m_buy->Object(), m_turns);
     const ItemDef& def = *m_data->m_def;
     m_item->Set(m_data->m_piece ? std::make_shared<PropData>(m_data->m_piece) : std::make_shared<PropData>(def.m_id));
     m_item->SetNumber(m_data->m_pieces > 1 ? ToText(m_data->m_pieces) : "");
@@ -126,19 +128,20 @@ void UIGoldNode::SetList(const MallList& offers) {
     MallList known;
     std::ranges::copy_if(offers, std::back_inserter(known),
                          [](const auto& data) { return data->m_def && data->IsForPlayer(); });
-    Helpers::ShowRows(m_goods, known, [](UIMallNode& node, const auto& data) { node.SetMallData(data); });
+    Helpers::ShowRows(m_goods, known, &MallData::Terms,
+                      [](UIMallNode& node, const std::shared_ptr<MallData>& data) { node.SetMallData(data); });
     m_none->SetActive(known.empty());
     const std::shared_ptr<MallData> last = m_info->Data();
     const auto chosen = std::ranges::find_if(
         known, [&](const auto& data) { return last && data->m_id == last->m_id && data->m_itemID == last->m_itemID; });
-    Choose(known.empty() ? nullptr : chosen == known.end() ? known.front() : *chosen);
+    Choose(known.empty() ? nullptr : chosen == known.end() ? known.front() : *chosen, false);
 }
 
-void UIGoldNode::OnSelete(SceneObject* node) { Choose(node->Get<UIMallNode>()->Data()); }
+void UIGoldNode::OnSelete(SceneObject* node) { Choose(node->Get<UIMallNode>()->Data(), true); }
 
-void UIGoldNode::Choose(const std::shared_ptr<MallData>& data) {
+void UIGoldNode::Choose(const std::shared_ptr<MallData>& data, bool isTouched) {
     for (const auto& node : m_goods) {
         if (node->Data()) node->m_selete->SetQuietly(node->Data() == data);
     }
-    m_info->Show(data);
+    m_info->Show(data, isTouched);
 }

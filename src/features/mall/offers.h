@@ -31,7 +31,8 @@ class UIMallInfo : public Component {
 public:
     void Enabled() override { m_count->SetQuietly(1); }
     void Frame() override;
-    void Show(std::shared_ptr<MallData> data);  // nothing for null
+    // Nothing for null. What no finger has chosen isn't bought by a press that was meant for the last offer.
+    void Show(std::shared_ptr<MallData> data, bool isChosen = false);
     const std::shared_ptr<MallData>& Data() const { return m_data; }
 
     void ShowNumber();
@@ -50,6 +51,7 @@ public:
 private:
     SeenChanges m_seen;
     std::shared_ptr<MallData> m_data;
+    int64_t m_turns = 0;  // how often another offer took its place
 };
 
 // The part Offers: a shop's goods as cards, and the chosen one beside them.
@@ -64,5 +66,5 @@ public:
     Ref<UIMallInfo> m_info;
 
 private:
-    void Choose(const std::shared_ptr<MallData>& data);
+    void Choose(const std::shared_ptr<MallData>& data, bool isTouched);
 };

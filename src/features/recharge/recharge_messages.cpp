@@ -66,11 +66,13 @@ void SetDaily(int32_t state) {
 
 // ---- The tiers of a day
 
-// "item,count,…;…"; what has fewer parts is none.
+// "item,count,…;…"; the third part may be empty, but what has fewer is none.
 PropList ReadTier(std::string_view cell) {
     PropList rewards;
-    for (const std::vector<int32_t>& group : TableHelper::GetListIntArray(cell)) {
-        if (group.size() == 3) rewards.push_back(std::make_shared<PropData>(group[0], group[1]));
+    for (const std::string& piece : Split(cell, ';')) {
+        const std::vector<std::string> parts = Split(piece, ',');
+        if (parts.size() != 3) continue;
+        rewards.push_back(std::make_shared<PropData>(ReadInt(parts[0]).value_or(0), ReadInt(parts[1]).value_or(0)));
     }
     return rewards;
 }

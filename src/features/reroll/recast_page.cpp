@@ -151,5 +151,6 @@ void EquipRecostLeft::RefreshNewAttribute(std::vector<RecastProp> holes, int64_t
 
 void EquipRecostLeft::GemIsOut() {
     m_locked.clear();
+    m_lockGold->SetQuietly(false);
     Later();
 }

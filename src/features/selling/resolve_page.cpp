@@ -6,6 +6,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "framework/resources/audio_play_helper.h"
+#include "items/bag_lot.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
 #include "platform/widgets/button.h"
@@ -26,9 +27,12 @@ const ItemManager& Bag() { return *Helpers::playerData().m_items; }
 bool IsPlain(const Item& item) { return item.iStrongLevel() < 1 && item.Consolidate() < 1; }
 
 // From a certain rebirth on pieces are refined for the bones instead.
-ItemList Candidates() {
+int32_t RebirthsOfBones() {
     const int32_t limit = ConstDefineDefManager::instance().GetConstInt(ConstDefine::QuenchingBoneResloveZSLevel);
-    ItemList items = Bag().GetPackageTypeItemLowThanZSLevel(ITEM_TYPE::EQUIP_ITEM, limit > 0 ? limit : kRebirth);
+    return limit > 0 ? limit : kRebirth;
+}
+ItemList Candidates() {
+    ItemList items = Bag().GetPackageTypeItemLowThanZSLevel(ITEM_TYPE::EQUIP_ITEM, RebirthsOfBones());
     std::ranges::stable_sort(items, {}, [](const auto& item) { return std::pair(item->UseLevel(), item->ZsLevel()); });
     return items;
 }
@@ -50,10 +54,10 @@ OrderedMap<int32_t, int32_t> YieldOf(const ItemList& items) {
     return yield;
 }
 
-void Decompose(const ItemList& items) {
+void Decompose(const BagLot& lot) {
     constexpr int32_t kSound = 4002;
     std::vector<int32_t> slots;
-    for (const auto& item : items) slots.push_back(item->PackagePos());
+    for (const auto& each : lot.Left()) slots.push_back(each.item->PackagePos());
     if (slots.empty()) return;
     ItemRequests::Decompose(slots);
     AudioPlayHelper::PlaySFX(kSound);
@@ -142,9 +146,10 @@ void ResolveShopController::SetPreviewUI() {
 // ---- Taking apart
 
 void ResolveShopController::ResolveBtnCallBack() {
-    UIHelper::Ask(QualityChoice::QuestionFor(m_items->Ticked()),
-                  {this, [this] {
-                       Decompose(m_items->Ticked());
+    const ItemList ticked = m_items->Ticked();
+    UIHelper::Ask(QualityChoice::QuestionFor(ticked),
+                  {this, [this, lot = BagLot(ticked)] {
+                       Decompose(lot);
                        m_items->Clear();  // what the player had kept out of a band stays out
                        for (const auto& band : m_bands) band->m_select->SetQuietly(false);
                        Refresh();
@@ -155,9 +160,5 @@ void ResolveShopController::OneKeyCallBack() {
     constexpr int32_t kDecompose = 900354, kQuestion = 30083;
     m_qualityChoice->Ask(
         Helpers::Language(kDecompose), Helpers::Language(kQuestion),
-        {this, [](Item_Quality quality) {
-             ItemList items = Candidates();
-             std::erase_if(items, [&](const auto& item) { return item->Quality() != static_cast<int32_t>(quality); });
-             Decompose(items);
-         }});
+        [](const Item& item) { return item.ZsLevel() < RebirthsOfBones(); }, &Decompose);
 }

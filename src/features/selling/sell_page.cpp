@@ -4,6 +4,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "items/attribute_lines.h"
+#include "items/bag_lot.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
 #include "platform/widgets/button.h"
@@ -39,13 +40,16 @@ int64_t ValueOf(const ItemList& items) {
     return sum;
 }
 
-// Whole stacks.
-void Sell(const ItemList& items) {
-    std::vector<std::pair<int32_t, int32_t>> stacks;
-    for (const auto& item : items) stacks.emplace_back(item->PackagePos(), item->number());
-    const int64_t sum = std::min<int64_t>(ValueOf(items), std::numeric_limits<int32_t>::max());
-    if (stacks.empty() || Helpers::BindCoinOverflowCheck(static_cast<int32_t>(sum), 1)) return;
-    ItemRequests::Sell(stacks);
+void Sell(const BagLot& lot) {
+    std::vector<std::pair<int32_t, int32_t>> slots;
+    int64_t sum = 0;
+    for (const auto& [item, number] : lot.Left()) {
+        slots.emplace_back(item->PackagePos(), number);
+        sum += int64_t{number} * item->SellValue();
+    }
+    const auto coins = static_cast<int32_t>(std::min<int64_t>(sum, std::numeric_limits<int32_t>::max()));
+    if (slots.empty() || Helpers::BindCoinOverflowCheck(coins, 1)) return;
+    ItemRequests::Sell(slots);
     AudioPlayHelper::PlaySFX(kCoins);
 }
 
@@ -116,13 +120,10 @@ void UISellPanel::NormalCallBack() {
     constexpr int32_t kSell = 40022;
     const std::shared_ptr<Item> item = Bag().GetPackageItemByID(m_chosenID);
     if (!item) return;
-    UIHelper::Ask(Helpers::Language(kSell) + Format("{0}？", item->ColoredName()),
-                  {this, [id = m_chosenID, number = m_count->Value()] {
-                       const std::shared_ptr<Item> sold = Bag().GetPackageItemByID(id);
-                       if (!sold || Helpers::BindCoinOverflowCheck(sold->SellValue(), number)) return;
-                       ItemRequests::Sell(sold->PackagePos(), std::min(number, sold->number()));
-                       AudioPlayHelper::PlaySFX(kCoins);
-                   }});
+    const int32_t number = m_count->Value();
+    const std::string count = number > 1 ? Format("*{0}", number) : "";
+    UIHelper::Ask(Helpers::Language(kSell) + Format("{0}{1}？", item->ColoredName(), count),
+                  [lot = BagLot(*item, number)] { Sell(lot); });
 }
 
 // ---- Many
@@ -135,16 +136,13 @@ void UISellPanel::ShowSum() {
 }
 
 void UISellPanel::BatchSellBtnCallBack() {
-    const std::string warning = QualityChoice::Warning(QualityChoice::QualitiesOf(m_items->Ticked()));
-    UIHelper::Ask("是否出售所有已勾选道具?\n" + warning, {this, [this] { Sell(m_items->Ticked()); }});
+    const ItemList ticked = m_items->Ticked();
+    const std::string warning = QualityChoice::Warning(QualityChoice::QualitiesOf(ticked));
+    UIHelper::Ask("是否出售所有已勾选道具?\n" + warning, [lot = BagLot(ticked)] { Sell(lot); });
 }
 
 void UISellPanel::OneKeyCallBack() {
     constexpr int32_t kSell = 40003, kQuestion = 30084;
-    m_qualityChoice->Ask(Helpers::Language(kSell), Helpers::Language(kQuestion),
-                         {this, [](Item_Quality quality) {
-                              ItemList items = Bag().GetPackageQualityItem(quality);
-                              std::erase_if(items, [](const auto& item) { return !item->CanSell(); });
-                              Sell(items);
-                          }});
+    m_qualityChoice->Ask(
+        Helpers::Language(kSell), Helpers::Language(kQuestion), [](const Item& item) { return item.CanSell(); }, &Sell);
 }

@@ -2,6 +2,7 @@
 
 #include "features/item_card/goods_tips.h"
 #include "framework/helpers/helpers.h"
+#include "items/bag_lot.h"
 #include "items/item_manager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -20,7 +21,7 @@ void TickedItems::SetList(const ItemList& items) {
     std::erase_if(m_ticked, [&](int64_t id) {
         return std::ranges::none_of(m_items, [&](const auto& item) { return item->ID() == id; });
     });
-    Helpers::ShowRows(m_cells, m_items, [this](SellItemPrefab& cell, const std::shared_ptr<Item>& item) {
+    Helpers::ShowRows(m_cells, m_items, &Item::ID, [this](SellItemPrefab& cell, const std::shared_ptr<Item>& item) {
         cell.SetData(item, ShowGoodTipsType::SHOW_SHOP);
         cell.onTouch = {this, [this, item] {
                             if (!m_ticked.erase(item->ID())) m_ticked.insert(item->ID());
@@ -49,9 +50,11 @@ ItemList TickedItems::Ticked() const {
 
 // ---- Whole qualities
 
-void QualityChoice::Ask(const std::string& verb, const std::string& question, Callback<void(Item_Quality)> work) {
+void QualityChoice::Ask(const std::string& verb, const std::string& question, bool (*mayGo)(const Item&),
+                        void (*lose)(const BagLot&)) {
     m_question = question;
-    m_work = std::move(work);
+    m_mayGo = mayGo;
+    m_lose = lose;
     m_title->SetText(Format("{0}哪些装备", verb));
     m_agree->m_label->SetText(verb);
     for (const auto& each : m_qualities) {
@@ -68,11 +71,13 @@ void QualityChoice::OnAgree() {
     }
     Close();
     if (chosen.empty()) return;
-    UIHelper::Ask(m_question + "\n" + Warning(chosen), {this, [this, chosen] {
-                                                            for (const int32_t quality : chosen) {
-                                                                m_work(static_cast<Item_Quality>(quality));
-                                                            }
-                                                        }});
+    std::vector<BagLot> lots;
+    for (const int32_t quality : chosen) {
+        ItemList items = Helpers::playerData().m_items->GetPackageQualityItem(static_cast<Item_Quality>(quality));
+        std::erase_if(items, [this](const auto& item) { return !m_mayGo(*item); });
+        lots.emplace_back(items);
+    }
+    UIHelper::Ask(m_question + "\n" + Warning(chosen), [lots, lose = m_lose] { std::ranges::for_each(lots, lose); });
 }
 
 std::string QualityChoice::QuestionFor(const ItemList& items) {

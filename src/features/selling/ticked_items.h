@@ -3,6 +3,7 @@
 
 #include "features/bag/item_cell.h"
 
+class BagLot;
 class Toggle;
 
 // A thing of the bag that a touch ticks.
@@ -51,8 +52,9 @@ public:
 // The part QualityChoice: asks of which qualities all equipment shall go, and once more before it does.
 class QualityChoice : public Component {
 public:
-    // "出售" or "分解", the question behind it, and what happens then to each chosen quality.
-    void Ask(const std::string& verb, const std::string& question, Callback<void(Item_Quality)> work);
+    // "出售" or "分解", the question behind it, which pieces may go, and what happens then to those of each quality.
+    void Ask(const std::string& verb, const std::string& question, bool (*mayGo)(const Item&),
+             void (*lose)(const BagLot&));
     void Close() { Object().SetActive(false); }
     void OnAgree();
 
@@ -68,5 +70,6 @@ public:
 
 private:
     std::string m_question;
-    Callback<void(Item_Quality)> m_work;
+    bool (*m_mayGo)(const Item&) = nullptr;
+    void (*m_lose)(const BagLot&) = nullptr;
 };

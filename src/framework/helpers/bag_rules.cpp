@@ -55,7 +55,7 @@ int32_t Helpers::GetPackageNeedSize(const OrderedMap<const ItemDef*, int32_t>& i
 
 void Helpers::openEquipResloveHint() {
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
-        HintType::Question, Language(305900017), Language(800035),
+        HintType::ExitQuestion, Language(305900017), Language(800035),
         [] {
             UICommonHint::Close();
             EquipComposeManager::OpenEquipCompose();
