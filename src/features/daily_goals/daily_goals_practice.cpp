@@ -31,16 +31,25 @@ void TellPoints(PracticeLink& link) {
     TellOfRole(link, {{68, day.points}, {69, static_cast<int32_t>(day.chests)}});
 }
 
+void TellGoals(PracticeLink& link) {
+    gs2c_all_daily_goal_info all;
+    for (const auto& [id, goal] : link.role->Of<PracticeDay>().goals) Fill(*all.add_goal_infos(), id, goal);
+    link.Send(all);
+    TellPoints(link);
+}
+
 // The rich one has done some of it.
 const PracticeWelcome kWelcome{5, [](PracticeLink& link) {
                                    auto& day = link.role->Of<PracticeDay>();
                                    if (std::exchange(day.isNew, false) && link.role->isRich)
                                        day = {{{1, {2, 0}}, {2, {1, 0}}, {3, {1, 0}}, {4, {1, 0}}}, 50, 1 << 1, false};
-                                   gs2c_all_daily_goal_info all;
-                                   for (const auto& [id, goal] : day.goals) Fill(*all.add_goal_infos(), id, goal);
-                                   link.Send(all);
-                                   TellPoints(link);
+                                   TellGoals(link);
                                }};
+const PracticeNewDay kAnew{[](PracticeLink& link, bool hasPassed) {
+    if (!hasPassed) return;
+    link.role->Of<PracticeDay>() = {.isNew = false};
+    TellGoals(link);
+}};
 
 void Claim(PracticeLink& link, const c2gs_get_liveness_award& request) {
     const Liveness_awardDef* chest = Liveness_awardDefManager::instance().GetDataByID(request.liveness_id());

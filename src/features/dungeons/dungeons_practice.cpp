@@ -4,6 +4,7 @@
 #include "config/map_tables.h"
 #include "config/monster_tables.h"
 #include "config/settings.h"
+#include "features/activities/activities_practice.h"
 #include "features/tower/tower_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
@@ -276,6 +277,12 @@ void ClaimKept(PracticeLink& link, const c2gs_receive_guard_exp& request) {
 }
 
 const PracticeWelcome kWelcome{4, Welcome};
+const PracticeNewDay kNewEntries{[](PracticeLink& link, bool hasPassed) {
+    if (!hasPassed) return;
+    EntriesOf(link).made.clear();
+    EntriesOf(link).bought.clear();
+    Welcome(link);
+}};
 const PracticeTick kTick{&Tick};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_pre_enter_copy_map, Invite},

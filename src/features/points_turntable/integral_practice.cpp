@@ -134,7 +134,7 @@ void Buy(PracticeLink& link, const c2gs_score_shop_buy& request) {
     const Offer& offer = kShop[request.index() - 1];
     int32_t& bought = scores.bought[request.index()];
     const int64_t price = int64_t{offer.price} * request.times();
-    if (bought + request.times() > offer.most || price > scores.points || FreeCells(*link.role) < 1) return;
+    if (bought + request.times() > offer.most || price > scores.points || !HasRoom(link)) return;
     bought += request.times();
     scores.points -= static_cast<int32_t>(price);
     GiveItem(link, offer.item, offer.count * request.times(), 0);

@@ -23,6 +23,7 @@ struct PracticeRing {
     int32_t refreshed = 0, credit = 0;
     std::map<int32_t, int32_t> bought;
     std::vector<round_shop_record> records;
+    float online = 0;  // seconds that no task has counted yet
 };
 
 void Deal(PracticeRing& ring) {
@@ -130,6 +131,22 @@ void Buy(PracticeLink& link, const c2gs_round_task_shop_buy& request) {
     }
     link.Send(reply);
 }
+
+// Time online counts by itself.
+const PracticeTick kOnline{[](PracticeLink& link, float seconds) {
+    auto& ring = link.role->Of<PracticeRing>();
+    ring.online += seconds;
+    const auto whole = static_cast<int32_t>(ring.online);
+    ring.online -= static_cast<float>(whole);
+    for (auto& [id, task] : ring.tasks) {
+        auto& [progress, state] = task;
+        const Round_taskDef& def = *Round_taskDefManager::instance().GetDataByID(id);
+        const auto kind = static_cast<RoundTaskConditionType>(def.m_conditionType);
+        if (kind != RoundTaskConditionType::OnLineTime || state != RoundTaskState::None) continue;
+        progress += whole;
+        if (progress >= def.m_condition1) state = RoundTaskState::Can;
+    }
+}};
 
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_round_task_info,

@@ -64,6 +64,21 @@ TEST(RingTasks, MinutesOnlineGoOn) {
     EXPECT_EQ(task.mtaskState, RoundTaskState::Can);
 }
 
+TEST(RingTasks, HalfAnHourOnlineIsPaid) {
+    PracticeWorld world;
+    constexpr int32_t kHalfAnHour = 3;
+    const auto state = [&] {
+        for (const auto& task : RoundTaskManager::instance().GetRoundTaskList())
+            if (task->mID == kHalfAnHour) return task->mtaskState;
+        return RoundTaskState::None;
+    };
+    UIManager::instance().OpenAlone("UIRoundTask");
+    world.Advance(8 * 60);  // the rest of it
+    RoundTaskRequests::GetRoundTaskReward(kHalfAnHour);
+    world.Advance(0.5f);
+    EXPECT_EQ(state(), RoundTaskState::Have);
+}
+
 TEST(RingTasks, RewardsAndPointsChangeHands) {
     PracticeWorld world;
     const RoundTaskManager& ring = RoundTaskManager::instance();

@@ -1,6 +1,7 @@
 #include "features/tower/tower_practice.h"
 
 #include "config/boss_tables.h"
+#include "features/activities/activities_practice.h"
 #include "items/items_practice.h"
 #include "proto/tower.pb.h"
 #include "support/practice_server.h"
@@ -39,6 +40,11 @@ void GiveGift(PracticeLink& link, const c2gs_tower_get_gift&) {
     link.Send(reply);
 }
 
+const PracticeNewDay kNewGift{[](PracticeLink& link, bool hasPassed) {
+    if (!hasPassed) return;
+    TowerOf(link).isReceived = false;
+    Tell(link, {});
+}};
 const PracticeAnswers kTower{
     {GameCode::cmd_c2gs_tower_info, Tell},
     {GameCode::cmd_c2gs_tower_get_gift, GiveGift},
