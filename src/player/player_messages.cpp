@@ -254,9 +254,6 @@ const Processers kPlayer{
     {GameCode::cmd_gs2c_recover_life, [](const gs2c_recover_life& message) { OnRecover(message.ret_code()); }},
     {GameCode::cmd_gs2c_reduce_pk_value, [](const gs2c_reduce_pk_value& message) { OnPkReduced(message.ret_code()); }},
     {GameCode::cmd_gs2c_time_card_info,
-     [](const gs2c_time_card_info& message) {
-         Helpers::playerData().InitMonth(message);
-         for (int32_t card = 1; card <= 3; ++card) Raise(UIEventEnum::PointCardChange, card);
-     }},
+     [](const gs2c_time_card_info& message) { Helpers::playerData().InitMonth(message); }},
 };
 }  // namespace

@@ -118,5 +118,11 @@ std::string Countdown::TextOf(int64_t left) const {
         values.push_back(ToText(left / kUnits[i - 1]));
         left %= kUnits[i - 1];
     }
-    return FormatList(m_pattern, values);
+    // Leading zeros go, with their units.
+    std::string pattern = m_pattern;
+    for (std::size_t i = 0; i + 1 < values.size() && values[i] == "0"; ++i) {
+        const std::size_t begin = pattern.find("{" + ToText(i) + "}"), end = pattern.find("{" + ToText(i + 1) + "}");
+        if (begin < end) pattern.erase(begin, end - begin);
+    }
+    return FormatList(pattern, values);
 }

@@ -1,5 +1,7 @@
 #include "ui/wheel.h"
 
+#include "framework/core/define.h"
+#include "framework/resources/audio_play_helper.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/tween.h"
 #include "ui/prop.h"
@@ -59,9 +61,16 @@ void Wheel::TurnTo(int32_t sector, Callback<void()> over) {
     turn->ease = Ease::Out;
     turn->SetOnFinished(Callback(this, &Wheel::HasStopped));
 }
+void Wheel::Frame() {
+    if (!m_isTurning) return;
+    const float sector = 360.0f / static_cast<float>(Sectors());
+    const auto passed = static_cast<int32_t>(std::floor(m_hand->LocalEuler().z / sector));
+    if (std::exchange(m_passed, passed) != passed) AudioPlayHelper::PlaySFX(Define::ID_Music_TurntableGoing);
+}
 void Wheel::HasStopped() {
     constexpr float kSeen = 1.5f;
     if (!m_isTurning) return;
+    AudioPlayHelper::PlaySFX(Define::ID_Music_TurntableFinish);
     Mark(m_sector);
     CallLater(kSeen, Callback(this, &Wheel::End), 0, "end");
 }

@@ -19,6 +19,7 @@ public:
     bool IsTurning() const { return m_isTurning; }
 
     void Created() override;
+    void Frame() override;  // a tick for each sector that passes
     void Disabled() override;
 
     std::vector<Ref<Prop>> m_prizes;
@@ -35,7 +36,7 @@ private:
     void End();
 
     Callback<void()> m_over;
-    int32_t m_sector = -1;
+    int32_t m_sector = -1, m_passed = 0;
     float m_end = 0;
     bool m_isTurning = false;
 };

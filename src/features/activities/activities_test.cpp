@@ -7,6 +7,8 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "gtest/gtest.h"
+#include "net/game_code.h"
+#include "platform/widgets/button.h"
 #include "proto/activity.pb.h"
 #include "support/practice_world.h"
 #include "support/running_timers.h"
@@ -121,7 +123,8 @@ TEST_F(Activities, AHeavenChestOpensAsSoonAsItIsAnnounced) {
     EXPECT_FALSE(event->reminder());
 }
 
-TEST_F(Activities, TheOpeningTimeToldAgainChangesNothing) {
+// Whatever the server has said of an activity outlives a change of its rows.
+TEST_F(Activities, OtherRowsLeaveWhatIsKnown) {
     Tell(1, 16);
     PrizeStates::SetCount(Activity_Type::TotalExpend, 10);
     PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
@@ -136,18 +139,14 @@ TEST_F(Activities, TheOpeningTimeToldAgainChangesNothing) {
         row.set_param1(0);
         row.set_param2(0);
     }
-    client.Receive(rows);  // the same as before
-    ActivityManager::instance().SetOpenServerTime(1);
-    EXPECT_EQ(States(16), "2n3n1y");
-    ActivityManager::instance().SetOpenServerTime(2);
-    EXPECT_EQ(States(16), "1n2n3n");
-
-    PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
-    rows.mutable_prize(0)->set_condition(5);
+    rows.mutable_prize(1)->set_condition(15);
+    const auto before = Of(16);
     client.Receive(rows);
+    ActivityManager::instance().SetOpenServerTime(1);
+    EXPECT_EQ(Of(16), before);
+    EXPECT_EQ(Of(16)->GetActivityPrizeData(2)->condition(), 15);
     EXPECT_EQ(States(16), "2n3n1y");
-    ActivityManager::instance().SetOpenServerTime(2);  // now they are others
-    EXPECT_EQ(States(16), "1n2n3n");
+    EXPECT_TRUE(ActivityManager::instance().IsOpenActivity(16));
 }
 
 // What the player has by himself counts again as soon as the server opens it anew.
@@ -199,6 +198,7 @@ TEST_F(Activities, AClaimWaitsForItsAnswer) {
     client.Receive(refused);
     EXPECT_TRUE(claims());
     PrizeStates::SetCount(Activity_Type::TotalExpend, 15);  // reaches nothing more, but is seen
+    client.Advance(0.1f);
     EXPECT_NE(client.Text("RewardUsualPage/Prizes(Clone)/Count").find("15"), std::string::npos);
 }
 
@@ -243,6 +243,36 @@ TEST(EventHours, OneRunsOneBeginsSoonAndOneIsOver) {
     world.Advance(45 * 60);
     EXPECT_FALSE(isOpen(Activity_Type::Feast));
     EXPECT_TRUE(isOpen(Activity_Type::KungFu));
+}
+
+// The server's answers get lost: no button waits for good.
+TEST(RewardWindow, WhatHadNoAnswerCanBeAskedAgain) {
+    using enum GameCode;
+    const struct {
+        const char *activity, *button;
+        GameCode answer = cmd_gs2c_get_active_award;
+    } cases[] = {{"1", "LoginRewardsPage/Take"},
+                 {"11", "RewardUsualPage/Prizes/Take"},
+                 {"18", "TimeCardPage/Cards/Button", cmd_gs2c_get_time_card_daily_gold},
+                 {"28", "ExchangePage/Prizes/Button"},
+                 {"38", "HighAwardsPage/GetDailyBtn"},
+                 {"707", "SignInPage/Button", cmd_gs2c_get_sign_in_award},
+                 {"56", "FireworksPage/Buy/Btn", cmd_gs2c_holiday_get_reward},
+                 {"58", "GoldRankingPage/Take", cmd_gs2c_get_activity_rank_reward}};
+    PracticeWorld world;
+    world.server.Treat(cmd_gs2c_variant_data_set, {.times = 0});  // which would tell, too
+    for (const auto& each : cases) {
+        UIManager::instance().OpenAlone("UIRewardActivity", each.activity);
+        world.Advance(0.5f);
+        const auto isOn = [&] { return world.Find(each.button)->Get<Button>()->IsEnabled(); };
+        ASSERT_TRUE(isOn()) << each.button;
+        world.server.Treat(each.answer, {.times = 0});
+        world.Click(each.button);
+        world.Advance(0.5f);
+        EXPECT_FALSE(isOn()) << each.button;
+        world.Advance(6);
+        EXPECT_TRUE(isOn()) << each.button;
+    }
 }
 
 TEST(RewardWindow, FollowsWhatOpensAndCloses) {

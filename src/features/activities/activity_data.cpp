@@ -27,11 +27,16 @@ ActivityRecords::ActivityRecords(std::initializer_list<Activity_Type> kinds, Mak
     }
 }
 
-std::shared_ptr<ActivityDataBase> ActivityDataBase::Build(const ActivityDef& def) {
-    const auto maker = Makers().find(static_cast<Activity_Type>(def.m_detailType));
+std::shared_ptr<ActivityDataBase> ActivityDataBase::Build(const ActivityDef& def,
+                                                          const std::shared_ptr<ActivityDataBase>& before) {
+    const auto type = static_cast<Activity_Type>(def.m_detailType);
+    const auto maker = Makers().find(type);
     if (maker == Makers().end()) return nullptr;
     try {
-        return maker->second(def);
+        const bool isSame = before && &before->m_def == &def && before->m_type == type;
+        auto activity = isSame ? before : maker->second(def);
+        activity->Read();
+        return activity;
     } catch (const std::exception& error) {
         DebugHelper::LogError(DebugTypeEnum::OtherLog, Format("活动配置出错:id=={0},name={1}: {2}", def.m_iD,
                                                               Helpers::Language(def.m_name), error.what()));
@@ -42,17 +47,19 @@ std::shared_ptr<ActivityDataBase> ActivityDataBase::Build(const ActivityDef& def
 // ---- Every activity
 
 ActivityDataBase::ActivityDataBase(const ActivityDef& def)
-    : m_def(def),
-      m_name(TextOf(def.m_name)),
-      m_activityTime(TextOf(def.m_time)),
-      m_content(Lines(TextOf(def.m_content))) {}
+    : m_def(def), m_type(static_cast<Activity_Type>(def.m_detailType)) {}
+void ActivityDataBase::Read() {
+    m_name = TextOf(m_def.m_name);
+    m_activityTime = TextOf(m_def.m_time);
+    m_content = Lines(TextOf(m_def.m_content));
+}
 
 int32_t ActivityDataBase::id() const { return m_def.m_iD; }
-Activity_Type ActivityDataBase::type() const { return static_cast<Activity_Type>(m_def.m_detailType); }
 ActivityTab_Type ActivityDataBase::tabType() const { return static_cast<ActivityTab_Type>(m_def.m_type); }
 int32_t ActivityDataBase::level() const { return m_def.m_level; }
 std::string ActivityDataBase::details() const { return Lines(TextOf(m_def.m_details)); }
 bool ActivityDataBase::isShow() const { return m_isShow || m_def.m_alwaysShow == 1; }
+void ActivityDataBase::ShowChange() const { Raise(UIEventEnum::ActivityRewardStateChange, id()); }
 
 void ActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     m_startTime = startTime;
@@ -61,15 +68,36 @@ void ActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
 
 // ---- Those with prizes
 
-RewardActivityDataBase::RewardActivityDataBase(const ActivityDef& def) : ActivityDataBase(def) {
-    const std::vector<std::string> times = Split(Replace(def.m_times, ";", ","), ',');
-    if (times.size() == 6) m_activityTime = FormatList(m_activityTime, times);
-    if (def.m_reward.empty()) return;
-    for (const std::string& id : Split(def.m_reward, ';')) {
+void RewardActivityDataBase::Read() {
+    ActivityDataBase::Read();
+    ReadTime();
+    const Prizes before = std::exchange(m_prize, {});
+    if (m_def.m_reward.empty()) return;
+    for (const std::string& id : Split(m_def.m_reward, ';')) {
         const std::optional<int32_t> number = ReadInt(id);
-        if (!number) throw std::invalid_argument("its rewards read " + def.m_reward);
-        m_prize.push_back(std::make_shared<PrizeData>(*number, static_cast<int32_t>(m_prize.size()) + 1));
+        if (!number) throw std::invalid_argument("its rewards read " + m_def.m_reward);
+        const auto prize = MakePrize(*number, static_cast<int32_t>(m_prize.size()) + 1);
+        m_prize.push_back(prize);
+        const auto known = std::ranges::find(before, *number, [](const auto& each) { return each->m_id; });
+        if (known == before.end()) continue;
+        prize->m_state = (*known)->m_state;
+        prize->current = (*known)->current;
     }
+    Sort();
+}
+std::shared_ptr<PrizeData> RewardActivityDataBase::MakePrize(int32_t id, int32_t prizeIndex) const {
+    return std::make_shared<PrizeData>(id, prizeIndex);
+}
+// The days of its run once they are told, else what the row says.
+void RewardActivityDataBase::ReadTime() {
+    const std::vector<std::string> times = Split(Replace(m_def.m_times, ";", ","), ',');
+    if (times.size() == 6) m_activityTime = FormatList(m_activityTime, times);
+    if (m_endTime == 0) return;
+    const GlobalVariableDef* settings = Helpers::globalVariable();
+    const DateTime zone(1970, 1, 1, settings ? settings->m_timeZone : 0);
+    const DateTime start = zone.AddSeconds(m_startTime), end = zone.AddSeconds(m_endTime);
+    m_activityTime =
+        Format(TextOf(m_def.m_time), start.Year(), start.Month(), start.Day(), end.Year(), end.Month(), end.Day());
 }
 
 std::shared_ptr<PrizeData> RewardActivityDataBase::GetActivityPrizeData(int32_t prizeIndex) const {
@@ -91,15 +119,10 @@ void RewardActivityDataBase::LookAtPrizes() {
         m_prize, [](const auto& prize) { return prize->prizeState() == ActivityPrizeState_Type::Can; });
     SetReminder(isWaiting && isShow());
 }
-void RewardActivityDataBase::ShowChange() const { Raise(UIEventEnum::ActivityRewardStateChange, id()); }
 
 void RewardActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     ActivityDataBase::WillOpen(startTime, endTime);
-    const GlobalVariableDef* settings = Helpers::globalVariable();
-    const DateTime zone(1970, 1, 1, settings ? settings->m_timeZone : 0);
-    const DateTime start = zone.AddSeconds(startTime), end = zone.AddSeconds(endTime);
-    m_activityTime =
-        Format(TextOf(m_def.m_time), start.Year(), start.Month(), start.Day(), end.Year(), end.Month(), end.Day());
+    ReadTime();
 }
 void RewardActivityDataBase::Open() {
     m_isShow = true;
@@ -125,7 +148,6 @@ std::string RewardUsualActivityDataBase::Lacking(const PrizeData&) const {
     constexpr int32_t kNotReached = 730010;
     return Helpers::Language(kNotReached);
 }
-void RewardUsualActivityDataBase::RefreshPanel() { Raise(UIEventEnum::ActivityRewardPanelRefresh, shared_from_this()); }
 void RewardUsualActivityDataBase::Sort() {
     std::ranges::sort(m_prize, {},
                       [](const auto& prize) { return std::pair(prize->prizeState(), prize->prizeIndex()); });

@@ -8,14 +8,17 @@ struct ActivityDef;
 //     static const ActivityRecord<GrowthFundActivityData> s_record{Activity_Type::GrowthFund};
 class ActivityDataBase : public Tracked, public std::enable_shared_from_this<ActivityDataBase> {
 public:
-    // The record that the row's kind needs; null for a kind that nobody entered, or a row that cannot be read.
-    static std::shared_ptr<ActivityDataBase> Build(const ActivityDef& def);
-    explicit ActivityDataBase(const ActivityDef& def);  // the row has to stay
+    // The record that the row's kind needs; null for a kind that nobody entered, or a row that cannot be read. One that
+    // was there before stays, with all that the server has said of it, and reads its row again.
+    static std::shared_ptr<ActivityDataBase> Build(const ActivityDef& def,
+                                                   const std::shared_ptr<ActivityDataBase>& before = nullptr);
+    explicit ActivityDataBase(const ActivityDef& def);  // the row has to stay, and is read by Read
     virtual ~ActivityDataBase() = default;
+    virtual void Read();  // the row, once made and whenever that has changed
 
     int32_t id() const;
-    Activity_Type type() const;
-    ActivityTab_Type tabType() const;
+    Activity_Type type() const { return m_type; }
+    virtual ActivityTab_Type tabType() const;
     int32_t level() const;  // from which the player takes part
     const ActivityDef* def() const { return &m_def; }
 
@@ -32,6 +35,7 @@ public:
     bool isHaveCountdown() const { return m_isHaveCountdown; }  // its page shows how long it goes on
     bool reminder() const { return m_reminder; }                // it has something to claim
     void SetReminder(bool reminder);                            // the windows' dots follow
+    void ShowChange() const;                                    // its open page looks again
 
     virtual void RequestData() {}  // its page opens: what the server tells only when asked
 
@@ -42,6 +46,7 @@ public:
 
 protected:
     const ActivityDef& m_def;
+    const Activity_Type m_type;
     std::string m_name, m_activityTime, m_content;
     ActivityState_Type m_state = ActivityState_Type::Close;
     int32_t m_startTime = 0, m_endTime = 0;
@@ -54,7 +59,8 @@ private:
 // Gives prizes, each once its condition is met.
 class RewardActivityDataBase : public ActivityDataBase {
 public:
-    explicit RewardActivityDataBase(const ActivityDef& def);
+    using ActivityDataBase::ActivityDataBase;
+    void Read() override;
 
     using Prizes = std::vector<std::shared_ptr<PrizeData>>;
     const Prizes& prize() const { return m_prize; }                             // in the order of the page
@@ -76,7 +82,8 @@ public:
         return isChanged;
     }
 
-    virtual bool Claim(const PrizeData& prize);  // asks the server for it, unless it refuses by itself
+    virtual bool Claim(const PrizeData& prize);          // asks the server for it, unless it refuses by itself
+    virtual bool IsAsked(const PrizeData& prize) const;  // for it, without an answer yet
 
     void WillOpen(int32_t startTime, int32_t endTime) override;
     void Open() override;
@@ -85,9 +92,12 @@ public:
 protected:
     virtual void LookAtPrizes();  // after each change: is there something to claim?
     virtual void Sort() {}
-    void ShowChange() const;
+    virtual std::shared_ptr<PrizeData> MakePrize(int32_t id, int32_t prizeIndex) const;
 
     Prizes m_prize;
+
+private:
+    void ReadTime();
 };
 
 // Opens when the server announces it. What can be claimed stands first, what was claimed last.
@@ -95,13 +105,13 @@ class RewardUsualActivityDataBase : public RewardActivityDataBase {
 public:
     using RewardActivityDataBase::RewardActivityDataBase;
     void WillOpen(int32_t startTime, int32_t endTime) override;
-    void RefreshPanel();  // the open page begins anew
 
     // How far the player is, in the measure of the prizes' conditions; nothing where only the server knows. Or a note
     // in place of that.
     virtual std::optional<int32_t> Reached() const { return m_total; }
     virtual std::string Note(const PrizeData& /*prize*/) const { return ""; }
-    virtual std::string Lacking(const PrizeData& prize) const;  // on the button of what isn't reached
+    virtual bool MayClaim(const PrizeData& prize) const { return prize.prizeState() == ActivityPrizeState_Type::Can; }
+    virtual std::string Lacking(const PrizeData& prize) const;  // on the button of what can't be claimed yet
     // What the server counts for him: days of log-in, money charged or spent, turns of a wheel.
     void SetTotal(int32_t total) { m_total = total; }
 

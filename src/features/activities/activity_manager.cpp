@@ -8,6 +8,7 @@
 #include "game/session_order.h"
 #include "game/system_control.h"
 #include "net/variants.h"
+#include "player/player_changes.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 
@@ -19,21 +20,24 @@ static const Variants s_openTime{Variants::OfServer,
 
 void ActivityManager::SetOpenServerTime(int32_t time) {
     const bool isNews = std::exchange(m_hasNewRows, false) || time != m_openServerTime;
-    if (!isNews) return;  // told again: what was said of the activities since then holds
+    if (!isNews) return;
     auto before = std::exchange(m_activity, {});
     for (const ActivityDef& def : ActivityDefManager::instance().data()) {
-        if (auto activity = ActivityDataBase::Build(def)) m_activity[def.m_iD] = std::move(activity);
+        if (auto activity = ActivityDataBase::Build(def, before[def.m_iD])) m_activity[def.m_iD] = std::move(activity);
     }
     for (const int32_t id : m_added) {
         if (!GetActivity(id)) m_activity[id] = before[id];
     }
     m_openServerTime = time;
-    notice.reset();
+    const auto isNotice = [this](const auto& each) { return each.second == notice; };
+    if (std::ranges::none_of(m_activity, isNotice)) notice.reset();
     Raise(UIEventEnum::ActivityWillOpenNotice);
+    PlayerChanges::Note();
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RewardActivityReminder);
 }
 void ActivityManager::Add(const std::shared_ptr<ActivityDataBase>& activity) {
     if (GetActivity(activity->id())) return;
+    activity->Read();
     m_activity[activity->id()] = activity;
     m_added.push_back(activity->id());
 }

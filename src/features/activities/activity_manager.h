@@ -31,7 +31,7 @@ public:
     void SetActivity(const ProtoNetWorkMessage::gs2c_active_info& message);  // some open, or close
     void ChangeState(int32_t activityId, int32_t prizeIndex, ActivityPrizeState_Type state);
     int32_t openServerTime() const { return m_openServerTime; }  // Unix seconds; 0 until the server told it
-    void SetOpenServerTime(int32_t time);  // another one, or after other rows: all activities begin anew
+    void SetOpenServerTime(int32_t time);                        // after other rows: the activities follow them
     void RowsHaveChanged() { m_hasNewRows = true; }
     int32_t onlineTime() const;           // seconds that the player spent in the game today
     void SetOnlineTime(int32_t seconds);  // by now

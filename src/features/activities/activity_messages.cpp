@@ -26,8 +26,11 @@ void ActivityManager::SetActivity(const gs2c_active_info& message) {
 }
 
 namespace {
+PendingRequests<std::pair<int32_t, int32_t>> s_claims;  // an activity and its prize
+
 void OnAward(const gs2c_get_active_award& reply) {
     constexpr int32_t kSound = 4022;
+    s_claims.Answered();
     if (reply.ret_code() >= 1 && reply.ret_code() <= 3)
         return Raise(UIEventEnum::ActivityRewardReceiveFail, reply.id(), reply.order());
     if (reply.ret_code() != 0) return;
@@ -79,14 +82,16 @@ void ActivityManager::ReqPreEnterActivityMap(int32_t id) {
     MapServer::instance().Send(request);
 }
 
-bool ActivityRequests::GetAward(int32_t activityId, int32_t prizeIndex) {
-    c2gs_get_active_award request;
-    request.set_id(activityId);
-    request.set_order(prizeIndex);
-    return SendOnce(request, {GameCode::cmd_gs2c_get_active_award});
-}
 bool RewardActivityDataBase::Claim(const PrizeData& prize) {
-    return ActivityRequests::GetAward(id(), prize.prizeIndex());
+    c2gs_get_active_award request;
+    request.set_id(id());
+    request.set_order(prize.prizeIndex());
+    if (!s_claims.AskOnce({id(), prize.prizeIndex()})) return false;
+    MapServer::instance().Send(request);
+    return true;
+}
+bool RewardActivityDataBase::IsAsked(const PrizeData& prize) const {
+    return s_claims.IsWaiting({id(), prize.prizeIndex()});
 }
 void RankingActivityDataBase::RequestData() {
     c2gs_rank_reward_info request;
@@ -98,6 +103,7 @@ bool ActivityRequests::Claim(int32_t activityId, int32_t prizeIndex) {
     const auto activity =
         std::dynamic_pointer_cast<RewardActivityDataBase>(ActivityManager::instance().GetActivity(activityId));
     const auto prize = activity ? activity->GetActivityPrizeData(prizeIndex) : nullptr;
-    if (!prize || Helpers::BagIsFull(prize->props(), true)) return false;
-    return activity->Claim(*prize);
+    if (!prize || Helpers::BagIsFull(prize->props(), true) || !activity->Claim(*prize)) return false;
+    activity->ShowChange();  // its button waits
+    return true;
 }

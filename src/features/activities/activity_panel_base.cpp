@@ -44,14 +44,12 @@ ActivityPanelBase* ActivityPages::PageOf(const ActivityDataBase& activity) {
 
 void ActivityPages::Created() {
     using Page = ActivityPanelBase;
-    Listen(UIEventEnum::ActivityDailyOpen, this, &ActivityPages::Tell<&Page::Open>);
-    Listen(UIEventEnum::ActivityDailyClose, this, &ActivityPages::Tell<&Page::Close>);
-    Listen(UIEventEnum::ActivityRewardOpen, this, &ActivityPages::HasOpened);
-    Listen(UIEventEnum::ActivityRewardClose, this, &ActivityPages::Tell<&Page::Close>);
-    Listen(UIEventEnum::ActivityRewardStateChange, this, &ActivityPages::Tell<&Page::StateChange>);
+    for (const auto& change :
+         {UIEventEnum::ActivityDailyOpen, UIEventEnum::ActivityDailyClose, UIEventEnum::ActivityRewardOpen,
+          UIEventEnum::ActivityRewardClose, UIEventEnum::ActivityRewardStateChange})
+        Listen(change, this, &ActivityPages::HasChanged);
     Listen(UIEventEnum::ActivityRewardReceiveSuccess, this, &ActivityPages::TellPrize<&Page::ReceivePrizeSuccess>);
     Listen(UIEventEnum::ActivityRewardReceiveFail, this, &ActivityPages::TellPrize<&Page::ReceivePrizeFail>);
-    Listen(UIEventEnum::ActivityRewardPanelRefresh, this, &ActivityPages::Renew);
 }
 
 void ActivityPages::Show(const std::shared_ptr<ActivityDataBase>& activity) {
@@ -60,14 +58,14 @@ void ActivityPages::Show(const std::shared_ptr<ActivityDataBase>& activity) {
     m_page = page;
     if (!page) return;
     page->Init(activity);
+    Now();
     activity->RequestData();
 }
-// Its record may have been made anew.
-void ActivityPages::HasOpened(int32_t id) {
-    if (const auto activity = ActivityManager::instance().GetActivity(id)) Renew(activity);
-}
-void ActivityPages::Renew(std::shared_ptr<ActivityDataBase> activity) {
-    if (IsActive() && activity->id() == activityId()) m_page->Init(activity);
+void ActivityPages::Refresh() {
+    if (!m_page) return;
+    const auto activity = ActivityManager::instance().GetActivity(activityId());
+    if (activity && activity != m_page->activity()) return Show(activity);  // its row has become one of another kind
+    m_page->Refresh();
 }
 
 // ---- What all pages share
@@ -75,7 +73,9 @@ void ActivityPages::Renew(std::shared_ptr<ActivityDataBase> activity) {
 void ActivityPanelBase::Init(const std::shared_ptr<ActivityDataBase>& data) {
     m_data = data;
     Object().SetActive(true);
-    if (auto* head = Object().GetBelow<ActivityHead>()) head->Show(*data);
+}
+void ActivityPanelBase::Refresh() {
+    if (auto* head = Object().GetBelow<ActivityHead>()) head->Show(*m_data);
 }
 void ActivityPanelBase::SetView(const std::string& picture) {
     Need(Object().GetBelow<ActivityHead>()).m_view->SetPicture(picture);

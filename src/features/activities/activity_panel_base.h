@@ -1,6 +1,6 @@
 #pragma once
 #include "features/activities/activity_data.h"
-#include "platform/objects/component.h"
+#include "ui/fresh_page.h"
 
 class Countdown;
 class Label;
@@ -13,15 +13,14 @@ class TextureWidget;
 // It has the head's place (40, 136) 1360 × 260, and below it, right of the list, (324, 420) 1076 × 492.
 class ActivityPanelBase : public Component {
 public:
-    // Its activity was chosen, or has opened or closed. Overriders call the base, then fill the page.
-    virtual void Init(const std::shared_ptr<ActivityDataBase>& data);
-    virtual void UnInit();  // another one is shown
-    virtual void Open() { Init(m_data); }
-    virtual void Close() { Init(m_data); }
-    virtual void StateChange() {}  // of some of its prizes
+    virtual void Init(const std::shared_ptr<ActivityDataBase>& data);  // its activity was chosen; Refresh follows
+    virtual void UnInit();                                             // another one is shown
+    // All that may change while it is seen, buttons that wait for an answer too. Overriders call the base.
+    virtual void Refresh();
     virtual void ReceivePrizeSuccess(int32_t /*prizeIndex*/) {}
     virtual void ReceivePrizeFail(int32_t /*prizeIndex*/) {}
 
+    const std::shared_ptr<ActivityDataBase>& activity() const { return m_data; }
     int32_t activityId() const { return m_data ? m_data->id() : 0; }
 
 protected:
@@ -55,26 +54,26 @@ struct ActivityPage {
     ActivityPage(const char* layout, std::initializer_list<Activity_Type> kinds);
 };
 
-// The pages' place in a window: <Node name="Pages" script="ActivityPages"/>. Each page is made when it is first needed,
-// and hears what the server says of the activity that it shows.
-class ActivityPages : public Component {
+// The pages' place in a window: <Node name="Pages" script="ActivityPages"/>. Each page is made when it is first needed.
+// It is refreshed after each change of its activity, of the player, and once he may ask again for what had no answer.
+class ActivityPages : public FreshPage {
 public:
     void Show(const std::shared_ptr<ActivityDataBase>& activity);  // null for none
     int32_t activityId() const { return m_page ? m_page->activityId() : 0; }
 
     void Created() override;
+    void Enabled() override {}  // the window says what to show
 
 private:
-    template <void (ActivityPanelBase::*kCall)()>
-    void Tell(int32_t activityId) {
-        if (IsActive() && m_page && m_page->activityId() == activityId) (m_page->*kCall)();
-    }
     template <void (ActivityPanelBase::*kCall)(int32_t)>
     void TellPrize(int32_t activityId, int32_t prizeIndex) {
+        HasChanged(activityId);
         if (IsActive() && m_page && m_page->activityId() == activityId) (m_page->*kCall)(prizeIndex);
     }
-    void Renew(std::shared_ptr<ActivityDataBase> activity);
-    void HasOpened(int32_t activityId);
+    void HasChanged(int32_t activityId) {
+        if (activityId == this->activityId()) Later();
+    }
+    void Refresh() override;
     ActivityPanelBase* PageOf(const ActivityDataBase& activity);
 
     std::unordered_map<std::string, Ref<ActivityPanelBase>> m_pages;

@@ -29,10 +29,12 @@ const ActivityRecord<BraveTrialsActivityData> kTrials{BraveTrials, FaBaoTrial};
 const ActivityRecord<FamTreasureActivityData> kTreasures{FamTreasure, RuneStoneActivity};
 }  // namespace
 
-DailyActivityDataBase::DailyActivityDataBase(const ActivityDef& def) : ActivityDataBase(def) {
-    const std::vector<std::string> hours = Split(Replace(def.m_times, ";", ","), ',');  // "19,30,20,0;21,0,21,30"
+void DailyActivityDataBase::Read() {
+    ActivityDataBase::Read();
+    const std::vector<std::string> hours = Split(Replace(m_def.m_times, ";", ","), ',');  // "19,30,20,0;21,0,21,30"
     if (hours.size() == 4 || hours.size() == 8) m_activityTime = FormatList(m_activityTime, hours);
-    for (const int32_t id : Helpers::NormalDecodeToInt(def.m_reward)) {
+    m_props.clear();
+    for (const int32_t id : Helpers::NormalDecodeToInt(m_def.m_reward)) {
         const ActivityPrizeDef* prize = ActivityPrizeDefManager::instance().GetDataByID(id);
         if (!prize) continue;
         const PropList rewards = TaskAwards::Of(prize->m_awardItems, prize->m_zhanShiAwardItems,

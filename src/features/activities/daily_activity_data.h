@@ -6,7 +6,8 @@
 // Played at set hours, on a map of its own or out in the world.
 class DailyActivityDataBase : public ActivityDataBase {
 public:
-    explicit DailyActivityDataBase(const ActivityDef& def);
+    using ActivityDataBase::ActivityDataBase;
+    void Read() override;
     void Open() override;
     void Close() override;
     virtual void UpdateAwardNumber(int32_t /*itemId*/, int32_t /*number*/) {}  // what the player has won of it

@@ -21,6 +21,8 @@ public:
     int32_t unit() const { return m_unit; }            // in which the player reads the condition: 60 for minutes
     const PropList& props() const { return m_props; }  // for the player's class and sex
 
+    int32_t current = 0;  // how many times it was had, where that may be more than once
+
 protected:
     const ActivityPrizeDef* m_def;
 

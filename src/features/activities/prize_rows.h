@@ -1,6 +1,5 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
-#include "net/pending_requests.h"
 #include "ui/goal_row.h"
 
 // A prize with its condition, how far the player is, and the button that claims it:
@@ -10,25 +9,19 @@
 class ActivityPrizeItem : public GoalRow {
 public:
     static void ShowAll(std::vector<Ref<ActivityPrizeItem>>& rows, const RewardUsualActivityDataBase& activity);
-    // Of a refused claim: it may be tried again.
-    static void Normal(const std::vector<Ref<ActivityPrizeItem>>& rows, int32_t prizeIndex);
-
-    void Frame() override;
 
 private:
     void Init(const RewardUsualActivityDataBase& activity, const PrizeData& prize);
     void Claim();
 
     int32_t m_activityId = 0, m_prizeIndex = 0;
-    std::optional<PendingTime> m_asked;  // for it, without an answer yet
 };
 
 // The common page: all prizes of the activity.
 class RewardUsualActivityPanel : public ActivityPanelBase {
 public:
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
-    void StateChange() override;
-    void ReceivePrizeFail(int32_t prizeIndex) override { ActivityPrizeItem::Normal(m_prizes, prizeIndex); }
+    void Refresh() override;
 
     std::vector<Ref<ActivityPrizeItem>> m_prizes;
 };

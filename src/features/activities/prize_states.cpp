@@ -25,7 +25,7 @@ void PrizeStates::SetCount(Activity_Type type, int32_t count) {
     activity->ChangeStates([&](const PrizeData& prize) {
         return prize.prizeState() == Not && prize.condition() <= count ? Can : prize.prizeState();
     });
-    activity->RefreshPanel();
+    activity->ShowChange();  // how far he is
 }
 void PrizeStates::SetReached(Activity_Type type, int32_t mask) {
     if (const auto activity = Rewards(type)) {

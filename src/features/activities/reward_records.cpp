@@ -68,7 +68,8 @@ std::string CountingActivityData::content() const {
     return m_def.m_details == 0 ? text : text + "\n" + Format(details(), m_total.value_or(0));
 }
 
-std::string BigGiftActivityData::name() const { return m_def.m_des; }
+// A row that came from the server has no plain name.
+std::string BigGiftActivityData::name() const { return m_def.m_des.empty() ? m_name : m_def.m_des; }
 void BigGiftActivityData::WillOpen(int32_t startTime, int32_t endTime) {
     RewardActivityDataBase::WillOpen(startTime, endTime);
     Open();
@@ -115,6 +116,10 @@ void OwnGoalActivityData::Open() {
 void OwnGoalActivityData::Look(Activity_Type type) {
     const auto goals = ActivityManager::instance().Get<OwnGoalActivityData>(type);
     if (goals && goals->isShow()) goals->Look();
+}
+void LastingGoalActivityData::Read() {
+    OwnGoalActivityData::Read();
+    if (isShow()) Look();
 }
 void LastingGoalActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();

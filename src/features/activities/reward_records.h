@@ -46,13 +46,14 @@ protected:
 class LastingGoalActivityData : public OwnGoalActivityData {
 public:
     explicit LastingGoalActivityData(const ActivityDef& def) : OwnGoalActivityData(def) { m_isShow = true; }
+    void Read() override;
 
 protected:
     void LookAtPrizes() override;
 };
 class UpgradeLevelActivityData : public LastingGoalActivityData {
 public:
-    explicit UpgradeLevelActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
+    using LastingGoalActivityData::LastingGoalActivityData;
     std::optional<int32_t> Reached() const override;
 
 protected:
@@ -60,13 +61,12 @@ protected:
 };
 class WingActivityData : public LastingGoalActivityData {
 public:
-    explicit WingActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
+    using LastingGoalActivityData::LastingGoalActivityData;
     std::optional<int32_t> Reached() const override;  // the wings' stage
 };
 class TitleActivityData : public LastingGoalActivityData {
 public:
-    explicit TitleActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
-
+    using LastingGoalActivityData::LastingGoalActivityData;
     std::optional<int32_t> Reached() const override { return std::nullopt; }
 
 protected:
@@ -75,7 +75,7 @@ protected:
 
 class FightingActivityData : public LastingGoalActivityData {
 public:
-    explicit FightingActivityData(const ActivityDef& def) : LastingGoalActivityData(def) { Look(); }
+    using LastingGoalActivityData::LastingGoalActivityData;
     std::optional<int32_t> Reached() const override;
 
 protected:

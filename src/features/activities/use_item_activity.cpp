@@ -20,18 +20,16 @@ auto Find(int32_t activityId) {
     return std::dynamic_pointer_cast<UseItemActivityData>(ActivityManager::instance().GetActivity(activityId));
 }
 
-struct Claimed {
-    int32_t activity, prize;
-    bool operator==(const Claimed&) const = default;
-};
-PendingRequests<Claimed> s_claimed;
+PendingRequests<std::pair<int32_t, int32_t>> s_claimed;  // an activity and its prize
 
 void OnClaimed(const gs2c_use_item_get_reward& reply) {
     const auto claimed = s_claimed.Answered();
     if (!claimed) return;
-    if (!Helpers::IsRefused(reply.retcode(), {{1, 606804005}, {2, 606804006}, {3, 606804007}}))
-        return ActivityManager::instance().ChangeState(claimed->activity, claimed->prize, Yet);
-    Raise(UIEventEnum::ActivityRewardReceiveFail, claimed->activity, claimed->prize);
+    const auto& [activity, prize] = *claimed;
+    if (Helpers::IsRefused(reply.retcode(), {{1, 606804005}, {2, 606804006}, {3, 606804007}}))
+        return Raise(UIEventEnum::ActivityRewardReceiveFail, activity, prize);
+    ActivityManager::instance().ChangeState(activity, prize, Yet);
+    Raise(UIEventEnum::ActivityRewardReceiveSuccess, activity, prize);
 }
 
 const Processers kMessages{
@@ -52,7 +50,7 @@ void UseItemActivityData::SetData(int32_t used, const std::vector<int32_t>& clai
         if (std::ranges::find(claimed, prize.id()) != claimed.end()) return Yet;
         return prize.prizeState() == Not && prize.condition() <= used ? Can : prize.prizeState();
     });
-    RefreshPanel();
+    ShowChange();  // how far he is
 }
 void UseItemActivityData::Open() {
     CountingActivityData::Open();
@@ -77,4 +75,7 @@ bool UseItemActivityData::Claim(const PrizeData& prize) {
     if (!s_claimed.AskOnce({id(), prize.prizeIndex()})) return false;
     MapServer::instance().Send(request);
     return true;
+}
+bool UseItemActivityData::IsAsked(const PrizeData& prize) const {
+    return s_claimed.IsWaiting({id(), prize.prizeIndex()});
 }

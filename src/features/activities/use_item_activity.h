@@ -10,6 +10,7 @@ public:
     void Open() override;
     void RequestData() override;
     bool Claim(const PrizeData& prize) override;
+    bool IsAsked(const PrizeData& prize) const override;
 
 protected:
     void LookAtPrizes() override;

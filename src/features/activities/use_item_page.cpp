@@ -33,6 +33,7 @@ void UseItemBox::Show(const PrizeData& prize, int32_t number, bool isChosen) {
     const bool isOpen = prize.prizeState() == Yet;
     m_prize = prize.prizeIndex();
     m_box->SetSprite(Format("Box_{0}_{1}", std::min(number, kKinds), isOpen ? 2 : 1));
+    m_box->SetAlpha(prize.prizeState() == Not ? 0.45f : 1);
     m_condition->SetText(ToText(prize.condition()));
     m_select->SetActive(isChosen);
     m_effect->SetActive(prize.prizeState() == Can);
@@ -42,7 +43,6 @@ void UseItemBox::Show(const PrizeData& prize, int32_t number, bool isChosen) {
 void UseItemRewardActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& activity) {
     if (activity->id() != activityId()) m_isTouched = false;
     ActivityPanelBase::Init(activity);
-    StateChange();
 }
 
 float UseItemRewardActivityPanel::PlaceOf(std::size_t index, std::size_t count) {
@@ -66,8 +66,9 @@ float UseItemRewardActivityPanel::Progress(const UseItemActivityData& activity) 
     return place;
 }
 
-void UseItemRewardActivityPanel::StateChange() {
+void UseItemRewardActivityPanel::Refresh() {
     enum : int32_t { kUsed = 606804001, kNotYet, kTake };
+    ActivityPanelBase::Refresh();
     const auto& activity = data<UseItemActivityData>();
     const auto prizes = InOrder(activity);
     const std::string item = Item(activity.ItemId()).ColoredName();
@@ -88,7 +89,8 @@ void UseItemRewardActivityPanel::StateChange() {
     m_condition->SetText(Format(chosen->conditionDes(), item, chosen->condition()));
     Prop::ShowAll(m_rewards, chosen->props());
     m_btnGet->Object().SetActive(chosen->prizeState() != Yet);
-    m_btnGet->SetEnabled(chosen->prizeState() == Can);
+    Meaning::Set(m_btnGet->Object(), m_chosen);
+    m_btnGet->SetEnabled(chosen->prizeState() == Can && !activity.IsAsked(*chosen));
     m_btnGet->m_label->SetText(Helpers::Language(chosen->prizeState() == Can ? kTake : kNotYet));
     m_taken->SetActive(chosen->prizeState() == Yet);
 }
@@ -96,16 +98,13 @@ void UseItemRewardActivityPanel::StateChange() {
 void UseItemRewardActivityPanel::OnBox(SceneObject* box) {
     m_chosen = box->Get<UseItemBox>()->m_prize;
     m_isTouched = true;
-    StateChange();
+    Refresh();
 }
-void UseItemRewardActivityPanel::OnClickGetReward() {
-    m_isTouched = false;  // then the next one that can be claimed
-    ActivityRequests::Claim(activityId(), m_chosen);
-}
+void UseItemRewardActivityPanel::OnClickGetReward() { ActivityRequests::Claim(activityId(), m_chosen); }
 
-void HappyRewardActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& activity) {
-    ActivityPanelBase::Init(activity);
+void HappyRewardActivityPanel::Refresh() {
+    ActivityPanelBase::Refresh();
     const auto& prizes = data<RewardActivityDataBase>().prize();
-    m_condition->SetText(activity->details());
+    m_condition->SetText(data().details());
     Prop::ShowAll(m_rewards, prizes.empty() ? PropList{} : prizes[0]->props());
 }

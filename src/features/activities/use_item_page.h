@@ -22,7 +22,8 @@ public:
 class UseItemRewardActivityPanel : public ActivityPanelBase {
 public:
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
-    void StateChange() override;
+    void Refresh() override;
+    void ReceivePrizeSuccess(int32_t /*prizeIndex*/) override { m_isTouched = false; }  // then the next to be claimed
     void OnBox(SceneObject* box);
     void OnClickGetReward();
 
@@ -45,7 +46,7 @@ private:
 // Nothing to do here but to read what happier days bring.
 class HappyRewardActivityPanel : public ActivityPanelBase {
 public:
-    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
 
     Ref<Label> m_condition;
     std::vector<Ref<Prop>> m_rewards;

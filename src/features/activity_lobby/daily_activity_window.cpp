@@ -71,8 +71,14 @@ void DailyNormalActivityPanel::Created() {
 }
 
 void DailyNormalActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& shown) {
-    constexpr int32_t kEnter = 30087;
     ActivityPanelBase::Init(shown);
+    if (shown->type() != BossHome) return;
+    BossHomeData::RequestBossHomeInfo();
+    BossHomeData::RequestMonsterState();
+}
+void DailyNormalActivityPanel::Refresh() {
+    constexpr int32_t kEnter = 30087;
+    ActivityPanelBase::Refresh();
     const auto& event = data<DailyActivityDataBase>();
     const bool mayEnter = Helpers::level() >= event.level();
     SetView("Texture/banner_" + LobbyActivityManager::ViewOf(event.def()->m_mapId));
@@ -86,10 +92,7 @@ void DailyNormalActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& sho
     m_button->m_text->SetText(Helpers::Language(kEnter));
     m_stay->SetActive(event.type() == BossHome);
     m_usedUp->SetActive(false);
-    if (event.type() != BossHome) return;
     ShowStay();
-    BossHomeData::RequestBossHomeInfo();
-    BossHomeData::RequestMonsterState();
 }
 void DailyNormalActivityPanel::ShowStay() {
     if (!IsActive() || !m_stay->IsActiveSelf()) return;

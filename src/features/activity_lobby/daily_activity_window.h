@@ -33,6 +33,7 @@ class DailyNormalActivityPanel : public ActivityPanelBase {
 public:
     void Created() override;
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
     void ButtonOnClick();
 
     Ref<Label> m_details;

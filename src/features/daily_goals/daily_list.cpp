@@ -12,11 +12,12 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "ui/button_parts.h"
 #include "ui/goal_row.h"
 #include "ui/ui_panel.h"
 #include "units/npc_services.h"
 
-SCRIPT(UIDailyNode, (m_row, m_head, m_liveness, m_time, m_done, m_dot), (Click))
+SCRIPT(UIDailyNode, (m_row, m_goLook, m_head, m_liveness, m_time, m_done, m_dot), (Click))
 SCRIPT(UIDailyList, (m_goals, m_countsRounds), ())
 
 // ---- The way there
@@ -82,6 +83,7 @@ void UIDailyNode::Set(const DailyInfoData& goal, bool countsRounds) {
     constexpr int32_t kSpending = 10;  // that has no place
     const bool leadsThere = def.m_openType != 0 && def.m_id != kSpending;
     m_row->m_go->Object().SetActive(!goal.IsDone() && isOnTime && leadsThere);
+    m_goLook->Show(UnlockFunctionManager::IsUnlockByFunctionType(static_cast<Function_Type>(def.m_taskID), false));
     m_time->SetText(goal.IsDone() || isOnTime ? "" : Replace(goal.timeStr, ";", "\n"));
     m_done->SetActive(goal.IsDone() && leadsThere);
     m_dot->SetActive(goal.IsWaiting() && leadsThere);

@@ -3,6 +3,7 @@
 
 class GoalRow;
 class Label;
+class ScaleButton;
 class SceneObject;
 class Sprite;
 struct DailyInfoData;
@@ -14,6 +15,7 @@ public:
     void Click();
 
     Ref<GoalRow> m_row;
+    Ref<ScaleButton> m_goLook;  // off while its feature is locked; then a touch says so
     Ref<Sprite> m_head;
     Ref<Label> m_liveness, m_time;   // when it can be done, in place of the button
     Ref<SceneObject> m_done, m_dot;  // what is done can still be visited

@@ -91,6 +91,7 @@ const Processers s_goals{
      [](const gs2c_all_daily_goal_info& message) { DailyManager::instance().InitNetMsg(message); }},
     {GameCode::cmd_gs2c_daily_goal_info_update,
      [](const gs2c_daily_goal_info_update& message) { DailyManager::instance().InitNetMsg(message.goal_info()); }},
+    {GameCode::cmd_gs2c_get_liveness_award, [](const gs2c_get_liveness_award&) {}},  // the role's numbers tell
 };
 }  // namespace
 

@@ -38,6 +38,16 @@ const PlayerWatch kVip{Property_Type::VipLevel,
 
 bool IsReached(const PrizeData& prize) { return Helpers::playerData().m_vipLevel >= prize.condition(); }
 
+// What the question named, for no other price.
+void Buy(int32_t bundle, int32_t price) {
+    WithOffers([=](const VipDiscountActivityData& offers) {
+        const auto prize = offers.GetActivityPrizeData(bundle);
+        if (!prize || prize->prizeState() != Can || prize->param2() != price) return;
+        if (ActivityRequests::Claim(offers.id(), bundle))
+            Raise(ReportEventEnum::GoldPurchurse, Format("vip折扣{0}", bundle), 1, price);
+    });
+}
+
 void OfferRecharge(const std::string& text) {
     constexpr int32_t kCancel = 70002, kRecharge = 70339;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, Helpers::Language(kCancel),
@@ -59,33 +69,22 @@ void VipDiscountActivityData::SetBought(int32_t mask) {
 
 // ---- A bundle
 
-void VipDiscountPrizeItem::Init(int32_t activityId, const PrizeData& prize) {
-    const std::pair which(activityId, prize.prizeIndex());
-    if (which != std::pair(m_activityId, m_prizeIndex) || prize.prizeState() != Can) m_asked.reset();
-    std::tie(m_activityId, m_prizeIndex) = which;
+void VipDiscountPrizeItem::Init(const VipDiscountActivityData& offers, const PrizeData& prize) {
+    m_prizeIndex = prize.prizeIndex();
     m_condition->SetText(prize.prizeState() == Not ? "[8A7B72]" + prize.conditionDes() + "[-]" : prize.conditionDes());
     Prop::ShowAll(m_prop, prize.props());
     m_price1->SetText(Format("原价 {0}", prize.param1()));
     m_price2->SetText(ToText(prize.param2()));
     m_prices->SetActive(prize.prizeState() != Yet);
     m_buy->Object().SetActive(prize.prizeState() != Yet);
-    m_buy->SetEnabled(!m_asked || m_asked->IsOver());
+    m_buy->SetEnabled(!offers.IsAsked(prize));
     m_look->Show(prize.prizeState() != Not);
     m_yetReceive->SetActive(prize.prizeState() == Yet);
 }
-void VipDiscountPrizeItem::Normal() {
-    m_asked.reset();
-    m_buy->SetEnabled(true);
-}
-
-std::shared_ptr<PrizeData> VipDiscountPrizeItem::Prize(int32_t prizeIndex) {
-    const auto offers = ActivityManager::instance().Get<VipDiscountActivityData>(Activity_Type::VipDiscount);
-    return offers ? offers->GetActivityPrizeData(prizeIndex) : nullptr;
-}
-
 void VipDiscountPrizeItem::ButtonOnClick() {
     constexpr int32_t kNoGold = 100016, kReallyBuy = 30402, kLevelIsLow = 30404, kLevelIsHigh = 30406;
-    const std::shared_ptr<PrizeData> prize = Prize(m_prizeIndex);
+    const auto offers = ActivityManager::instance().Get<VipDiscountActivityData>(Activity_Type::VipDiscount);
+    const auto prize = offers ? offers->GetActivityPrizeData(m_prizeIndex) : nullptr;
     if (!prize) return;
     const int32_t level = Helpers::playerData().m_vipLevel, needed = prize->condition();
     if (prize->prizeState() == Not) {
@@ -95,31 +94,18 @@ void VipDiscountPrizeItem::ButtonOnClick() {
     }
     if (UIHelper::GetGold() < prize->param2()) return OfferRecharge(Helpers::Language(kNoGold));
     UIHelper::Ask(Helpers::Language(kReallyBuy, prize->param2(), needed),
-                  {this, [this, index = m_prizeIndex] { Buy(index); }});
-}
-void VipDiscountPrizeItem::Buy(int32_t prizeIndex) {
-    const std::shared_ptr<PrizeData> prize = Prize(prizeIndex);
-    if (!prize || prize->prizeState() != Can || !ActivityRequests::Claim(m_activityId, prizeIndex)) return;
-    if (prizeIndex == m_prizeIndex) {
-        m_asked.emplace();
-        m_buy->SetEnabled(false);
-    }
-    Raise(ReportEventEnum::GoldPurchurse, Format("vip折扣{0}", prizeIndex), 1, prize->param2());
+                  [bundle = m_prizeIndex, price = prize->param2()] { Buy(bundle, price); });
 }
 
 // ---- All of them
 
 void VipDiscountActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& data) {
     ActivityPanelBase::Init(data);
-    StateChange();
     Helpers::ShowFromStart(m_prizes[0]->Object());
 }
-void VipDiscountActivityPanel::StateChange() {
-    Helpers::ShowRows(m_prizes, data<VipDiscountActivityData>().prize(),
-                      [this](VipDiscountPrizeItem& row, const PrizeData& prize) { row.Init(activityId(), prize); });
-}
-void VipDiscountActivityPanel::ReceivePrizeFail(int32_t prizeIndex) {
-    for (const auto& row : m_prizes) {
-        if (row->prizeIndex() == prizeIndex) row->Normal();
-    }
+void VipDiscountActivityPanel::Refresh() {
+    ActivityPanelBase::Refresh();
+    const auto& offers = data<VipDiscountActivityData>();
+    Helpers::ShowRows(m_prizes, offers.prize(), &PrizeData::id,
+                      [&](VipDiscountPrizeItem& row, const PrizeData& prize) { row.Init(offers, prize); });
 }

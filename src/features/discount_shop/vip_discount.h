@@ -1,7 +1,6 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
 #include "features/activities/reward_records.h"
-#include "net/pending_requests.h"
 
 class Button;
 class Label;
@@ -25,10 +24,8 @@ protected:
 
 class VipDiscountPrizeItem : public Component {
 public:
-    void Init(int32_t activityId, const PrizeData& prize);
-    void Normal();  // a refused purchase may be tried again
+    void Init(const VipDiscountActivityData& offers, const PrizeData& prize);
     void ButtonOnClick();
-    int32_t prizeIndex() const { return m_prizeIndex; }
 
     Ref<Label> m_condition, m_price1, m_price2;
     Ref<Button> m_buy;
@@ -37,18 +34,13 @@ public:
     std::vector<Ref<Prop>> m_prop;
 
 private:
-    static std::shared_ptr<PrizeData> Prize(int32_t prizeIndex);
-    void Buy(int32_t prizeIndex);
-
-    int32_t m_activityId = 0, m_prizeIndex = 0;
-    std::optional<PendingTime> m_asked;
+    int32_t m_prizeIndex = 0;
 };
 
 class VipDiscountActivityPanel : public ActivityPanelBase {
 public:
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
-    void StateChange() override;
-    void ReceivePrizeFail(int32_t prizeIndex) override;
+    void Refresh() override;
 
     std::vector<Ref<VipDiscountPrizeItem>> m_prizes;
 };

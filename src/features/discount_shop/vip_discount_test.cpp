@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "features/activities/activity_manager.h"
+#include "features/discount_shop/vip_discount.h"
 #include "features/recharge/recharge_practice.h"
 #include "items/items_practice.h"
 #include "net/servers.h"
@@ -31,4 +33,24 @@ TEST(VipDiscount, EachBundleIsSoldOnceFromItsLevelOn) {
     EXPECT_EQ(UIHelper::GetGold(), 50);
     EXPECT_EQ(UIHelper::GetItemNumber(40000001), sand + 20);
     EXPECT_NE(world.Text("VipDiscountPage/Prizes/Condition").find("VIP3"), std::string::npos);  // what is left
+}
+
+// The first purchase is answered while he reads the question about the second, and sinks to the end of the list.
+TEST(VipDiscount, WhatTheQuestionNamesIsBought) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIRewardActivity", "35");
+    world.Advance(0.5f);
+    const auto offers = ActivityManager::instance().Get<VipDiscountActivityData>(Activity_Type::VipDiscount);
+    const int32_t first = offers->prize()[0]->prizeIndex(), second = offers->prize()[1]->prizeIndex();
+    world.server.Treat(GameCode::cmd_gs2c_get_active_award, {.delay = 1.5f});
+    for (const char* path :
+         {"VipDiscountPage/Prizes/Buy", "UICommonHint/RightButton", "VipDiscountPage/Prizes(Clone)/Buy"}) {
+        world.Click(path);
+        world.Advance(0.2f);
+    }
+    world.Advance(2);
+    ASSERT_NE(offers->prize()[0]->prizeIndex(), first);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(2);
+    EXPECT_EQ(offers->GetActivityPrizeData(second)->prizeState(), ActivityPrizeState_Type::Yet);
 }

@@ -3,7 +3,6 @@
 #include "config/activity_tables.h"
 #include "config/settings.h"
 #include "features/activities/activity_manager.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "game/session_order.h"
@@ -55,9 +54,9 @@ const Processers kAnswers{
      [](const gs2c_limit_exchange_info& message) {
          With<LimitExchangeActivityData>(LimitExchange, [&](auto& exchange) { exchange.SetItemData(message); });
      }},
-    // The gifts' states come with the next list.
+    // The list tells what became of the gifts.
     {GameCode::cmd_gs2c_get_limit_exchange_award,
-     [](const gs2c_get_limit_exchange_award&) { Raise(UIEventEnum::LimitExchangeRefresh); }},
+     [](const gs2c_get_limit_exchange_award&) { MapServer::instance().Send(c2gs_limit_exchange_info()); }},
 };
 
 ActivityPrizeState_Type StateOf(const ExchangePrizeData& prize) {
@@ -80,8 +79,8 @@ int32_t ExchangePrizeData::count() const { return m_def ? m_def->m_totalLimit : 
 
 // ---- The exchange
 
-ExchangeActivityData::ExchangeActivityData(const ActivityDef& def) : TimedActivityData(def) {
-    for (auto& prize : m_prize) prize = std::make_shared<ExchangePrizeData>(prize->id(), prize->prizeIndex());
+std::shared_ptr<PrizeData> ExchangeActivityData::MakePrize(int32_t id, int32_t prizeIndex) const {
+    return std::make_shared<ExchangePrizeData>(id, prizeIndex);
 }
 
 void ExchangeActivityData::Look() {
@@ -134,7 +133,6 @@ void LimitExchangeActivityData::SetItemData(const gs2c_limit_exchange_info& info
     }
     Look();
     LookAtPrizes();
-    Raise(UIEventEnum::LimitExchangeRefresh);
 }
 // Only the gifts are worth a reminder.
 void LimitExchangeActivityData::LookAtPrizes() {
@@ -158,6 +156,5 @@ void LimitExchangeActivityData::Take(Gift gift) const {
     }
     c2gs_get_limit_exchange_award request;
     request.set_type(gift);
-    if (SendOnce(request, {GameCode::cmd_gs2c_get_limit_exchange_award}))
-        MapServer::instance().Send(c2gs_limit_exchange_info());
+    SendOnce(request, {GameCode::cmd_gs2c_get_limit_exchange_award});
 }

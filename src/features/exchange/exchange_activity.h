@@ -15,8 +15,6 @@ public:
     bool isCanGet() const { return !m_exchange.IsFree() && m_exchange.IsCovered(); }
     int32_t count() const;  // how many times in all
 
-    int32_t current = 0;  // how many times by now
-
 private:
     StepCost m_exchange;
 };
@@ -24,7 +22,7 @@ private:
 // Things for things, until the activity ends.
 class ExchangeActivityData : public TimedActivityData {
 public:
-    explicit ExchangeActivityData(const ActivityDef& def);
+    using TimedActivityData::TimedActivityData;
 
     void Look();  // what the player has, or what he had, has changed
     void RewardStateChange(int32_t prizeIndex, ActivityPrizeState_Type state, bool isRefreshPanel) override;
@@ -33,6 +31,7 @@ public:
     virtual void Ask() {}         // the server, for what only it knows
 
 protected:
+    std::shared_ptr<PrizeData> MakePrize(int32_t id, int32_t prizeIndex) const override;
     void Sort() override {}
 };
 

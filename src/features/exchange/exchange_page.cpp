@@ -6,7 +6,6 @@
 #include "features/activities/activity_requests.h"
 #include "features/exchange/exchange_activity.h"
 #include "framework/core/report_events.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -28,26 +27,20 @@ static const ActivityPage s_limitExchange{"LimitExchangePage", {Activity_Type::L
 void ExchangePrizeItem::Init(const ExchangeActivityData& activity, const ExchangePrizeData& prize) {
     constexpr int32_t kExchange = 901313, kNotReached = 730010;
     using enum ActivityPrizeState_Type;
-    const std::pair which(activity.id(), prize.prizeIndex());
-    if (which != std::pair(m_activityId, m_prizeIndex)) m_asked.reset();
-    std::tie(m_activityId, m_prizeIndex) = which;
+    m_activityId = activity.id();
+    m_prizeIndex = prize.prizeIndex();
     prize.exchange().Show(m_costs);
     Prop::ShowAll(m_prop, prize.props());
     m_label->SetText(Format("{0}/{1}", prize.current, prize.count()));
     m_button->Object().SetActive(prize.prizeState() != Yet);
     m_button->m_label->SetText(Helpers::Language(prize.prizeState() == Can ? kExchange : kNotReached));
-    m_button->SetEnabled(prize.prizeState() == Can && (!m_asked || m_asked->IsOver()));
+    m_button->SetEnabled(prize.prizeState() == Can && !activity.IsAsked(prize));
     m_yetReceive->SetActive(prize.prizeState() == Yet);
-}
-void ExchangePrizeItem::ReceivePrize(int32_t prizeIndex) {
-    if (prizeIndex == m_prizeIndex) m_asked.reset();
 }
 void ExchangePrizeItem::ButtonOnClick() {
     const auto exchange =
         std::dynamic_pointer_cast<ExchangeActivityData>(ActivityManager::instance().GetActivity(m_activityId));
     if (!exchange || !ActivityRequests::Claim(m_activityId, m_prizeIndex)) return;
-    m_asked.emplace();
-    m_button->SetEnabled(false);
     if (exchange->type() != Activity_Type::LimitExchange) return;
     const auto& prize = dynamic_cast<const ExchangePrizeData&>(*exchange->GetActivityPrizeData(m_prizeIndex));
     const ItemDef* first = prize.props().empty() ? nullptr : prize.props().front()->def();
@@ -57,36 +50,32 @@ void ExchangePrizeItem::ButtonOnClick() {
 
 // ---- The pages
 
-void ExchangeActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& shown) {
-    ActivityPanelBase::Init(shown);
-    StateChange();
-}
-void ExchangeActivityPanel::StateChange() {
+void ExchangeActivityPanel::Refresh() {
+    ActivityPanelBase::Refresh();
     const auto& exchange = data<ExchangeActivityData>();
-    Helpers::ShowRows(m_prizes, exchange.prize(), [&](ExchangePrizeItem& row, const PrizeData& prize) {
+    Helpers::ShowRows(m_prizes, exchange.prize(), &PrizeData::id, [&](ExchangePrizeItem& row, const PrizeData& prize) {
         row.Init(exchange, dynamic_cast<const ExchangePrizeData&>(prize));
     });
 }
-void ExchangeActivityPanel::ReceivePrizeSuccess(int32_t prizeIndex) {
-    for (const Ref<ExchangePrizeItem>& row : m_prizes) row->ReceivePrize(prizeIndex);
-    StateChange();
-}
-void ExchangeActivityPanel::ReceivePrizeFail(int32_t prizeIndex) {
-    ReceivePrizeSuccess(prizeIndex);
-    data<ExchangeActivityData>().Ask();
-}
+void ExchangeActivityPanel::ReceivePrizeFail(int32_t) { data<ExchangeActivityData>().Ask(); }
 
-void LimitExchangeActivityPanel::Created() {
-    ExchangeActivityPanel::Created();
-    Listen(UIEventEnum::LimitExchangeRefresh, this, &LimitExchangeActivityPanel::Refresh);
+void LimitExchangeActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& shown) {
+    ExchangeActivityPanel::Init(shown);
+    // One costume for each class and sex.
+    const GamePlayerInfo& player = Helpers::playerInfo();
+    const std::vector<std::string> costumes = Split(shown->def()->m_args, ';');
+    const auto place = static_cast<std::size_t>(std::clamp(static_cast<int32_t>(player.m_career), 1, 3) * 2 - 2 +
+                                                (static_cast<int32_t>(player.m_sex) == 1 ? 0 : 1));
+    PlayerLook look;
+    look.m_career = static_cast<Career_Type>(player.m_career);
+    look.m_sex = static_cast<Sex_Type>(player.m_sex);
+    if (place < costumes.size()) look.m_EquipMesh = costumes[place];
+    m_player->SetEquipment(look);
 }
 void LimitExchangeActivityPanel::Refresh() {
-    if (IsActive() && activityId() != 0) StateChange();
-}
-void LimitExchangeActivityPanel::StateChange() {
     using Data = LimitExchangeActivityData;
     using enum Data::LimitExchange_Type;
-    ExchangeActivityPanel::StateChange();
+    ExchangeActivityPanel::Refresh();
     const auto& exchange = data<Data>();
     const auto show = [&](Data::Gift kind, Prop& cell, Button& take, SceneObject& done) {
         const Data::DayGift& gift = exchange.GiftOf(kind);
@@ -96,17 +85,6 @@ void LimitExchangeActivityPanel::StateChange() {
     };
     show(Data::LogIn, *mPropLogIn, *mObjLogIn, *m_logInDone);
     show(Data::Recharge, *mPropRecharge, *mObjRecharge, *m_rechargeDone);
-
-    // One costume for each class and sex.
-    const GamePlayerInfo& player = Helpers::playerInfo();
-    const std::vector<std::string> costumes = Split(exchange.def()->m_args, ';');
-    const auto place = static_cast<std::size_t>(std::clamp(static_cast<int32_t>(player.m_career), 1, 3) * 2 - 2 +
-                                                (static_cast<int32_t>(player.m_sex) == 1 ? 0 : 1));
-    PlayerLook look;
-    look.m_career = static_cast<Career_Type>(player.m_career);
-    look.m_sex = static_cast<Sex_Type>(player.m_sex);
-    if (place < costumes.size()) look.m_EquipMesh = costumes[place];
-    m_player->SetEquipment(look);
 }
 void LimitExchangeActivityPanel::TakeLogIn() {
     data<LimitExchangeActivityData>().Take(LimitExchangeActivityData::LogIn);

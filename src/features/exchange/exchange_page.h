@@ -1,6 +1,5 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
-#include "net/pending_requests.h"
 
 class Button;
 class Cost;
@@ -13,7 +12,6 @@ class Prop;
 class ExchangePrizeItem : public Component {
 public:
     void Init(const ExchangeActivityData& activity, const ExchangePrizeData& prize);
-    void ReceivePrize(int32_t prizeIndex);  // the answer has come: it may be touched again
     void ButtonOnClick();
 
     std::vector<Ref<Cost>> m_costs;
@@ -24,14 +22,11 @@ public:
 
 private:
     int32_t m_activityId = 0, m_prizeIndex = 0;
-    std::optional<PendingTime> m_asked;
 };
 
 class ExchangeActivityPanel : public ActivityPanelBase {
 public:
-    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
-    void StateChange() override;
-    void ReceivePrizeSuccess(int32_t prizeIndex) override;
+    void Refresh() override;
     void ReceivePrizeFail(int32_t prizeIndex) override;
 
     std::vector<Ref<ExchangePrizeItem>> m_prizes;
@@ -40,8 +35,8 @@ public:
 // With the day's two gifts, and the player in a costume that is to be had.
 class LimitExchangeActivityPanel : public ExchangeActivityPanel {
 public:
-    void Created() override;
-    void StateChange() override;
+    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
     void TakeLogIn();
     void TakeRecharge();
 
@@ -49,7 +44,4 @@ public:
     Ref<Button> mObjLogIn, mObjRecharge;
     Ref<SceneObject> m_logInDone, m_rechargeDone;
     Ref<PlayerModel> m_player;
-
-private:
-    void Refresh();
 };

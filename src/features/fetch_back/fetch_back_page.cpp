@@ -54,7 +54,9 @@ void FetchBack::Refresh() {
     });
     m_order.clear();
     for (const FetchBackItem* item : items) m_order.push_back(item->mdef->m_id);
-    Helpers::ShowRows(m_rows, items, [](FetchBackRow& row, const FetchBackItem& item) { row.Set(item); });
+    Helpers::ShowRows(
+        m_rows, items, [](const FetchBackItem& item) { return item.mdef->m_id; },
+        [](FetchBackRow& row, const FetchBackItem& item) { row.Set(item); });
     m_allHalf->Set(Currency_Type::BindShoe_Type, manager.GetHalfCost());
     m_allFull->Set(Currency_Type::Shoe_Type, manager.GetFullCost());
     m_none->SetActive(items.empty());

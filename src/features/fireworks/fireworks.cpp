@@ -46,6 +46,11 @@ const ActivityPage kPage{"FireworksPage", {Activity_Type::Fireworks}};
 const Step s_leaveRole{LeaveRole::FireworksMgr, &FireworksMgr::Empty};
 PendingRequests<int32_t> s_bought;  // prices
 
+// The buttons of the page wait, or may be touched again.
+void HasChanged() {
+    if (const auto activity = ActivityManager::instance().GetActivity(Activity_Type::Fireworks)) activity->ShowChange();
+}
+
 const Processers kMessages{{GameCode::cmd_gs2c_holiday_get_reward, [](const gs2c_holiday_get_reward& message) {
                                 FireworksMgr::instance().ReceiveData(message);
                             }}};
@@ -72,6 +77,7 @@ void FireworksMgr::RequestBuy(const Batch& batch) {
     c2gs_holiday_get_reward request;
     request.set_type(batch.times);
     MapServer::instance().Send(request);
+    HasChanged();
 }
 
 void FireworksMgr::ReceiveData(const gs2c_holiday_get_reward& message) {
@@ -79,6 +85,7 @@ void FireworksMgr::ReceiveData(const gs2c_holiday_get_reward& message) {
     constexpr int32_t kOver = 306000006;
     constexpr float kBurn = 1.4f;
     const int32_t cost = s_bought.Answered().value_or(0);
+    HasChanged();
     if (message.errcode() == kNoGold) return UIHelper::ShowNoGold();
     if (message.errcode() == kIsOver) return Helpers::Say(kOver);
     if (message.errcode() != kDone) return;
@@ -89,6 +96,7 @@ void FireworksMgr::ReceiveData(const gs2c_holiday_get_reward& message) {
     Raise(ReportEventEnum::GoldPurchurse, Format("烟花活动:{0}", message.award_size()), 1, cost);
 }
 void FireworksMgr::ShowReward() {
+    HasChanged();
     UIManager::instance().OpenUI<UICommonShowReward>()->SetReward(std::exchange(m_rewards, {}));
 }
 
@@ -98,23 +106,23 @@ void FireworksBuy::Show(const FireworksMgr::Batch& batch) {
     constexpr int32_t kLight = 306000012;
     m_batch = batch;
     m_btn->m_label->SetText(Helpers::Language(kLight, batch.times));
+    m_btn->SetEnabled(!FireworksMgr::instance().IsBusy());
     m_price->Set(static_cast<Currency_Type>(batch.currency), batch.cost);
-}
-void FireworksBuy::Frame() {
-    const bool isBusy = FireworksMgr::instance().IsBusy();
-    if (std::exchange(m_isBusy, isBusy) != isBusy) m_btn->SetEnabled(!isBusy);
 }
 
 void Fireworks::Created() { Listen(UIEventEnum::ReceiveFireWorks, this, &Fireworks::ReceiveTimes); }
 
 void Fireworks::Init(const std::shared_ptr<ActivityDataBase>& activity) {
     ActivityPanelBase::Init(activity);
+    activity->SetReminder(false);
+}
+void Fireworks::Refresh() {
+    ActivityPanelBase::Refresh();
     const auto& prizes = data<RewardActivityDataBase>().prize();
-    m_condition->SetText(activity->details());
+    m_condition->SetText(data().details());
     Prop::ShowAll(m_rewards, prizes.empty() ? PropList{} : prizes[0]->props());
     Helpers::ShowRows(m_buy, FireworksMgr::Batches(),
                       [](FireworksBuy& row, const FireworksMgr::Batch& batch) { row.Show(batch); });
-    activity->SetReminder(false);
 }
 
 void Fireworks::ReceiveTimes() {

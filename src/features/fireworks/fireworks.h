@@ -34,14 +34,12 @@ class FireworksBuy : public Component {
 public:
     void Show(const FireworksMgr::Batch& batch);
     void OnClick() { FireworksMgr::instance().RequestBuy(m_batch); }
-    void Frame() override;
 
     Ref<Button> m_btn;
     Ref<Price> m_price;
 
 private:
     FireworksMgr::Batch m_batch;
-    bool m_isBusy = false;
 };
 
 // What they may bring, and how many to light.
@@ -49,6 +47,7 @@ class Fireworks : public ActivityPanelBase {
 public:
     void Created() override;
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
 
     Ref<Label> m_condition;
     std::vector<Ref<Prop>> m_rewards;

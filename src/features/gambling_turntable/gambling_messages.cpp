@@ -20,8 +20,8 @@ void OnRecords(const gs2c_get_gambling_all& message) {
     for (const gambling_reward_all& each : message.reward_all()) {
         const ItemDef* item = ItemDefManager::instance().GetDataByID(each.item_id());
         if (item)
-            records.push_back(Literal(each.name()) + Helpers::Language(kWon) +
-                              Helpers::GetStringByQuality(item->m_name, item->m_quality) + "x" + ToText(each.num()));
+            records.push_back(Literal(each.name()) + Helpers::Language(kWon) + "\n" +
+                              Helpers::GetStringByQuality(item->m_name, item->m_quality) + " ×" + ToText(each.num()));
     }
     Wheel().SetRecords(std::move(records));
 }
@@ -66,7 +66,8 @@ void GamblingTurnTableMgr::RequestRecords(bool isForced) {
     MapServer::instance().Send(c2gs_get_gambling_all());
 }
 bool GamblingTurnTableMgr::Start() {
-    if (m_isOpen || !s_turns.AskOnce(m_now)) return false;
+    if (m_isOpen || s_turns.IsWaiting()) return false;
+    s_turns.Ask(m_now);
     MapServer::instance().Send(c2gs_get_gambling_get1());
     return true;
 }

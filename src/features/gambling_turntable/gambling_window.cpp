@@ -13,7 +13,7 @@
 #include "ui/wheel.h"
 #include "ui/winners.h"
 
-SCRIPT(GamblingTurnTable, (m_wheel, m_time, m_haveRecharge, m_needMoney, m_verb, m_price, m_records), (Press))
+SCRIPT(GamblingTurnTable, (m_wheel, m_turn, m_time, m_haveRecharge, m_needMoney, m_verb, m_price, m_records), (Press))
 SCRIPT(UIGamblingTurnTable, (), ())
 
 namespace {
@@ -53,9 +53,13 @@ void GamblingTurnTable::Refresh() {
     }
     const State state = Manager().State();
     m_haveRecharge->SetText(ToText(Manager().GetRechargeGold()));
-    m_needMoney->SetText(state == State::Complete ? "" : Helpers::Language(kNeeds, Manager().GetRechargeStr()));
+    const int32_t price = Manager().GetRechargeStr();
+    m_needMoney->SetText(state == State::Complete  ? ""
+                         : state == State::NotRich ? Helpers::Language(kNeeds, price)
+                                                   : Format("[7BE08A]已满 {0} 元宝，可以转了[-]", price));
+    Meaning::Set(*m_turn, state == State::CanRotate ? price : 0);
     m_verb->SetText(state == State::CanRotate ? "转" : state == State::NotRich ? "充" : "完");
-    m_price->SetText(state == State::CanRotate ? Format("{0} 元宝", Manager().GetRechargeStr())
+    m_price->SetText(state == State::CanRotate ? Format("{0} 元宝", price)
                      : state == State::NotRich ? Helpers::Language(305400003)
                                                : Helpers::Language(305400005));
 }

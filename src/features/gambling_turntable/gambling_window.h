@@ -14,6 +14,7 @@ public:
     void Press();  // turns, or leads to where money is charged
 
     Ref<Wheel> m_wheel;
+    Ref<SceneObject> m_turn;
     Ref<Countdown> m_time;
     Ref<Label> m_haveRecharge, m_needMoney, m_verb, m_price;
     Ref<Winners> m_records;

@@ -22,8 +22,8 @@ public:
 const ActivityRecord<CDKeyActivityData> kRecord{Activity_Type::CDKey};
 }  // namespace
 
-void CDKeyActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& shown) {
-    ActivityPanelBase::Init(shown);
+void CDKeyActivityPanel::Refresh() {
+    ActivityPanelBase::Refresh();
     m_details->SetText(data().details());
 }
 void CDKeyActivityPanel::ButtonOnClick() {

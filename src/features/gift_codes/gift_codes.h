@@ -6,7 +6,7 @@ class InputField;
 // A code from outside the game; what it brings comes by mail.
 class CDKeyActivityPanel : public ActivityPanelBase {
 public:
-    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
     void ButtonOnClick();
 
     Ref<Label> m_details;

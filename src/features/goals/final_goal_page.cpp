@@ -43,6 +43,7 @@ void FinalGoal::Refresh() {
     Prop::ShowAll(m_rewards, goal->rewards);
     const FinalGoalInfo::State state = goal->state();
     m_btn->Object().SetActive(state != FinalGoalInfo::Have);
+    Meaning::Set(m_btn->Object(), goal->id * 2 + (state == FinalGoalInfo::Can));
     m_btn->m_label->SetText(Helpers::Language(state == FinalGoalInfo::Can ? kTake : kGo));
     m_taken->SetActive(state == FinalGoalInfo::Have);
     ShowModel(*goal);

@@ -2,7 +2,6 @@
 
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
@@ -24,6 +23,8 @@ std::shared_ptr<GoldRankingActivityData> RecordOf(int32_t kind) {
     return ActivityManager::instance().Get<GoldRankingActivityData>(kind == kCharging ? TotalPayRanking
                                                                                       : TotalExpendRanking);
 }
+PendingRequests<Kind> s_claims;
+
 const Processers kAnswers{
     {GameCode::cmd_gs2c_get_activity_rank_info,
      [](const gs2c_get_activity_rank_info& message) {
@@ -31,14 +32,17 @@ const Processers kAnswers{
      }},
     {GameCode::cmd_gs2c_get_activity_rank_reward,
      [](const gs2c_get_activity_rank_reward& message) {
+         s_claims.Answered();
          if (const auto ranking = RecordOf(message.type())) ranking->ReceiveRankingReward(message.result());
      }},
 };
 bool IsForAll(const PrizeData& prize) { return prize.param1() == 0 && prize.param2() == 0; }
 }  // namespace
 
-GoldRankingActivityData::GoldRankingActivityData(const ActivityDef& def) : RankingActivityDataBase(def) {
-    mCondition = ReadInt(def.m_args).value_or(0);
+void GoldRankingActivityData::Read() {
+    RankingActivityDataBase::Read();
+    mCondition = ReadInt(m_def.m_args).value_or(0);
+    mMaxRank = 0;
     for (const auto& prize : m_prize) mMaxRank = std::max(mMaxRank, prize->param2());
 }
 
@@ -61,6 +65,7 @@ int64_t GoldRankingActivityData::ClaimTime() const {
     constexpr int32_t kDay = 86400;
     return m_endTime - kDay;
 }
+bool GoldRankingActivityData::IsDecided() const { return Helpers::serverTime() >= ClaimTime(); }
 bool GoldRankingActivityData::IsHis(const PrizeData& prize) const {
     if (IsForAll(prize)) return mCount >= 1 && (mRank == 0 || mRank > mMaxRank);
     return mRank != 0 && mRank >= prize.param1() && mRank <= prize.param2();
@@ -80,9 +85,15 @@ void GoldRankingActivityData::RequestGetActivityRankInfo() const {
     MapServer::instance().Send(request);
 }
 bool GoldRankingActivityData::Claim(const PrizeData&) {
+    const Kind kind = IsForCharging() ? kCharging : kSpending;
+    if (!s_claims.AskOnce(kind)) return false;
     c2gs_get_activity_rank_reward request;
-    request.set_type(IsForCharging() ? kCharging : kSpending);
-    return SendOnce(request, {GameCode::cmd_gs2c_get_activity_rank_reward});
+    request.set_type(kind);
+    MapServer::instance().Send(request);
+    return true;
+}
+bool GoldRankingActivityData::IsAsked(const PrizeData&) const {
+    return s_claims.IsWaiting(IsForCharging() ? kCharging : kSpending);
 }
 
 void GoldRankingActivityData::ReceiveRankingInfo(const gs2c_get_activity_rank_info& message) {
@@ -92,12 +103,11 @@ void GoldRankingActivityData::ReceiveRankingInfo(const gs2c_get_activity_rank_in
     m_holders.clear();
     for (const activity_rank_player_info& each : message.rank_list())
         m_holders.push_back({each.rank(), each.name(), each.num()});
-    Raise(UIEventEnum::RefreshRankInfo);
+    ShowChange();
 }
 void GoldRankingActivityData::ReceiveRankingReward(int32_t result) {
     constexpr int32_t kRefusals[] = {306300019, 306300016, 306300020, 306300021};
+    ShowChange();  // if it was refused, it may be tried again
     if (result >= 1 && result <= 4) return Helpers::Say(kRefusals[result - 1]);
-    if (result != 0) return;
-    mIsTaken = true;
-    Raise(UIEventEnum::RefreshRankInfo);
+    if (result == 0) mIsTaken = true;
 }

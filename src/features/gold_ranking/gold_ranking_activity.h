@@ -14,7 +14,8 @@ public:
         int32_t num = 0;  // ingots
     };
 
-    explicit GoldRankingActivityData(const ActivityDef& def);
+    using RankingActivityDataBase::RankingActivityDataBase;
+    void Read() override;
     std::string content() const override;
     std::string Note(const PrizeData& prize) const override;  // who holds the place, or who gets this one
 
@@ -23,11 +24,13 @@ public:
     int32_t count() const { return mCount; }
     bool IsTaken() const { return mIsTaken; }
     int64_t ClaimTime() const;  // from when on, in Unix seconds
+    bool IsDecided() const;     // it has come
     bool IsHis(const PrizeData& prize) const;
 
     void RequestData() override;  // every ten seconds at most
     void RequestGetActivityRankInfo() const;
     bool Claim(const PrizeData& prize) override;
+    bool IsAsked(const PrizeData& prize) const override;
 
     // By the server's word.
     void ReceiveRankingInfo(const ProtoNetWorkMessage::gs2c_get_activity_rank_info& message);

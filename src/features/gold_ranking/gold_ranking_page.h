@@ -7,8 +7,8 @@ class PrizeData;
 // The places with their prizes and who holds them, and the player's own.
 class GoldRankingActivityPanel : public ActivityPanelBase {
 public:
-    void Created() override;
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
     void Frame() override;
 
     Ref<Label> m_rank, m_own;
@@ -17,7 +17,6 @@ public:
     std::vector<Ref<GoalRow>> m_prizes;
 
 private:
-    void Refresh();
     void Fill(GoalRow& row, const PrizeData& prize);
     void Touch(int32_t prizeIndex);
 

@@ -37,6 +37,7 @@ bool HasReached(const PrizeData& prize) {
 }
 }  // namespace
 
+// Without valid terms it has no price, and nobody can buy it.
 GrowthFundActivityData::GrowthFundActivityData(const ActivityDef& def) : RewardUsualActivityDataBase(def) {
     const GlobalVariableDef* settings = Helpers::globalVariable();
     const std::vector<std::string> terms = Split(Replace(settings ? settings->m_vip_fund : "", ";", ","), ',');
@@ -81,5 +82,5 @@ void GrowthFundActivityData::SetClaimed(int32_t mask) {
 void GrowthFundActivityData::LookAtPrizes() {
     if (m_isBuy) return RewardUsualActivityDataBase::LookAtPrizes();
     const PlayerData& player = Helpers::playerData();
-    if (isShow() && player.m_vipLevel >= m_vipLevel && player.m_gold >= m_price) SetReminder(true);
+    if (isShow() && m_price > 0 && player.m_vipLevel >= m_vipLevel && player.m_gold >= m_price) SetReminder(true);
 }

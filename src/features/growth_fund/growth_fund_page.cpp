@@ -15,16 +15,16 @@
 SCRIPT(GrowthFundActivityPanel, (m_vipTips, m_price, m_buy, m_offer, m_yetBuy), (ButtonOnClick))
 static const ActivityPage s_page{"GrowthFundPage", {Activity_Type::GrowthFund}};
 
-void GrowthFundActivityPanel::StateChange() {
+void GrowthFundActivityPanel::Refresh() {
     constexpr int32_t kBuy = 10030, kNotReached = 730010;
-    RewardUsualActivityPanel::StateChange();
+    RewardUsualActivityPanel::Refresh();
     const auto& fund = data<GrowthFundActivityData>();
     const bool mayBuy = Helpers::playerData().m_vipLevel >= fund.vipLevel();
     m_vipTips->SetText(Format(fund.details(), fund.vipLevel()));
     m_price->Set(Currency_Type::Shoe_Type, fund.price());
     m_buy->Show(mayBuy);
     m_buy->m_text->SetText(Helpers::Language(mayBuy ? kBuy : kNotReached));
-    m_offer->SetActive(!fund.isBuy());
+    m_offer->SetActive(!fund.isBuy() && fund.price() > 0);
     m_yetBuy->SetActive(fund.isBuy());
 }
 
@@ -41,6 +41,7 @@ void GrowthFundActivityPanel::ButtonOnClick() {
             });
     }
     if (!Money::CanPay(Currency_Type::Shoe_Type, fund.price())) return;
-    UIHelper::Ask(Helpers::Language(kReallyBuy, fund.price()),
-                  {&fund, [&fund] { fund.Buy(); }});  // nothing if it is gone by then
+    UIHelper::Ask(Helpers::Language(kReallyBuy, fund.price()), {&fund, [&fund, price = fund.price()] {
+                                                                    if (fund.price() == price) fund.Buy();
+                                                                }});
 }

@@ -8,7 +8,7 @@ class ScaleButton;
 // The fund with its price, and what it pays back at which level.
 class GrowthFundActivityPanel : public RewardUsualActivityPanel {
 public:
-    void StateChange() override;
+    void Refresh() override;
     void ButtonOnClick();
 
     Ref<Label> m_vipTips;

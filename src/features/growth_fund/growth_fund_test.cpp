@@ -1,4 +1,5 @@
 #include "config/activity_tables.h"
+#include "config/settings.h"
 #include "features/activities/activity_manager.h"
 #include "features/growth_fund/growth_fund_activity.h"
 #include "framework/helpers/helpers.h"
@@ -41,6 +42,18 @@ TEST(GrowthFund, PaysWhoeverBoughtItAtHisLevelAndRebirth) {
     player.m_zsLevel = 1;
     fund->Look();
     EXPECT_EQ(state(2), Can);
+}
+
+TEST(GrowthFund, IsNotForSaleWithoutAPrice) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    GlobalVariableDef settings = *Helpers::globalVariable();
+    settings.m_vip_fund = "3,1000";
+    const TestRows<GlobalVariableDefManager, GlobalVariableDef> rows({settings});
+    const ActivityDef* row = ActivityDefManager::instance().GetDataByID(36);
+    GrowthFundActivityData fund(*row);
+    EXPECT_EQ(fund.price(), 0);
+    fund.WillOpen(0, 2000000000);
+    EXPECT_FALSE(fund.reminder());
 }
 
 TEST(GrowthFund, IsSoldToThoseWithVipAndIngots) {

@@ -36,15 +36,6 @@ const RedDotRule kToday{XRedDotEnum::HighAwardsReminder, [] {
 
 // ---- The days
 
-// Its row only tells what it gives: the gifts stand among the rewards, for whomever the server tells of them.
-static const ActivityDef& AmongRewards(const ActivityDef& def) {
-    static ActivityDef row;
-    row = def;
-    row.m_type = static_cast<int32_t>(ActivityTab_Type::LimitTimeActivity);
-    return row;
-}
-HighAwardActivityData::HighAwardActivityData(const ActivityDef& def) : RewardUsualActivityDataBase(AmongRewards(def)) {}
-
 void HighAwardActivityData::SetDay(int32_t day) {
     m_day = day;
     ChangeStates([=](const PrizeData& gift) {
@@ -92,10 +83,10 @@ void HighAwardDay::Show(const PrizeData& gift, bool isToday) {
 void HighAwardsPanel::Init(const std::shared_ptr<ActivityDataBase>& activity) {
     ActivityPanelBase::Init(activity);
     m_chosen = data<HighAwardActivityData>().FirstToClaim();
-    StateChange();
 }
 
-void HighAwardsPanel::StateChange() {
+void HighAwardsPanel::Refresh() {
+    ActivityPanelBase::Refresh();
     const auto& gifts = data<HighAwardActivityData>();
     Helpers::ShowRows(m_days, gifts.prize(), [&](HighAwardDay& card, const PrizeData& gift) {
         card.Show(gift, gift.prizeIndex() == gifts.day());
@@ -108,16 +99,15 @@ void HighAwardsPanel::StateChange() {
     m_rewardPic->SetSprite(gifts.PictureOf(m_chosen));
     Prop::ShowAll(m_awards, chosen->props());
     m_getDailyBtn->Object().SetActive(chosen->prizeState() == Can);
+    Meaning::Set(m_getDailyBtn->Object(), m_chosen);
+    m_getDailyBtn->SetEnabled(!gifts.IsAsked(*chosen));
     m_gotDailyBtn->SetActive(chosen->prizeState() == Yet);
     m_later->SetActive(chosen->prizeState() == Not);
 }
 
 void HighAwardsPanel::OnDay(SceneObject* day) {
     m_chosen = day->Get<HighAwardDay>()->m_number;
-    StateChange();
+    Refresh();
 }
 void HighAwardsPanel::OnClickGet() { ActivityRequests::Claim(activityId(), m_chosen); }
-void HighAwardsPanel::ReceivePrizeSuccess(int32_t) {
-    m_chosen = data<HighAwardActivityData>().FirstToClaim();
-    StateChange();
-}
+void HighAwardsPanel::ReceivePrizeSuccess(int32_t) { m_chosen = data<HighAwardActivityData>().FirstToClaim(); }

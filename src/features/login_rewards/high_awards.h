@@ -10,8 +10,10 @@ class Toggle;
 // A gift for each of a role's first seven days, from its day on.
 class HighAwardActivityData : public RewardUsualActivityDataBase {
 public:
-    explicit HighAwardActivityData(const ActivityDef& def);
+    using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
     std::string name() const override { return "七日礼包"; }
+    // Its row only tells what it gives: the gifts stand among the rewards, for whomever the server tells of them.
+    ActivityTab_Type tabType() const override { return ActivityTab_Type::LimitTimeActivity; }
     bool isShow() const override { return m_isTold; }
     int32_t day() const { return m_day; }  // today, from 1
     int32_t FirstToClaim() const;          // today's where there is none
@@ -45,7 +47,7 @@ public:
 class HighAwardsPanel : public ActivityPanelBase {
 public:
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
-    void StateChange() override;
+    void Refresh() override;
     void ReceivePrizeSuccess(int32_t prizeIndex) override;
     void OnDay(SceneObject* day);
     void OnClickGet();

@@ -24,8 +24,7 @@ void NewServiceLoginPrizeItem::Init(const NewServiceLoginActivityData& activity,
     m_prizeIndex = prize.prizeIndex();
     const ActivityPrizeState_Type state = prize.prizeState();
     const bool isMissed = activity.IsMissed(prize);
-    if (state == Yet) m_asked.reset();
-    const bool isFree = !m_asked || m_asked->IsOver();
+    const bool isFree = !activity.IsAsked(prize);
 
     m_condition->SetText(prize.conditionDes());
     Prop::ShowAll(m_awards, prize.props());
@@ -41,41 +40,29 @@ void NewServiceLoginPrizeItem::Init(const NewServiceLoginActivityData& activity,
     m_later->SetActive(state == Not && !isMissed);
 }
 
-void NewServiceLoginPrizeItem::ReceivePrizeFail(int32_t prizeIndex) {
-    if (prizeIndex != m_prizeIndex) return;
-    m_asked.reset();
-    m_take->SetEnabled(true);
-    m_buy->SetEnabled(true);
-}
-
 void NewServiceLoginPrizeItem::ButtonOnClick() {
     constexpr int32_t kReallyBuy = 740002;
     const auto activity =
         std::dynamic_pointer_cast<NewServiceLoginActivityData>(ActivityManager::instance().GetActivity(m_activityId));
     const auto prize = activity ? activity->GetActivityPrizeData(m_prizeIndex) : nullptr;
     if (!prize || Helpers::BagIsFull(prize->props(), true)) return;
-    if (!activity->IsMissed(*prize)) return Claim();
+    if (!activity->IsMissed(*prize)) return void(ActivityRequests::Claim(m_activityId, m_prizeIndex));
     const int32_t cost = activity->GetGold(m_prizeIndex);
     if (!Money::CanPay(Currency_Type::Shoe_Type, cost)) return;
-    UIHelper::Ask(Helpers::Language(kReallyBuy, cost), {this, &NewServiceLoginPrizeItem::Claim});
-}
-void NewServiceLoginPrizeItem::Claim() {
-    if (!ActivityRequests::Claim(m_activityId, m_prizeIndex)) return;
-    m_asked.emplace();
-    m_take->SetEnabled(false);
-    m_buy->SetEnabled(false);
+    UIHelper::Ask(Helpers::Language(kReallyBuy, cost),
+                  {activity.get(), [activity = activity.get(), day = m_prizeIndex] {
+                       const auto missed = activity->GetActivityPrizeData(day);
+                       if (missed && activity->IsMissed(*missed)) ActivityRequests::Claim(activity->id(), day);
+                   }});
 }
 
 void NewServiceLoginActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& data) {
     ActivityPanelBase::Init(data);
-    StateChange();
     Helpers::ShowFromStart(m_days[0]->Object());
 }
-void NewServiceLoginActivityPanel::StateChange() {
+void NewServiceLoginActivityPanel::Refresh() {
+    ActivityPanelBase::Refresh();
     const auto& activity = data<NewServiceLoginActivityData>();
-    Helpers::ShowRows(m_days, activity.prize(),
+    Helpers::ShowRows(m_days, activity.prize(), &PrizeData::id,
                       [&](NewServiceLoginPrizeItem& row, const PrizeData& prize) { row.Init(activity, prize); });
-}
-void NewServiceLoginActivityPanel::ReceivePrizeFail(int32_t prizeIndex) {
-    for (const Ref<NewServiceLoginPrizeItem>& day : m_days) day->ReceivePrizeFail(prizeIndex);
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
-#include "net/pending_requests.h"
 
 class Button;
 class NewServiceLoginActivityData;
@@ -12,7 +11,6 @@ class Toggle;
 class NewServiceLoginPrizeItem : public Component {
 public:
     void Init(const NewServiceLoginActivityData& activity, const PrizeData& prize);
-    void ReceivePrizeFail(int32_t prizeIndex);
     void ButtonOnClick();
 
     Ref<Label> m_condition;
@@ -22,17 +20,13 @@ public:
     Ref<SceneObject> m_yetReceive, m_off, m_on, m_later;
 
 private:
-    void Claim();
-
     int32_t m_activityId = 0, m_prizeIndex = 0;
-    std::optional<PendingTime> m_asked;  // for it, without an answer yet
 };
 
 class NewServiceLoginActivityPanel : public ActivityPanelBase {
 public:
     void Init(const std::shared_ptr<ActivityDataBase>& data) override;
-    void StateChange() override;
-    void ReceivePrizeFail(int32_t prizeIndex) override;
+    void Refresh() override;
 
     std::vector<Ref<NewServiceLoginPrizeItem>> m_days;
 };

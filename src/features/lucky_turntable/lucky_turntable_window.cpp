@@ -79,6 +79,7 @@ void LuckyTurntable::Turn(int32_t times) {
     if (!Manager().Start(times)) Helpers::Say(kTurns);
 }
 void LuckyTurntable::BuyOnClick() {
+    if (Manager().shopId() == 0) return LuckyTurntableManager::RequestWheel();  // nobody has told the price yet
     BuyManager::Buy(Helpers::globalVariable()->m_raffle_ticket, Manager().reelPrice(), Manager().shopId());
 }
 
@@ -96,20 +97,13 @@ void LuckyTurntable::TurnIsOver() { Manager().End(); }
 
 // ---- The prizes
 
-void TurntableReward::Created() {
-    Listen(UIEventEnum::LuckyTurntableRewardRefresh, this, &TurntableReward::StateChange);
-    Listen(UIEventEnum::ActivityRewardStateChange, this, &TurntableReward::StateChange);
-}
+void TurntableReward::Created() { Listen(UIEventEnum::ActivityRewardStateChange, this, &TurntableReward::HasChanged); }
 void TurntableReward::Refresh() {
     const auto activity = Activity<RewardUsualActivityDataBase>(static_cast<Activity_Type>(m_kind));
     m_none->SetActive(!activity);
     if (!activity) return;
     m_tips->SetText(activity->content());
     ActivityPrizeItem::ShowAll(m_prizes, *activity);
-}
-void TurntableReward::StateChange(int32_t activityId) {
-    const auto activity = Activity<RewardUsualActivityDataBase>(static_cast<Activity_Type>(m_kind));
-    if (IsActive() && activity && activity->id() == activityId) Refresh();
 }
 
 // ---- The window

@@ -36,10 +36,9 @@ private:
 };
 
 // The prizes for many turns, and those for the places of who turned most.
-class TurntableReward : public Component {
+class TurntableReward : public FreshPage {
 public:
     void Created() override;
-    void Enabled() override { Refresh(); }
 
     Ref<Label> m_tips;
     Ref<SceneObject> m_none;
@@ -47,8 +46,8 @@ public:
     int32_t m_kind = 0;  // an Activity_Type
 
 private:
-    void Refresh();
-    void StateChange(int32_t activityId);
+    void Refresh() override;
+    void HasChanged(int32_t /*activityId*/) { Later(); }
 };
 
 class SuperLuckyBigTurntable : public UIPanelControl {

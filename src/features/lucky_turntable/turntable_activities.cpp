@@ -61,7 +61,6 @@ void LuckyTurntableCountActivityData::SetExpend(int32_t count) {
 void LuckyTurntableCountActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntableCount);
-    Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
 }
 
 LuckyTurntableRankingActivityData::LuckyTurntableRankingActivityData(const ActivityDef& def)
@@ -81,6 +80,13 @@ bool LuckyTurntableRankingActivityData::IsDecided() const {
     const auto wheel = ActivityManager::instance().GetActivity(LuckyTurntable);
     return (wheel ? wheel->endTime() : endTime()) <= Helpers::serverTime();
 }
+std::string LuckyTurntableRankingActivityData::Lacking(const PrizeData& prize) const {
+    const bool isHis = prize.prizeState() == ActivityPrizeState_Type::Can;
+    return isHis ? "结束后领取" : OwnGoalActivityData::Lacking(prize);
+}
+bool LuckyTurntableRankingActivityData::MayClaim(const PrizeData& prize) const {
+    return IsDecided() && OwnGoalActivityData::MayClaim(prize);
+}
 bool LuckyTurntableRankingActivityData::Claim(const PrizeData& prize) {
     constexpr int32_t kNotYet = 904064;
     if (IsDecided()) return OwnGoalActivityData::Claim(prize);
@@ -94,5 +100,4 @@ void LuckyTurntableRankingActivityData::LookAtPrizes() {
     OwnGoalActivityData::LookAtPrizes();
     if (!IsDecided()) SetReminder(false);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntableRanking);
-    Raise(UIEventEnum::LuckyTurntableRewardRefresh, id());
 }

@@ -28,7 +28,9 @@ public:
     void SetRanking(int32_t ranking);
     void RequestData() override;
     bool Claim(const PrizeData& prize) override;  // not while the wheel turns
-    void WheelHasClosed() { LookAtPrizes(); }
+    bool MayClaim(const PrizeData& prize) const override;
+    std::string Lacking(const PrizeData& prize) const override;
+    void WheelHasClosed() { Look(); }
     std::optional<int32_t> Reached() const override { return std::nullopt; }
     std::string Note(const PrizeData& prize) const override;
 

@@ -78,11 +78,11 @@ void TurntableActivityData::SetInfo(PropList props, int32_t freeTime, int32_t on
     if (onceSpend != -1) m_onceSpend = onceSpend;
     if (tenTimeSpend != -1) m_tenTimeSpend = tenTimeSpend;
     LookAtPrizes();
-    Raise(UIEventEnum::TurntableCountOrRankingChange);
+    ShowChange();
 }
 void TurntableActivityData::SetCount(int32_t count) {
     m_count = count;
-    Raise(UIEventEnum::TurntableCountOrRankingChange);
+    ShowChange();
 }
 
 void TurntableActivityData::Draw(Turntable_Type type) {
@@ -106,20 +106,24 @@ void TurntableActivityData::End() {
 // ---- The page
 
 void TurntableActivityPanel::Created() {
-    Listen(UIEventEnum::TurntableCountOrRankingChange, this, &TurntableActivityPanel::Refresh);
     Listen(UIEventEnum::TurntableSuccess, this, &TurntableActivityPanel::TurntableSuccess);
-    for (const Ref<DrawButton>& button : m_draws)
-        button->onDraw = [](const LotteryManager::Draw& draw) {
-            LotteryManager::instance().Request(draw, true, draw.type == Lottery_Type::Once ? "好运连连抽奖" : "");
-        };
+    for (const Ref<DrawButton>& button : m_draws) button->onDraw = &TurntableActivityPanel::DrawOrAsk;
 }
-void TurntableActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& activity) {
-    ActivityPanelBase::Init(activity);
-    Refresh();
+// Ingots take the place of the keys that he lacks, for the price that he has read.
+void TurntableActivityPanel::DrawOrAsk(LotteryManager::Draw draw) {
+    const auto ingots = LotteryManager::PriceOfMissing(draw);
+    const auto request = [draw, ingots] {
+        if (LotteryManager::PriceOfMissing(draw) <= ingots)
+            LotteryManager::instance().Request(draw, true, draw.type == Lottery_Type::Once ? "好运连连抽奖" : "");
+    };
+    if (ingots == 0) return request();
+    if (Money::CanPay(Currency_Type::Shoe_Type, ingots))
+        UIHelper::Ask(Format("还缺 {0} 把钥匙，用 {1} 元宝抵？", draw.keys - LotteryManager::Keys(), ingots), request);
 }
 void TurntableActivityPanel::Refresh() {
     constexpr int32_t kFree = 10077, kOnce = 10078, kFreeLeft = 10080, kCount = 901117;
-    if (!IsActive() || activityId() == 0 || m_wheel->IsTurning()) return;
+    ActivityPanelBase::Refresh();
+    if (m_wheel->IsTurning()) return;
     const auto& fair = data<TurntableActivityData>();
     const bool hasWheel = !fair.props().empty(), isFree = fair.freeTime() > 0;
     m_wheelPart->SetActive(hasWheel);
@@ -129,6 +133,7 @@ void TurntableActivityPanel::Refresh() {
     m_wheel->Show(fair.props());
     m_freeTime->SetText(isFree ? Helpers::Language(kFreeLeft, fair.freeTime()) : "");
     m_once->m_label->SetText(Helpers::Language(isFree ? kFree : kOnce));
+    Meaning::Set(m_once->Object(), isFree ? 0 : fair.onceSpend());
     m_onceSpend->SetText(isFree ? "0" : ToText(fair.onceSpend()));
     m_tenSpend->SetText(ToText(fair.tenTimeSpend()));
     m_count->SetText(Helpers::Language(kCount, fair.count()));
@@ -138,7 +143,10 @@ void TurntableActivityPanel::OnceButtonOnClick() {
     constexpr int32_t kTicket = 20000204, kUseTicket = 40048;
     const auto& fair = data<TurntableActivityData>();
     if (fair.state() == ActivityState_Type::Open && fair.freeTime() == 0 && Helpers::GetPileNumber(kTicket) > 0)
-        return UIHelper::Ask(Helpers::Language(kUseTicket), {this, [this] { Pay(Turntable_Type::Once, 0); }});
+        return UIHelper::Ask(Helpers::Language(kUseTicket), {this, [this] {
+                                                                 if (Helpers::GetPileNumber(kTicket) > 0)
+                                                                     Pay(Turntable_Type::Once, 0);
+                                                             }});
     Pay(fair.freeTime() > 0 ? Turntable_Type::Free : Turntable_Type::Once, fair.freeTime() > 0 ? 0 : fair.onceSpend());
 }
 void TurntableActivityPanel::TenTimeButtonOnClick() {
@@ -162,7 +170,10 @@ void TurntableActivityPanel::TurntableSuccess(std::vector<LuckyTurntableItem> it
     for (const auto& [id, number] : items) drawn.push_back(std::make_shared<PropData>(id, number, false));
     fair.TakeUp();
     m_wheel->TurnTo(won == fair.props().end() ? -1 : static_cast<int32_t>(won - fair.props().begin()), [drawn] {
-        if (const auto record = Fair()) record->End();
+        if (const auto record = Fair()) {
+            record->End();
+            record->ShowChange();  // what has changed while it turned
+        }
         UIManager::instance().OpenUI<UICommonShowReward>()->SetReward(drawn);
     });
 }

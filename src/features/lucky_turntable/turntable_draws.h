@@ -1,5 +1,6 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
+#include "features/treasure_hunt/lottery_manager.h"
 #include "ui/prop_data.h"
 
 class Button;
@@ -47,7 +48,7 @@ private:
 class TurntableActivityPanel : public ActivityPanelBase {
 public:
     void Created() override;
-    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
     void OnceButtonOnClick();
     void TenTimeButtonOnClick();
     void OpenCreditShop();
@@ -59,7 +60,7 @@ public:
     std::vector<Ref<DrawButton>> m_draws;
 
 private:
-    void Refresh();
+    static void DrawOrAsk(LotteryManager::Draw draw);
     void TurntableSuccess(std::vector<LuckyTurntableItem> items);
     void Pay(Turntable_Type type, int32_t price);
 };

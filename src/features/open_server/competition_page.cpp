@@ -38,5 +38,5 @@ void ServerCompletition::Refresh() {
     m_head->Show(Helpers::Language(kNames + static_cast<int32_t>(m_type)), Helpers::Language(kAbout),
                  goals.empty() ? "" : OpenServerPage::Days(goals[0]->start, goals[0]->end));
     m_progress->SetText(ServerCompletitionManager::Progress(m_type));
-    Helpers::ShowRows(m_goals, goals, &ShowGoal);
+    Helpers::ShowRows(m_goals, goals, &ServerCompetition::id, &ShowGoal);
 }

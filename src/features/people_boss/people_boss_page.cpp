@@ -88,6 +88,7 @@ void PeopleBossPkUI::Refresh() {
     Prop::ShowAll(m_rewards, group->rewards);
     const bool isClaimed = group->state == PeopleBossGroup::Claimed;
     m_pKBtn->Object().SetActive(!isClaimed);
+    Meaning::Set(m_pKBtn->Object(), group->id * 2 + (group->state == PeopleBossGroup::Earned));
     m_pKBtn->m_label->SetText(Helpers::Language(group->state == PeopleBossGroup::Earned ? kTake : kGo));
     m_claimed->SetActive(isClaimed);
 }

@@ -7,14 +7,16 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "player/money.h"
+#include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
 #include "ui/value_parts.h"
 #include "ui/wheel.h"
 
 SCRIPT(TruntableItem, (m_kind, m_wheel, m_value, m_score, m_turn), (Press))
-SCRIPT(Truntable, (m_wheels, m_allScore, m_rule, m_time), ())
+SCRIPT(Truntable, (m_wheels, m_allScore, m_rule, m_hint, m_time), (ShowRules))
 SCRIPT(Shoping, (m_goods, m_score, m_rule, m_time), ())
-SCRIPT(CurrentIntegral, (m_ruleText, m_wheelTab), ())
+SCRIPT(CurrentIntegral, (m_wheelTab), ())
 SCRIPT(UIIntegralturntable, (), ())
 
 namespace {
@@ -42,6 +44,7 @@ void TruntableItem::Show(const IntegralData& data) {
         m_wheel->m_numbers[i]->SetText(ToText(data.Score[i]));
     m_turn->SetEnabled(true);
     m_turn->m_label->SetText(data.use_num == 0 ? "免费" : Format("{0}元宝", data.cost));
+    Meaning::Set(m_turn->Object(), data.use_num == 0 ? 0 : data.cost);
     if (!std::exchange(m_isPlaced, true) && data.get_score != 0) m_wheel->RestAt(data.GetScoreIndex(data.get_score));
 }
 
@@ -51,7 +54,10 @@ void TruntableItem::Press() {
     if (m_data.use_num == 0) return Turn(0);
     if (!Money::CanPay(Currency_Type::Shoe_Type, m_data.cost)) return;
     if (m_data.Best() != m_data.get_score) return Turn(m_data.cost);
-    UIHelper::Ask(Helpers::Language(kHasBest), {this, [this] { Turn(m_data.cost); }});
+    UIHelper::Ask(Format("{0}\n这一转 {1} 元宝", Helpers::Language(kHasBest), m_data.cost),
+                  {this, [this, price = m_data.cost] {
+                       if (m_data.cost == price) Turn(price);
+                   }});
 }
 void TruntableItem::Turn(int32_t price) {
     constexpr int32_t kTurns = 904056;
@@ -91,6 +97,8 @@ void Truntable::Refresh() {
                                           Manager().Product(false)));
     m_rule->SetText(Helpers::Language(kTotal, Manager().Yesterday(), Manager().Share(), Manager().Product(true),
                                       Manager().Total()));
+    const bool isPartial = Manager().Product(false) > 0 && Manager().Product(true) == 0;
+    m_hint->SetText(isPartial ? "四个转盘都转过，才有今日积分" : "");
 }
 void Truntable::BeginRotate(float sector, IntegralType type) {
     if (!IsActive()) return;
@@ -136,6 +144,10 @@ void Shoping::Buy(MallData data, int32_t number) {
 
 void CurrentIntegral::Show() {
     UIPanelControl::Show();
-    m_ruleText->SetText(Lines(906202) + Lines(906203));
     m_wheelTab->SetValue(true);
+}
+void Truntable::ShowRules() {
+    constexpr int32_t kTitle = 906201;
+    UIManager::instance().OpenUI<UICommonIntroduce>()->SetLabelIntro(Lines(906202) + Lines(906203),
+                                                                     Helpers::Language(kTitle));
 }

@@ -38,9 +38,10 @@ class Truntable : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
+    void ShowRules();
 
     std::vector<Ref<TruntableItem>> m_wheels;
-    Ref<Label> m_allScore, m_rule;
+    Ref<Label> m_allScore, m_rule, m_hint;
     Ref<Countdown> m_time;
 
 private:
@@ -67,7 +68,6 @@ private:
 class CurrentIntegral : public UIPanelControl {
 public:
     void Show() override;
-    Ref<Label> m_ruleText;
     Ref<Toggle> m_wheelTab;
 };
 class UIIntegralturntable : public UIWindowBase<CurrentIntegral> {

@@ -13,8 +13,8 @@
 #include "ui/ui_helper.h"
 
 SCRIPT(PrayItem,
-       (m_kind, m_titleName, m_hint, m_prayGetNum, m_prayCount, m_consumeNum, m_freeLabel, m_crit, m_effect, m_cost,
-        m_icon, m_reward, m_prayBtn),
+       (m_kind, m_titleName, m_hint, m_prayGetNum, m_prayCount, m_consumeNum, m_crit, m_effect, m_cost, m_icon,
+        m_reward, m_prayBtn),
        (PrayOnClick))
 SCRIPT(UIPrayWindow, (), ())
 SCRIPT(UIQifu, (), ())
@@ -32,7 +32,7 @@ int32_t PrayItem::MaxCount() const {
 }
 
 void PrayItem::Refresh() {
-    constexpr int32_t kCoinName = 301500001, kGoldName = 301500002, kFree = 301502004;
+    constexpr int32_t kCoinName = 301500001, kGoldName = 301500002;
     const bool isGold = static_cast<PrayType>(m_kind) == PrayType::GoldPray;
     const PrayData* data = UIPrayDataMgr::instance().Find(static_cast<PrayType>(m_kind));
     m_titleName->SetText(Helpers::Language(isGold ? kGoldName : kCoinName));
@@ -47,8 +47,7 @@ void PrayItem::Refresh() {
     m_prayGetNum->SetText(TableHelper::GetNumberString(data->number));
     m_prayCount->SetText(isLeft ? Format("{0}/{1}", data->times - 1, MaxCount()) : "0");
     m_cost->SetActive(!isFree);
-    m_freeLabel->Object().SetActive(isFree);
-    m_freeLabel->SetText(isLeft ? Helpers::Language(kFree) : "0");
+    Meaning::Set(m_prayBtn->Object(), data->cost);
     m_consumeNum->SetText(Format(Helpers::playerData().m_gold < data->cost ? "[FF6A5A]{0}[-]" : "{0}", data->cost));
     m_prayBtn->m_label->SetText(!isFree ? (isGold ? "绑元祈福" : "金币祈福") : isLeft ? "免费祈福" : "次数已满");
 }

@@ -16,7 +16,7 @@ public:
     void PrayOnClick();
 
     int32_t m_kind = 1;  // a PrayType
-    Ref<Label> m_titleName, m_hint, m_prayGetNum, m_prayCount, m_consumeNum, m_freeLabel, m_crit;
+    Ref<Label> m_titleName, m_hint, m_prayGetNum, m_prayCount, m_consumeNum, m_crit;
     Ref<SceneObject> m_effect, m_cost, m_icon;
     Ref<Sprite> m_reward;
     Ref<Button> m_prayBtn;

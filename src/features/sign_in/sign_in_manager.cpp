@@ -64,9 +64,11 @@ bool SIDM::reminder() const {
 }
 void SIDM::Changed() const {
     const auto activity = ActivityManager::instance().GetActivity(Activity_Type::SignInActivity);
-    if (activity) activity->SetReminder(reminder());
+    if (activity) {
+        activity->SetReminder(reminder());
+        activity->ShowChange();
+    }
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::SignInReminder);
-    Raise(UIEventEnum::SignIn_Init);
 }
 
 // ---- By the server's word

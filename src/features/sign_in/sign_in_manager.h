@@ -44,10 +44,10 @@ public:
     void SerialSignInSuccess(int32_t days);
     void ResetByDay();
     void ResetByMonth();
+    void Changed() const;  // the page and its dots look again
 
 private:
     static bool HasBit(uint32_t mask, int32_t day) { return day > 0 && day < 32 && (mask >> day & 1) != 0; }
-    void Changed() const;
 
     std::vector<SIID> m_days;
     std::vector<SSID> m_serial;

@@ -15,7 +15,7 @@ PendingRequests<int32_t> s_signing;  // days; gs2c_get_sign_in_award answers
 void OnSigned(const gs2c_get_sign_in_award& reply) {
     constexpr int32_t kSound = 4022;
     s_signing.Answered();
-    if (reply.ret_code() != 0) return Raise(UIEventEnum::SignIn_Init);  // it may be tried again
+    if (reply.ret_code() != 0) return SIDM::instance().Changed();  // it may be tried again
     SIDM::instance().SignInSuccess(reply.order());
     AudioPlayHelper::PlaySFX(kSound);
 }
@@ -42,5 +42,5 @@ void SIDM::SignIn() {
     c2gs_get_sign_in_award request;
     request.set_order(m_order);
     MapServer::instance().Send(request);
-    Raise(UIEventEnum::SignIn_Init);
+    Changed();
 }

@@ -37,21 +37,13 @@ void SerialSignInItem::Init(const SSID& award) {
     m_granted->SetActive(isGranted);
 }
 
-void SignInPanel::Created() { Listen(UIEventEnum::SignIn_Init, this, &SignInPanel::Refresh); }
-void SignInPanel::Init(const std::shared_ptr<ActivityDataBase>& data) {
-    ActivityPanelBase::Init(data);
-    Refresh();
-}
-void SignInPanel::Frame() {
-    const SIDM& month = SIDM::instance();
-    const bool isOpen = month.reminder() && !month.IsSigning();  // also once the answer was given up
-    if (m_button->IsEnabled() != isOpen) m_button->SetEnabled(isOpen);
-}
 void SignInPanel::SignInOnClick() { SIDM::instance().SignIn(); }
 
 void SignInPanel::Refresh() {
     constexpr int32_t kDays = 70128;
     const SIDM& month = SIDM::instance();
+    ActivityPanelBase::Refresh();
+    m_button->SetEnabled(month.reminder() && !month.IsSigning());
     Helpers::ShowRows(m_items, month.days(), [](SignInItem& row, const SIID& day) { row.Init(day); });
     Helpers::ShowRows(m_serialSignIns, month.serial(),
                       [](SerialSignInItem& row, const SSID& award) { row.Init(award); });

@@ -30,9 +30,7 @@ public:
 // The month's days with their awards, and what more come with many of them.
 class SignInPanel : public ActivityPanelBase {
 public:
-    void Created() override;
-    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
-    void Frame() override;
+    void Refresh() override;
     void SignInOnClick();
 
     Ref<Button> m_button;
@@ -42,6 +40,5 @@ public:
     Ref<Slider> m_serial;
 
 private:
-    void Refresh();
     static float SerialShare();
 };

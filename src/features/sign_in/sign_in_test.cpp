@@ -65,5 +65,6 @@ TEST(SignIn, ThePageSignsTodayAndTellsWhatManyDaysBring) {
     EXPECT_FALSE(world.IsShown("SignInPage/SerialSignIns/Granted"));
     SIDM::instance().SetSerialDays(3);
     SIDM::instance().SerialSignInSuccess(3);
+    world.Advance(0.1f);
     EXPECT_TRUE(world.IsShown("SignInPage/SerialSignIns/Granted"));
 }

@@ -3,11 +3,11 @@
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
 #include "framework/core/debug_helper.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
+#include "net/servers.h"
 #include "net/variants.h"
 #include "player/player_data.h"
 #include "proto/activity.pb.h"
@@ -31,19 +31,19 @@ void SetPointCardPrizeState(int32_t mask) {
         const auto bits = static_cast<uint32_t>(mask) >> (card * 2 - 2) & 3;
         const auto record = RecordOf(card);
         if (record && (bits != 0 || record->IsBuy(card))) record->SetReceiveState(card, bits == 1);
-        Raise(UIEventEnum::PointCardChange, card);
     }
 }
 const Variants kStates{Variants::OfRole, {{70, &SetPointCardPrizeState}}};
+PendingRequests<int32_t> s_received;  // cards
 
 void OnReceived(const gs2c_get_time_card_daily_gold& reply) {
     constexpr int32_t kSound = 4022;
+    s_received.Answered();
     const auto record = RecordOf(reply.type());
     if (!record) return DebugHelper::LogWarning(DebugTypeEnum::GameLogicLog, "未购买月卡，季卡，终身卡");
-    if (reply.ret_code() != 0) return Raise(UIEventEnum::PointCardReceiveFail, reply.type());
+    if (reply.ret_code() != 0) return record->ShowChange();  // it may be tried again
     record->SetReceiveState(reply.type(), false);
     AudioPlayHelper::PlaySFX(kSound);
-    Raise(UIEventEnum::PointCardReceiveSuccess, reply.type());
 }
 const Processers kAnswers{{GameCode::cmd_gs2c_get_time_card_daily_gold, OnReceived}};
 const MessageWatch kBought{{GameCode::cmd_gs2c_time_card_info, [](const gs2c_time_card_info&) {
@@ -62,15 +62,18 @@ int32_t PointCardActivityDataBase::TimeCard::surplusDays() const {
     return card == cards.end() ? 0 : card->second;
 }
 
-PointCardActivityDataBase::PointCardActivityDataBase(const ActivityDef& def) : RewardActivityDataBase(def) {
+void PointCardActivityDataBase::Read() {
+    RewardActivityDataBase::Read();
+    const std::vector<TimeCard> before = std::exchange(m_cards, {});
     int32_t card = type() == YearCard ? kYear : 1;
-    for (const int32_t id : Helpers::NormalDecodeToInt(Replace(def.m_args, ",", ";"))) {
+    for (const int32_t id : Helpers::NormalDecodeToInt(Replace(m_def.m_args, ",", ";"))) {
         const PayDef* pay = PayDefManager::instance().GetDataByID(id);
         if (!pay) {
             DebugHelper::LogError(DebugTypeEnum::OtherLog,
-                                  Format("活动id={0} arg={1} art2={2}", def.m_iD, def.m_args, id));
+                                  Format("活动id={0} arg={1} art2={2}", m_def.m_iD, m_def.m_args, id));
         }
-        m_cards.push_back({card++, pay});
+        const auto known = std::ranges::find(before, card, &TimeCard::type);
+        m_cards.push_back({card++, pay, known != before.end() && known->isReceive});
     }
 }
 
@@ -83,9 +86,15 @@ void PointCardActivityDataBase::SetReceiveState(int32_t type, bool isCanReceive)
     if (card != m_cards.end()) card->isReceive = !isCanReceive;
     LookAtCards();
 }
-void PointCardActivityDataBase::LookAtCards() { SetReminder(std::ranges::any_of(m_cards, &TimeCard::waits)); }
+void PointCardActivityDataBase::LookAtCards() {
+    SetReminder(std::ranges::any_of(m_cards, &TimeCard::waits));
+    ShowChange();
+}
 void PointCardActivityDataBase::Receive(int32_t type) {
+    if (!s_received.AskOnce(type)) return;
     c2gs_get_time_card_daily_gold request;
     request.set_type(type);
-    SendOnce(request, {GameCode::cmd_gs2c_get_time_card_daily_gold});
+    MapServer::instance().Send(request);
+    if (const auto record = RecordOf(type)) record->ShowChange();
 }
+bool PointCardActivityDataBase::IsAsked(int32_t type) { return s_received.IsWaiting(type); }

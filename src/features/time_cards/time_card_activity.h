@@ -17,7 +17,8 @@ public:
         bool waits() const { return isBuy() && !isReceive; }
     };
 
-    explicit PointCardActivityDataBase(const ActivityDef& def);
+    using RewardActivityDataBase::RewardActivityDataBase;
+    void Read() override;
     const std::vector<TimeCard>& Cards() const { return m_cards; }
 
     bool IsBuy(int32_t type) const;
@@ -25,6 +26,7 @@ public:
     void SetReceiveState(int32_t type, bool isCanReceive);
     void LookAtCards();                 // does one of them give something now?
     static void Receive(int32_t type);  // asks for today's
+    static bool IsAsked(int32_t type);  // for them, without an answer yet
 
 private:
     std::vector<TimeCard> m_cards;

@@ -1,7 +1,6 @@
 #include "features/time_cards/time_card_page.h"
 
 #include "config/activity_tables.h"
-#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -26,29 +25,16 @@ void TimeCardView::Show(const PointCardActivityDataBase::TimeCard& card) {
                     : card.type == kYear ? Helpers::Language(kForGood)
                                          : Helpers::Language(kDays, card.surplusDays()));
     m_button->m_label->SetText(Helpers::Language(!m_isBuy ? kBuy : card.isReceive ? kTaken : kTake));
-    m_button->SetEnabled(!m_isBuy || !card.isReceive);
+    m_button->SetEnabled(!m_isBuy || (!card.isReceive && !PointCardActivityDataBase::IsAsked(card.type)));
     m_dot->SetActive(card.waits());
 }
 void TimeCardView::ButtonOnClick() {
     if (!m_isBuy) return UIHelper::OpenRechargeWnd();
-    m_button->SetEnabled(false);
     PointCardActivityDataBase::Receive(m_type);
 }
 
-void PointCardActivityPanel::Created() {
-    ActivityPanelBase::Created();
-    Listen(UIEventEnum::PointCardChange, this, &PointCardActivityPanel::CardChanged);
-    Listen(UIEventEnum::PointCardReceiveSuccess, this, &PointCardActivityPanel::CardChanged);
-    Listen(UIEventEnum::PointCardReceiveFail, this, &PointCardActivityPanel::CardChanged);
-}
-void PointCardActivityPanel::Init(const std::shared_ptr<ActivityDataBase>& shown) {
-    ActivityPanelBase::Init(shown);
+void PointCardActivityPanel::Refresh() {
+    ActivityPanelBase::Refresh();
     Helpers::ShowRows(m_cards, data<PointCardActivityDataBase>().Cards(),
                       [](TimeCardView& view, const PointCardActivityDataBase::TimeCard& card) { view.Show(card); });
-}
-void PointCardActivityPanel::CardChanged(int32_t type) {
-    if (!IsActive() || activityId() == 0) return;
-    const auto& cards = data<PointCardActivityDataBase>().Cards();
-    const auto card = std::ranges::find(cards, type, &PointCardActivityDataBase::TimeCard::type);
-    if (card != cards.end()) m_cards[static_cast<std::size_t>(card - cards.begin())]->Show(*card);
 }

@@ -21,11 +21,7 @@ private:
 // The cards side by side.
 class PointCardActivityPanel : public ActivityPanelBase {
 public:
-    void Created() override;
-    void Init(const std::shared_ptr<ActivityDataBase>& data) override;
+    void Refresh() override;
 
     std::vector<Ref<TimeCardView>> m_cards;
-
-private:
-    void CardChanged(int32_t type);
 };

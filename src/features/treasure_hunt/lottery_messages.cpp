@@ -71,7 +71,8 @@ bool LotteryManager::Request(const Draw& draw, bool paysMissing, const std::stri
     const int32_t missing = std::max(draw.keys - Keys(), 0);
     const int64_t ingots = PriceOfMissing(draw);
     if (missing > 0 && !paysMissing) return false;
-    if (!Money::CanPay(Currency_Type::Shoe_Type, ingots) || s_draws.IsWaiting()) return false;
+    if (!Money::CanPay(Currency_Type::Shoe_Type, ingots)) return false;
+    if (s_draws.IsWaiting()) return SayTooFast(), false;
     s_draws.Ask({draw, missing, ingots, purchase});
     c2gs_lucky_lottery request;
     request.set_type(static_cast<int32_t>(draw.type));

@@ -27,7 +27,7 @@ TEST(LuckyWheel, ANameCantChangeTheRecordOfEverybody) {
         wheel.AddRecord(TurntableRecordType::Anybody, "[FF0000]甲/n乙", {.m_id = 1, .m_name = "灯", .m_quality = 2}, i);
     const std::vector<std::string>& records = wheel.Records(TurntableRecordType::Anybody);
     EXPECT_EQ(records.size(), 50U);
-    EXPECT_EQ(StripMarkup(records.front()), "[FF0000]甲/n乙 获得 灯 ×1");
+    EXPECT_EQ(StripMarkup(records.front()), "[FF0000]甲/n乙\n灯 ×1");
 }
 
 TEST(PointsWheel, RestsAtTheLastOfEqualValues) {

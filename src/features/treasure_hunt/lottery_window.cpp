@@ -146,6 +146,7 @@ void LotteryAward::ShowPrizes() {
     m_icon->SetSprite(KeyIcon());
     m_cost->SetText(Format("{0}/{1}", TableHelper::GetNumberString(LotteryManager::Keys()), draw.keys));
     const int64_t ingots = LotteryManager::PriceOfMissing(draw);
+    Meaning::Set(*m_again, ingots);
     m_ingots->SetText(ingots > 0 ? Format("缺的钥匙以 {0} 元宝抵", ingots) : "");
     m_discount->SetText(DiscountText(draw.discount));
 }
