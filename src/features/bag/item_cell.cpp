@@ -87,6 +87,7 @@ void characterWHouseItem::Lock(bool isLocked) {
     m_CurrentItem = nullptr;
     m_isLocked = isLocked;
     Prop::Set(nullptr);
+    SetPicked(false);
     SetNumber("");
     m_lock->Object().SetActive(isLocked);
     m_mark->SetSprite("");

@@ -78,6 +78,7 @@ void IntensifyPage::ShowLimit(const Item& piece) {
     const StrengthStar_costDef* cost =
         limit < most ? StrengthStar_costDefManager::instance().GetDataByID(limit + 1) : nullptr;
     m_raise->SetActive(cost != nullptr);
+    Meaning::Set(*m_raise, limit);  // the next one costs more
     if (cost) m_limitCost->Set(static_cast<Currency_Type>(cost->m_addOn_costType), cost->m_addOn_cost);
 }
 

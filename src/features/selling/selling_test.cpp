@@ -63,11 +63,11 @@ TEST_F(SellingTest, TickedThingsAreSoldTogetherByTheirPlacesOfNow) {
     client.Click("UIShop/SellPanel/BatchSell");
     client.Advance(0.3f);
     EXPECT_NE(client.Text("UICommonHint/Text").find(Helpers::Language(750006)), std::string::npos);
-    List(kBag, {Info(3, kPotion, 0, 4), Info(2, kRing, 7)});  // sorted meanwhile
+    List(kBag, {Info(3, kPotion, 0, 9), Info(2, kRing, 7)});  // sorted meanwhile, and four more picked up
     Agree();
     const auto sold = client.Sent<c2gs_bag_sell_items>();
     ASSERT_TRUE(sold);
-    EXPECT_EQ(Slots(*sold), "0x4 7x1 ");
+    EXPECT_EQ(Slots(*sold), "0x5 7x1 ");
 }
 
 TEST_F(SellingTest, AQualityGoesAtOnceWithoutWhatNobodyBuys) {
