@@ -11,13 +11,11 @@
 
 namespace {
 constexpr double kPatience = 5;
-std::deque<PendingTime> g_waits;  // in the order in which they end
+std::vector<PendingTime> g_waits;
 
 const FrameHook s_lookAgain{FrameMoment::Answers, [] {
-                                while (!g_waits.empty() && g_waits.front().IsOver()) {
-                                    g_waits.pop_front();
-                                    PlayerChanges::Note();
-                                }
+                                const auto isOver = [](const PendingTime& wait) { return wait.IsOver(); };
+                                if (std::erase_if(g_waits, isOver) > 0) PlayerChanges::Note();
                             }};
 }  // namespace
 

@@ -132,16 +132,16 @@ const Processers kFriends{
 };
 
 template <class Request>
-void SendFor(int64_t playerId) {
+void SendFor(int64_t playerId, GameCode answer) {
     Request request;
     request.set_player_id(playerId);
-    MapServer::instance().Send(request);
+    SendOnce(request, {answer});
 }
 }  // namespace
 
 void FriendRequests::List() { MapServer::instance().Send(c2gs_friend_list()); }
 void FriendRequests::Nearby() { MapServer::instance().Send(c2gs_team_player_list_nearby()); }
-void FriendRequests::Add(int64_t playerId) { SendFor<c2gs_add_friend>(playerId); }
+void FriendRequests::Add(int64_t playerId) { SendFor<c2gs_add_friend>(playerId, GameCode::cmd_gs2c_add_friend); }
 void FriendRequests::AddByName(const std::string& name) {
     c2gs_add_friend_by_name request;
     request.set_name(name);
@@ -153,6 +153,8 @@ void FriendRequests::Respond(int64_t playerId, Friend_Apply_Respond_Type answer)
     request.set_respond(static_cast<int32_t>(answer));
     SendOnce(request, {GameCode::cmd_gs2c_respond_add_friend});
 }
-void FriendRequests::Delete(int64_t playerId) { SendFor<c2gs_del_friend>(playerId); }
-void FriendRequests::DeleteEnemy(int64_t playerId) { SendFor<c2gs_del_army>(playerId); }
-void FriendRequests::Revenge(int64_t playerId) { SendFor<c2gs_revenge_army>(playerId); }
+void FriendRequests::Delete(int64_t playerId) { SendFor<c2gs_del_friend>(playerId, GameCode::cmd_gs2c_del_friend); }
+void FriendRequests::DeleteEnemy(int64_t playerId) { SendFor<c2gs_del_army>(playerId, GameCode::cmd_gs2c_del_army); }
+void FriendRequests::Revenge(int64_t playerId) {
+    SendFor<c2gs_revenge_army>(playerId, GameCode::cmd_gs2c_revenge_army);
+}

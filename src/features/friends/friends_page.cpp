@@ -3,6 +3,7 @@
 #include "features/character/player_requests.h"
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_requests.h"
+#include "features/friends/player_face.h"
 #include "features/prompts/new_tips.h"
 #include "features/team/team_manager.h"
 #include "framework/core/report_events.h"
@@ -12,28 +13,22 @@
 #include "game/red_dots.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/markup.h"
-#include "platform/widgets/sprite.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
-#include "units/player_model.h"
 
-SCRIPT(FriendItem, (m_career, m_name, m_level, m_fighting, m_online, m_chat, m_agree, m_refuse, m_revenge, m_select),
+SCRIPT(FriendItem, (m_face, m_online, m_chat, m_agree, m_refuse, m_revenge, m_select),
        (SeeOnClick, PrivateChatOnClick, AgreeOnClick, RefuseOnClick, OnRevengeClick))
 SCRIPT(AddFriend, (m_input), (Open, CancelOnClick, NameChange, SureOnClick))
 SCRIPT(Friend,
-       (m_options, m_items, m_countCaption, m_count, m_none, m_playerName, m_playerNote, m_person, m_addFriend,
-        m_figure, m_agreeAll, m_refuseAll, m_refresh),
+       (m_options, m_items, m_countCaption, m_count, m_none, m_person, m_addFriend, m_newFriend, m_agreeAll,
+        m_refuseAll, m_refresh),
        (OptionOnClick, ItemOnClick, AgreeOnClick, RefuseOnClick, RefreshOnClick))
 
 namespace {
 constexpr int32_t kRevengeOrder = 40000013;
 
 FriendManager& Lists() { return FriendManager::instance(); }
-
-std::string CareerAndLevel(const FriendData& data) {
-    return Helpers::GetTransmigrationLevel(data.m_level, true) + "  " + Helpers::GetOccupationString(data.m_career);
-}
 
 void AskToDelete(const FriendData& data) {
     constexpr int32_t kQuestion = 80025;
@@ -66,7 +61,6 @@ void Avenge(int64_t enemy) {
 void FriendItem::Init(Friend_Option_Type tab, const FriendData& data) {
     m_id = data.m_friendId;
     m_player = data.m_name;
-    m_career->SetSprite(Helpers::GetCareer(data.m_career, data.m_sex));
     m_chat->SetActive(tab == Friend_Option_Type::Friend || tab == Friend_Option_Type::Nearby);
     m_agree->SetActive(tab == Friend_Option_Type::Validate);
     m_refuse->SetActive(tab == Friend_Option_Type::Validate);
@@ -75,11 +69,8 @@ void FriendItem::Init(Friend_Option_Type tab, const FriendData& data) {
 }
 void FriendItem::UpdateSet(const FriendData& data) {
     constexpr int32_t kOnline = 10054, kOffline = 10055;
-    m_name->SetText(Literal(data.m_name));
-    m_level->SetText(CareerAndLevel(data));
-    m_fighting->SetText(ToText(data.m_fighting));
+    m_face->Show(data);
     m_online->SetText(data.IsOnline() ? "[7BE08A]" + Helpers::Language(kOnline) : Helpers::Language(kOffline));
-    m_career->SetAlpha(data.IsOnline() ? 1 : 0.4f);
 }
 
 void FriendItem::SeeOnClick() { PlayerRequests::Look(m_id); }
@@ -121,6 +112,11 @@ void Friend::Show() {
     FriendOptionOnClick(Lists().m_FriendOption);
 }
 
+void Friend::Hide() {
+    PanelBase::Hide();
+    m_newFriend->CancelOnClick();
+}
+
 void Friend::OptionOnClick(SceneObject* tab) {
     const auto chosen = std::ranges::find(m_options, tab, [](const Ref<Toggle>& each) { return &each->Object(); });
     FriendOptionOnClick(static_cast<Friend_Option_Type>(chosen - m_options.begin()));
@@ -155,7 +151,8 @@ void Friend::FriendInit() {
                                      "附近没有别的玩家。", "没有仇人，天下太平。"};
     if (!Object().IsActive()) return;
     const FriendManager::List& list = Lists().Of(m_option);
-    Helpers::ShowRows(m_items, list, [&](FriendItem& row, const FriendData& data) { row.Init(m_option, data); });
+    Helpers::ShowRows(m_items, list, &FriendData::m_friendId,
+                      [&](FriendItem& row, const FriendData& data) { row.Init(m_option, data); });
     m_none->SetText(list.empty() ? kNone[static_cast<std::size_t>(m_option)] : "");
     const bool isOfEnemies = m_option == Friend_Option_Type::Enemy;
     m_countCaption->SetText(Helpers::Language(isOfEnemies ? kEnemies : kFriends));
@@ -180,12 +177,7 @@ void Friend::Select(int64_t playerId) {
     const FriendData* data = FriendManager::Get(list, playerId);
     m_selected = data ? playerId : 0;
     for (const auto& row : ShownRows(m_items)) row->m_select->SetQuietly(row->PlayerId() == m_selected);
-    m_person->SetActive(!list.empty());
-    if (list.empty()) return;
-    if (!data) data = &list.front();
-    m_playerName->SetText(Literal(data->m_name));
-    m_playerNote->SetText(CareerAndLevel(*data));
-    m_figure->SetEquipment(PlayerLook::Of(data->m_friendId, data->m_career, data->m_sex));
+    m_person->Show(data || list.empty() ? data : &list.front());
 }
 
 void Friend::ItemOnClick(SceneObject* item) {

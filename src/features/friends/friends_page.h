@@ -6,8 +6,8 @@
 class Button;
 class InputField;
 class Label;
-class PlayerModel;
-class Sprite;
+class ChosenPlayer;
+class PlayerFace;
 
 // Another player in a list, with what can be done about him there.
 class FriendItem : public Component {
@@ -22,8 +22,8 @@ public:
     void RefuseOnClick();
     void OnRevengeClick();
 
-    Ref<Sprite> m_career;
-    Ref<Label> m_name, m_level, m_fighting, m_online;
+    Ref<PlayerFace> m_face;
+    Ref<Label> m_online;
     Ref<SceneObject> m_chat, m_agree, m_refuse, m_revenge;
     Ref<Toggle> m_select;
 
@@ -49,6 +49,7 @@ public:
     void Created() override;
     void Destroyed() override;
     void Show() override;
+    void Hide() override;
 
     void OptionOnClick(SceneObject* tab);
     void ItemOnClick(SceneObject* item);
@@ -58,9 +59,10 @@ public:
 
     std::vector<Ref<Toggle>> m_options;
     std::vector<Ref<FriendItem>> m_items;
-    Ref<Label> m_countCaption, m_count, m_none, m_playerName, m_playerNote;
-    Ref<SceneObject> m_person, m_addFriend;
-    Ref<PlayerModel> m_figure;
+    Ref<Label> m_countCaption, m_count, m_none;
+    Ref<ChosenPlayer> m_person;
+    Ref<SceneObject> m_addFriend;  // the button
+    Ref<AddFriend> m_newFriend;
     Ref<Button> m_agreeAll, m_refuseAll, m_refresh;
 
 private:

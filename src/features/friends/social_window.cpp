@@ -29,6 +29,7 @@ void SocialPanel::Select() {
     constexpr int32_t kFriends = 80072, kMails = 80019;
     const bool isMail = MailManager::instance().m_SocialType == Social_Type::Mail;
     m_title->SetText(Helpers::Language(isMail ? kMails : kFriends));
+    Object().FindBelow("Seal")->GetBelow<Label>()->SetText(isMail ? "信" : "友");
     m_items[0]->SetQuietly(!isMail);
     m_items[1]->SetQuietly(isMail);
     (isMail ? m_friends : m_mails)->Hide();

@@ -118,6 +118,7 @@ void NewTipsInfo::Show() {
     const NewTipsData* tip = NewTipsManager::instance().First();
     m_tipsObj->SetActive(tip != nullptr);
     if (!tip) return;
+    Meaning::Set(*m_tipsObj, static_cast<int64_t>(tip->TipsType));
     m_itemSpr->SetSprite(PictureOf(tip->TipsType));
     m_numLabel->SetText(Count(*tip));
 }

@@ -23,6 +23,7 @@ TeamManager& Team() { return TeamManager::instance(); }
 
 void TeamMemberElement::SetUI(const std::shared_ptr<TeamMemberInfo>& info) {
     m_info = info;
+    Meaning::Set(Object(), info ? info->m_memberID : 0);
     const bool leads = Team().IsTeamLeader(), isCaptain = info && info->m_memberID == Team().m_leaderID;
     m_member->SetActive(info != nullptr);
     m_tishi->SetActive(!info);

@@ -1,45 +1,48 @@
 #include "features/team/team_invitation.h"
 
 #include "features/friends/friend_manager.h"
+#include "features/friends/player_face.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
-#include "platform/widgets/markup.h"
+#include "ui/choice_list.h"
 #include "units/unit_records.h"
 
-SCRIPT(UIOtherPlayerNode, (m_name, m_level, m_combat, m_career, m_choice, m_notAddLab), ())
-SCRIPT(UIInvitationTeam, (m_players, m_tips), (OnInvite))
+SCRIPT(UIOtherPlayerNode, (m_face, m_choice, m_notAddLab), ())
+SCRIPT(UIInvitationTeam, (m_players, m_chosen), (OnInvite))
 SCRIPT(UITeamRequestList, (m_players, m_tips), (Accept, Refuse))
 
 namespace {
-using Players = std::vector<UIOtherPlayerNode::Player>;
+using Players = FriendManager::List;
 TeamManager& Team() { return TeamManager::instance(); }
 
-void ShowPlayers(std::vector<Ref<UIOtherPlayerNode>>& rows, const Players& players) {
-    Helpers::ShowRows(rows, players, [](UIOtherPlayerNode& row, const auto& player) { row.Init(player); });
+FriendData DataOf(const GuildMemberInfo& member) {
+    return {.m_friendId = member.m_id,
+            .m_name = member.m_name,
+            .m_level = member.m_level,
+            .m_career = static_cast<Career_Type>(member.m_career),
+            .m_fighting = member.m_fight,
+            .m_online =
+                member.m_online == GuildMemberInfo::kOnline ? Online_State_Type::Online : Online_State_Type::Offline,
+            .m_teamID = member.m_teamID};
 }
-
-Players Known(const FriendManager::List& list, bool onlyOnline) {
-    Players players;
-    for (const FriendData& each : list) {
-        if (onlyOnline && !each.IsOnline()) continue;
-        players.push_back({each.m_friendId, each.m_name, each.m_level, each.m_fighting,
-                           static_cast<int32_t>(each.m_career), each.m_teamID != 0});
-    }
-    return players;
+FriendData DataOf(const TeamApplicant& applicant) {
+    return {.m_friendId = applicant.id,
+            .m_name = applicant.name,
+            .m_level = applicant.level,
+            .m_career = static_cast<Career_Type>(applicant.career),
+            .m_fighting = applicant.fight,
+            .m_online = Online_State_Type::Online};
 }
 }  // namespace
 
-void UIOtherPlayerNode::Init(const Player& player) {
-    m_id = player.id;
-    m_name->SetText(Literal(player.name));
-    m_level->SetText(Helpers::GetTransmigrationLevel(player.level, true));
-    m_combat->SetText(ToText(player.fight));
-    m_career->SetText(Helpers::GetCareer(player.career));
-    m_choice->SetActive(!player.isHaveTeam);
-    m_notAddLab->SetActive(player.isHaveTeam);
+void UIOtherPlayerNode::Init(const FriendData& player) {
+    m_id = player.m_friendId;
+    m_face->Show(player);
+    m_choice->SetActive(player.m_teamID == 0);
+    m_notAddLab->SetActive(player.m_teamID != 0);
 }
 
 // ---- To be invited
@@ -49,36 +52,42 @@ void UIInvitationTeam::Created() {
     Listen(UIEventEnum::FriendInit, this, &UIInvitationTeam::Fill);
     Listen(UIEventEnum::FriendAdd, this, &UIInvitationTeam::FriendsChanged);
     Listen(UIEventEnum::FriendUpdate, this, &UIInvitationTeam::FriendChanged);
+    Listen(UIEventEnum::Refresh_TeamInfo, this, &UIInvitationTeam::Fill);
+    m_players->onChosen = Callback(this, &UIInvitationTeam::ShowChosen);
 }
 
 void UIInvitationTeam::ShowSource(TeamPage source) {
-    m_source = source;
+    if (std::exchange(m_source, source) != source) m_players->Forget();
     Fill();
     if (source == TeamPage::NearPlayer) FriendManager::NearbyRefresh();
     if (source == TeamPage::Friend) FriendManager::instance().FirstRequestInit();
     if (source == TeamPage::Guild) GuildRequests::Members();
 }
 
+// Neither the player nor his members, and nobody who is away.
+Players UIInvitationTeam::Listed() const {
+    Players players;
+    if (m_source == TeamPage::NearPlayer) players = FriendManager::instance().nearby();
+    if (m_source == TeamPage::Friend) players = FriendManager::instance().friends();
+    if (m_source == TeamPage::Guild) {
+        for (const auto& [id, member] : GuildInfo::instance().m_memberInfo) players.push_back(DataOf(member));
+    }
+    std::erase_if(players, [](const FriendData& each) {
+        return !each.IsOnline() || each.m_friendId == Helpers::playerInfo().m_ID || Team().HaveID(each.m_friendId);
+    });
+    return players;
+}
+
 void UIInvitationTeam::Fill() {
     if (!IsActive()) return;
-    Players players;
-    if (m_source == TeamPage::NearPlayer) players = Known(FriendManager::instance().nearby(), false);
-    if (m_source == TeamPage::Friend) players = Known(FriendManager::instance().friends(), true);
-    if (m_source == TeamPage::Guild) {
-        for (const auto& [id, member] : GuildInfo::instance().m_memberInfo) {
-            if (member.m_online != GuildMemberInfo::kOnline) continue;
-            players.push_back(
-                {id, member.m_name, member.m_level, member.m_fight, member.m_career, member.m_teamID != 0});
-        }
-    }
-    std::erase_if(players,
-                  [](const auto& each) { return each.id == Helpers::playerInfo().m_ID || Team().HaveID(each.id); });
-    ShowPlayers(m_players, players);
-    m_tips->SetText(!players.empty()                   ? ""
-                    : m_source == TeamPage::NearPlayer ? "附近没有可以邀请的玩家"
-                    : m_source == TeamPage::Friend     ? "没有在线的好友"
-                                                       : "没有在线的帮众");
+    m_players->Show<UIOtherPlayerNode>(Listed(), &FriendData::m_friendId,
+                                       [](UIOtherPlayerNode& row, const FriendData& player) { row.Init(player); });
+    m_players->m_none->Get<Label>()->SetText(m_source == TeamPage::NearPlayer ? "附近没有可以邀请的玩家"
+                                             : m_source == TeamPage::Friend   ? "没有在线的好友"
+                                                                              : "没有在线的帮众");
+    ShowChosen();
 }
+void UIInvitationTeam::ShowChosen() { m_chosen->Show(FriendManager::Get(Listed(), m_players->Chosen())); }
 
 void UIInvitationTeam::OnInvite(SceneObject* button) {
     constexpr int32_t kTooOften = 21125000, kFull = 300500005;
@@ -97,13 +106,10 @@ void UITeamRequestList::Fill() {
     if (!IsActive()) return;
     std::vector<TeamApplicant> applicants;
     for (const auto& [id, each] : Team().GetRequestList()) applicants.push_back(each);
-    std::stable_sort(applicants.begin(), applicants.end(),
-                     [](const auto& a, const auto& b) { return a.applied > b.applied; });
-    Players players;
-    for (const TeamApplicant& each : applicants)
-        players.push_back({each.id, each.name, each.level, each.fight, each.career});
-    ShowPlayers(m_players, players);
-    m_tips->SetText(players.empty() ? Helpers::Language(kNobody) : "");
+    std::ranges::stable_sort(applicants, std::greater(), &TeamApplicant::applied);
+    Helpers::ShowRows(m_players, applicants, &TeamApplicant::id,
+                      [](UIOtherPlayerNode& row, const TeamApplicant& each) { row.Init(DataOf(each)); });
+    m_tips->SetText(applicants.empty() ? Helpers::Language(kNobody) : "");
 }
 
 void UITeamRequestList::Answer(SceneObject* button, bool agrees) {

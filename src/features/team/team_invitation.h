@@ -2,42 +2,42 @@
 #include "features/team/team_manager.h"
 #include "platform/objects/scene_object.h"
 
+class ChoiceList;
+class ChosenPlayer;
 class Label;
+class PlayerFace;
+struct FriendData;
 enum class Friend_Option_Type : int32_t;
 
 // A player who could join the team, or who wants to.
 class UIOtherPlayerNode : public Component {
 public:
-    struct Player {
-        int64_t id = 0;
-        std::string name;
-        int32_t level = 0, fight = 0, career = 0;
-        bool isHaveTeam = false;
-    };
-    void Init(const Player& player);
+    void Init(const FriendData& player);
     int64_t Id() const { return m_id; }
 
-    Ref<Label> m_name, m_level, m_combat, m_career;
+    Ref<PlayerFace> m_face;
     Ref<SceneObject> m_choice, m_notAddLab;
 
 private:
     int64_t m_id = 0;
 };
 
-// Whom the player can invite: who is nearby, his friends, or his guild.
+// Whom the player can invite: who is nearby, his friends, or his guild. The chosen one stands beside the list.
 class UIInvitationTeam : public Component {
 public:
     void Created() override;
     void ShowSource(TeamPage source);
     void OnInvite(SceneObject* button);
 
-    std::vector<Ref<UIOtherPlayerNode>> m_players;
-    Ref<Label> m_tips;
+    Ref<ChoiceList> m_players;
+    Ref<ChosenPlayer> m_chosen;
 
 private:
     void Fill();
+    void ShowChosen();
     void FriendsChanged(Friend_Option_Type) { Fill(); }
     void FriendChanged(Friend_Option_Type, int64_t) { Fill(); }
+    std::vector<FriendData> Listed() const;
 
     TeamPage m_source = TeamPage::NearPlayer;
 };

@@ -21,9 +21,11 @@ constexpr const char* kRests = "rests";
 
 // ---- Other teams
 
-void UIOtherTeamNode::Init(const TeamInfo& team) {
+void UIOtherTeamNode::Init(const TeamInfo& team, bool saysSo) {
     m_teamId = team.id;
     m_size = std::min(team.size, TeamManager::kMost);
+    m_saysSo = saysSo;
+    m_joinBtn->m_text->SetText(IsFull() ? "已满" : "申请");
     m_leaderName->SetText(Literal(team.leaderName));
     m_memberCount->SetText(Format("{0}/{1}", m_size, TeamManager::kMost));
     Rest(false);
@@ -32,16 +34,17 @@ void UIOtherTeamNode::Init(const TeamInfo& team) {
 void UIOtherTeamNode::Rest(bool rests) {
     constexpr float kPause = 3;
     StopCall(kRests);
-    m_joinBtn->Show(!rests);
+    m_joinBtn->Show(!rests && !IsFull());
     if (rests) CallLater(kPause, {this, [this] { Rest(false); }}, 0, kRests);
 }
 
 void UIOtherTeamNode::Join() {
-    constexpr int32_t kTooOften = 21125000, kHaveTeam = 21136000, kFull = 21133000;
+    constexpr int32_t kTooOften = 21125000, kHaveTeam = 21136000, kFull = 21133000, kAsks = 21124000;
     if (IsCallWaiting(kRests)) return Helpers::Say(kTooOften);
     Rest(true);
     if (Team().HaveTeam()) return Helpers::Say(kHaveTeam);
-    if (m_size >= TeamManager::kMost) return Helpers::Say(kFull);
+    if (IsFull()) return Helpers::Say(kFull);
+    if (m_saysSo) Helpers::Say(kAsks);
     TeamRequests::Apply(m_teamId);
 }
 
@@ -50,7 +53,7 @@ void UITeamList::Created() {
 }
 void UITeamList::Enabled() {
     ShowTeams(m_isAll ? Team().GetAllTeamList() : Team().GetNearTeamList());
-    m_isAll ? TeamRequests::AllTeams() : TeamRequests::NearTeams();
+    m_isAll ? TeamRequests::AllTeams() : Team().AskForNearTeams();
 }
 
 // Each team once, and not the player's own.
@@ -61,7 +64,8 @@ void UITeamList::ShowTeams(const std::vector<TeamInfo>& teams) {
             std::any_of(others.begin(), others.end(), [&](const auto& each) { return each.id == team.id; });
         if (!isThere && team.id != Team().m_teamID) others.push_back(team);
     }
-    Helpers::ShowRows(m_teams, others, [](UIOtherTeamNode& row, const TeamInfo& team) { row.Init(team); });
+    Helpers::ShowRows(m_teams, others, &TeamInfo::id,
+                      [this](UIOtherTeamNode& row, const TeamInfo& team) { row.Init(team, m_isAll); });
     const bool isIn = Team().HaveTeam();
     const int32_t nobody = m_isAll ? (isIn ? 21159000 : 21156000) : (isIn ? 300500006 : 21157000);
     m_tips->SetText(others.empty() ? Helpers::Language(nobody) : "");

@@ -9,7 +9,7 @@ class Toggle;
 // Another team. Its button rests a moment after each touch.
 class UIOtherTeamNode : public Component {
 public:
-    void Init(const TeamInfo& team);
+    void Init(const TeamInfo& team, bool saysSo);  // when it asks; a refusal comes without a word
     void Join();
 
     Ref<Label> m_leaderName, m_memberCount;
@@ -17,8 +17,11 @@ public:
 
 private:
     void Rest(bool rests);
+    bool IsFull() const { return m_size >= TeamManager::kMost; }
+
     int64_t m_teamId = 0;
     int32_t m_size = 0;
+    bool m_saysSo = false;
 };
 
 // The teams nearby, or all there are, the oldest first.

@@ -5,6 +5,7 @@
 #include "features/chat/chat_requests.h"
 #include "features/chat/sms_manager.h"
 #include "features/guild/guild_info.h"
+#include "features/prompts/new_tips.h"
 #include "features/team/team_requests.h"
 #include "framework/core/broadcast_events.h"
 #include "framework/core/game_events.h"
@@ -66,6 +67,7 @@ void TeamManager::SetTeam(int64_t teamId, int64_t leaderId, const std::vector<Te
     m_teamID = teamId;
     m_leaderID = leaderId;
     if (!isNew) return;
+    for (const int32_t question : std::exchange(m_invitations, {})) UICommonHint::TakeBack(question);
     Raise(GameEventEnum::Team_Create);
     Raise(ChatBroadcast::VoiceRoomIDRefesh, ChatChannel_Type::Team);
 }
@@ -74,6 +76,7 @@ void TeamManager::Clear() {
     const bool wasInTeam = HaveTeam();
     m_members.clear();
     m_applicants.clear();
+    Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_Team);
     m_teamID = m_leaderID = 0;
     TargetTold(0);
     if (!wasInTeam) return;
@@ -83,7 +86,7 @@ void TeamManager::Clear() {
 
 void TeamManager::AddMember(const TeamMemberInfo& member) {
     m_members.try_emplace(member.m_memberID, std::make_shared<TeamMemberInfo>(member));
-    m_applicants.erase(member.m_memberID);
+    RemoveRequestPlayer(member.m_memberID);
 }
 void TeamManager::RemoveMember(int64_t id) { m_members.erase(id); }
 
@@ -98,7 +101,7 @@ void TeamManager::ChangeInfo(int64_t id, Property_Type property, int64_t value) 
 
 void TeamManager::SetNearTeamList(Teams teams) {
     m_nearTeams = std::move(teams);
-    if (!std::exchange(m_isJoiningNearTeam, false)) return Raise(GameEventEnum::Team_GetNearTeam, m_nearTeams);
+    if (!m_nearAsked.Answered().value_or(false)) return Raise(GameEventEnum::Team_GetNearTeam, m_nearTeams);
     if (m_nearTeams.empty()) return CreateMyTeam();
     JoinAll(m_nearTeams);
 }
@@ -115,6 +118,11 @@ void TeamManager::AddRequestPlayer(const TeamApplicant& applicant) {
     m_applicants.try_emplace(applicant.id, applicant);
 }
 
+// Nobody is reminded of an empty list.
+void TeamManager::RemoveRequestPlayer(int64_t id) {
+    if (m_applicants.erase(id) > 0 && m_applicants.empty()) Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_Team);
+}
+
 void TeamManager::UpdateUI() const { Raise(GameEventEnum::Team_Info, m_members, m_leaderID); }
 void TeamManager::Refresh() const {
     Raise(UIEventEnum::Show_MyTeam);
@@ -123,6 +131,11 @@ void TeamManager::Refresh() const {
 }
 
 // ---- Requests
+
+void TeamManager::AskForNearTeams(bool joins) {
+    m_nearAsked.Ask(joins);
+    TeamRequests::NearTeams();
+}
 
 void TeamManager::CreateMyTeam() const {
     if (!HaveTeam()) TeamRequests::Create();
@@ -157,7 +170,7 @@ bool TeamManager::WasJustInvited(int64_t id) const {
 }
 
 void TeamManager::AgreePlayer(int64_t id, bool agrees) {
-    m_applicants.erase(id);
+    RemoveRequestPlayer(id);
     if (id != Self()) TeamRequests::AnswerApplicant(id, agrees);
 }
 
@@ -205,7 +218,7 @@ void TeamManager::RequsetAutoJoinNearTeam() {
     constexpr int32_t kQuestion = 21154000, kRemember = 21155000;
     constexpr Map_Type kOpenMaps[] = {Map_Type::Map_Type_None, Map_Type::World_Map,     Map_Type::EX_Copy_Map,
                                       Map_Type::Fam,           Map_Type::Demonstration, Map_Type::Activity};
-    m_isJoiningNearTeam = false;
+    m_nearAsked = {};  // on the last map
     const bool isOpen =
         std::find(std::begin(kOpenMaps), std::end(kOpenMaps), SceneHelper::s_currentMapType()) != std::end(kOpenMaps);
     if (!isOpen || !check2BinaryPosition(TeamSetType::autoTeam)) return;
@@ -223,7 +236,6 @@ void TeamManager::RequsetAutoJoinNearTeam() {
         false, Helpers::Language(kRemember), {this, [this](bool isTicked) { m_isRememberTicked = isTicked; }});
 }
 void TeamManager::LookForNearTeam() {
-    m_isJoiningNearTeam = true;
     if (HaveTeam()) LeaveTeam();
-    TeamRequests::NearTeams();
+    AskForNearTeams(true);
 }

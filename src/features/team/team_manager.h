@@ -1,6 +1,7 @@
 #pragma once
 #include "features/team/team_records.h"
 #include "framework/core/singletons.h"
+#include "net/pending_requests.h"
 
 enum class ChatChannel_Type : int32_t;
 enum class Property_Type : int32_t;
@@ -39,10 +40,12 @@ public:
     void SetAllTeamList(Teams teams);
     void SetRequestList(const std::vector<TeamApplicant>& applicants);  // those already known stay
     void AddRequestPlayer(const TeamApplicant& applicant);
-    void UpdateUI() const;  // tells the members and the leader
-    void Refresh() const;   // the same, and the window shows the team
+    void Invited(int32_t question) { m_invitations.push_back(question); }  // it goes once he is in a team
+    void UpdateUI() const;                                                 // tells the members and the leader
+    void Refresh() const;                                                  // the same, and the window shows the team
 
     // Requests; a refusal is told.
+    void AskForNearTeams(bool joins = false);
     void CreateMyTeam() const;
     void LeaveTeam() const;
     void KickMember(int64_t id) const;
@@ -77,12 +80,14 @@ private:
     void RequsetAutoJoinNearTeam();
     void LookForNearTeam();
     void AskForRequestList() { isRequestListAsked = true; }
+    void RemoveRequestPlayer(int64_t id);
 
     Members m_members;
     Teams m_nearTeams, m_allTeams;
     Applicants m_applicants;
     std::map<int64_t, double> m_invitedAt;  // Clock::RealTime
     int32_t m_target = 0, m_toldTarget = 0;
-    bool m_isJoiningNearTeam = false;                          // the next list of near teams is meant for that
+    PendingRequests<bool> m_nearAsked;                         // true: he joins whichever takes him
+    std::vector<int32_t> m_invitations;                        // questions that he may still have to answer
     bool m_isRememberTip = false, m_isRememberTicked = false;  // the question whether to change teams
 };

@@ -114,6 +114,7 @@ void OnInvitation(const gs2c_team_invite& message) {
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
         HintType::Question, Helpers::Language(kQuestion, Literal(message.inviter_name())), UIHelper::GetCancalWord(),
         answer(false), UIHelper::GetOkWord(), answer(true));
+    Team().Invited(UICommonHint::Number());
 }
 
 // Somebody on the map could not join after all.

@@ -15,13 +15,14 @@ using namespace ProtoNetWorkMessage;
 namespace {
 constexpr std::size_t kMost = 5;
 constexpr float kAnswers = 2, kComesByItself = 10;
-constexpr int32_t kWentAway = 2;
+constexpr int32_t kWentAway = 2, kJoinsWhoeverInvites = 8;
 
 struct PracticeTeam {
     int64_t id = 0, leader = 0;
     std::vector<int64_t> members, applicants;
-    int32_t set = 8, target = 0;
+    int32_t set = kJoinsWhoeverInvites, target = 0;
     int32_t map = 0, calledTo = 0;
+    bool wasInvited = false;
 };
 PracticeTeam& TeamOf(PracticeLink& link) { return link.role->Of<PracticeTeam>(); }
 
@@ -148,6 +149,19 @@ void JoinOther(PracticeLink& link, const OtherTeam& other) {
     Tell(link);
 }
 
+// Once, when he has left a team; who answers every invitation with yes isn't asked.
+void InviteRole(PracticeLink& link) {
+    PracticeTeam& team = TeamOf(link);
+    if (team.id != 0 || std::exchange(team.wasInvited, true)) return;
+    const OtherTeam& inviting = OtherTeams()[1];
+    if ((team.set & kJoinsWhoeverInvites) != 0) return JoinOther(link, inviting);
+    const PracticePlayer& inviter = *FindPracticePlayer(inviting.members.front());
+    gs2c_team_invite invitation;
+    invitation.set_inviter_id(inviter.id);
+    invitation.set_inviter_name(inviter.name);
+    link.Send(invitation);
+}
+
 void Leave(PracticeLink& link, const c2gs_exit_team&) {
     if (!link.role) return;
     PracticeTeam& team = TeamOf(link);
@@ -156,15 +170,8 @@ void Leave(PracticeLink& link, const c2gs_exit_team&) {
     reply.set_ret_code(team.id == 0 ? 1 : 0);
     link.Send(reply);
     if (team.id == 0) return;
-    team = {.set = team.set, .map = team.map};
-    Later(link, kComesByItself, [](PracticeLink& later) {
-        if (TeamOf(later).id != 0) return;
-        const PracticePlayer& inviter = *FindPracticePlayer(OtherTeams()[1].members.front());
-        gs2c_team_invite invitation;
-        invitation.set_inviter_id(inviter.id);
-        invitation.set_inviter_name(inviter.name);
-        later.Send(invitation);
-    });
+    team = {.set = team.set, .map = team.map, .wasInvited = team.wasInvited};
+    Later(link, kComesByItself, InviteRole);
 }
 
 void Invite(PracticeLink& link, const c2gs_invite_team& request) {

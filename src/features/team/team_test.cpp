@@ -4,6 +4,7 @@
 #include "features/prompts/new_tips_manager.h"
 #include "features/team/across_cloud_arrow.h"
 #include "features/team/team_manager.h"
+#include "features/team/team_window.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -126,6 +127,10 @@ TEST_F(TeamTest, ANewMapChangesTheTeamOnlyAfterAYes) {
     EXPECT_EQ(CountApplications(), 2);
     NearTeams({1, 2});
     EXPECT_EQ(CountApplications(), 0);
+    arrive("RightButton");
+    client.Advance(6);  // whose answer was lost
+    NearTeams({1, 2});
+    EXPECT_EQ(CountApplications(), 0);
 
     Raise(SceneEventEnum::SceneChangeOver);
     client.Advance(0.3f);
@@ -136,6 +141,20 @@ TEST_F(TeamTest, ANewMapChangesTheTeamOnlyAfterAYes) {
     client.Sent<c2gs_team_info_list_nearby>();
     arrive("");  // no question any more
     EXPECT_TRUE(client.Sent<c2gs_team_info_list_nearby>());
+}
+
+TEST_F(TeamTest, InvitationsGoOnceHeIsInATeam) {
+    for (const int64_t id : {1, 2}) {
+        gs2c_team_invite invitation;
+        invitation.set_inviter_id(id);
+        invitation.set_inviter_name(ToText(id));
+        client.Receive(invitation);
+    }
+    client.Advance(0.3f);
+    EXPECT_TRUE(client.IsShown("UICommonHint/Text"));
+    client.Receive(Info(1, {1, kSelf}));
+    client.Advance(1);
+    EXPECT_FALSE(client.IsShown("UICommonHint/Text"));
 }
 
 TEST_F(TeamTest, OnlyALeaderWithRoomCallsForMembers) {
@@ -220,6 +239,7 @@ TEST(TeamRoad, ATeamIsFoundedGrowsAndIsLeft) {
     world.Advance(0.3f);
     EXPECT_FALSE(team.IsTeamLeader());
     EXPECT_EQ(world.Text("UITeam/Cards_1/Name"), "燕归");
+    world.Click("UITeam/Settings_3");  // he wants to be asked
     world.Click("UITeam/OutBtn");
     world.Advance(0.3f);
     EXPECT_FALSE(team.HaveTeam());
@@ -227,6 +247,32 @@ TEST(TeamRoad, ATeamIsFoundedGrowsAndIsLeft) {
     world.Click("UICommonHint/RightButton");
     world.Advance(0.3f);
     EXPECT_EQ(team.Count(), 3);
+}
+
+TEST(TeamRoad, ADoubleTouchTakesOneIn) {
+    PracticeWorld world;
+    TeamManager& team = TeamManager::instance();
+    team.CreateMyTeam();
+    world.Advance(0.5f);
+    for (const int64_t id : {905, 906, 907}) {
+        gs2c_team_apply_add asks;
+        asks.mutable_apply_info()->set_id(id);
+        world.link.Send(asks);
+    }
+    world.Advance(0.5f);
+    UITeam::Open(TeamPage::MyTeam);
+    world.Advance(0.5f);
+    world.Click("UITeam/RequestBtn");
+    world.Advance(0.5f);
+    world.Click("UITeam/RequestList/BtnInvitation");
+    world.ClickAgain();
+    world.Advance(0.5f);
+    EXPECT_EQ(team.Count(), 2);
+    world.Advance(10);  // one more asks
+    EXPECT_TRUE(NewTipsManager::instance().Find(NewTipsType::Tips_Team));
+    team.LeaveTeam();
+    world.Advance(0.5f);
+    EXPECT_FALSE(NewTipsManager::instance().Find(NewTipsType::Tips_Team));
 }
 
 TEST(TeamRoad, WhoStaysBehindCallsThePlayerBack) {
@@ -254,7 +300,7 @@ TEST(TeamRoad, WhoIsAroundCanBeInvited) {
     world.Advance(0.5f);
     world.Click("UITeam/Pages_4");
     world.Advance(0.3f);
-    const std::string name = world.Text("UITeam/InvitationTeam/Name");
+    const std::string name = world.Text("UITeam/InvitationTeam/Rows/Name");
     world.Click("UITeam/InvitationTeam/BtnInvitation");
     world.Click("UITeam/InvitationTeam/BtnInvitation");  // not again at once
     world.Advance(2.5f);

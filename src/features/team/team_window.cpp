@@ -115,6 +115,7 @@ void TeamController::OnClickToggle(SceneObject* toggle) {
     m_count = std::exchange(m_lastSetting, place) == place ? m_count + 1 : 0;
     const bool isOn = m_settings[place]->Value();
     if (kSettings[place] == Setting::autoTeam && isOn) {
+        ShowSettings();  // off until he has agreed
         AskForAutoTeam();
     } else {
         Team().ChangeTeamSet(kSettings[place], isOn);
@@ -129,16 +130,10 @@ void TeamController::OnClickToggle(SceneObject* toggle) {
 
 void TeamController::AskForAutoTeam() {
     constexpr int32_t kQuestion = 21144000;
-    UIHelper::ShowHintOkCancal(Helpers::Language(kQuestion),
-                               {this,
-                                [this] {
-                                    UICommonHint::Close();
-                                    ShowSettings();
-                                }},
-                               [] {
-                                   UICommonHint::Close();
-                                   Team().ChangeTeamSet(Setting::autoTeam, true);
-                               });
+    UIHelper::Ask(Helpers::Language(kQuestion), {this, [this] {
+                                                     Team().ChangeTeamSet(Setting::autoTeam, true);
+                                                     ShowSettings();
+                                                 }});
 }
 
 // ---- What can be done
