@@ -49,7 +49,7 @@ void ChangeRole(int32_t type, int32_t role, int64_t playerId) {
     request.set_type(type);
     request.set_role(role);
     request.set_role_id(playerId);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_op_role_league});
 }
 
 void OnRoleChanged(const gs2c_op_role_league& message) {
@@ -209,7 +209,7 @@ void GuildRequests::Answer(Application answer, int64_t playerId) {
     c2gs_apply_op_league request;
     request.set_type(static_cast<int32_t>(answer));
     request.set_player_id(playerId);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_apply_op_league});
 }
 void GuildRequests::SetAutoAgree(bool isOn) {
     c2gs_auto_agree_apply request;
@@ -224,7 +224,7 @@ void GuildRequests::Dissolve() { ChangeRole(Dissolved, 0, 0); }
 void GuildRequests::HandOver(int64_t playerId) {
     c2gs_change_leader_league request;
     request.set_role_id(playerId);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_change_leader_league});
 }
 
 void GuildRequests::Announce(const std::string& text) {

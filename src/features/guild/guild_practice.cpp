@@ -1,9 +1,12 @@
 #include "features/guild/guild_practice.h"
 
 #include "config/guild_tables.h"
+#include "config/shop_tables.h"
 #include "config/task_tables.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
+#include "features/ranking/ranking_practice.h"
+#include "features/recharge/recharge_practice.h"
 #include "features/tasks/task.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -39,7 +42,7 @@ void MakeRich(PracticeGuild& guild) {
     guild.role = Role::leader;
     guild.totalDevote = 36'400;
     guild.members = {{902, Role::role2, 28'300, 0},        {905, Role::role5, 19'850, 0}, {904, Role::bottom, 640, 0},
-                     {908, Role::role5, 41'020, 3600 * 5}, {901, Role::role3, 5200, 0},   {910, Role::bottom, 9100, 59},
+                     {908, Role::role5, 41'020, 3600 * 5}, {901, Role::bottom, 5200, 0},  {910, Role::bottom, 9100, 59},
                      {906, Role::bottom, 3100, 86400 * 3}};
     guild.applicants = {903, 907, 909};
 }
@@ -69,8 +72,8 @@ void Describe(PracticeRole& role, league_info& info) {
     info.set_camp(1);
     info.set_count(static_cast<int32_t>(guild.members.size()) + 1);
     info.set_max_count(Places(guild));
-    for (const Member& member : guild.members) info.set_fight(info.fight() + FindPracticePlayer(member.id)->fight);
-    info.set_rank(guild.level);
+    info.set_fight(StrengthOfGuild(role));
+    info.set_rank(RankOfGuild(role));
     info.set_announcement(guild.announcement);
     info.set_fund(guild.fund);
     info.set_flag(guild.level);
@@ -236,8 +239,11 @@ void Donate(PracticeLink& link, const c2gs_devote_league& request) {
     const DonationDef* def = DonationDefManager::instance().GetDataByID(request.type());
     const LeagueDef* level = LeagueDefManager::instance().GetDataByID(guild.level);
     if (guild.id == 0 || !def || !level) return;
+    const auto& ranks = VipDefManager::instance().data();
+    const auto vip = std::ranges::find(ranks, VipLevelOf(*link.role), &VipDef::m_viplevel);
+    const int32_t gifts = level->m_devote_times + (vip == ranks.end() ? 0 : vip->m_donation_guild);
     gs2c_devote_league reply;
-    if (guild.gifts < level->m_devote_times && Pay(link, static_cast<PriceType>(def->m_costtype), def->m_cost)) {
+    if (guild.gifts < gifts && Pay(link, static_cast<PriceType>(def->m_costtype), def->m_cost)) {
         ++guild.gifts;
         guild.fund += def->m_get2;
         int64_t& devote = MoneyOf(*link.role, Currency_Type::League_Devote);
@@ -307,6 +313,12 @@ PracticeGuild& GuildOf(PracticeRole& role) {
     Owned& guild = role.Of<Owned>();
     if (std::exchange(guild.isNew, false) && role.isRich) MakeRich(guild);
     return guild;
+}
+
+int32_t StrengthOfGuild(PracticeRole& role) {
+    int32_t strength = FighterOf(role).fight;
+    for (const Member& member : GuildOf(role).members) strength += FindPracticePlayer(member.id)->fight;
+    return strength;
 }
 
 const char* LeaderOf(const PracticeRole& role, const PracticeGuild& guild) {

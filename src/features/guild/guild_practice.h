@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,14 @@ struct PracticeGuild {
 };
 PracticeGuild& GuildOf(PracticeRole& role);
 const char* LeaderOf(const PracticeRole& role, const PracticeGuild& guild);
+int32_t StrengthOfGuild(PracticeRole& role);
+
+// The others. Their numbers are their places, from 1.
+struct OtherGuild {
+    const char *name, *leader;
+    int32_t level, camp, limit, count;
+};
+std::span<const OtherGuild> OtherGuilds();
 
 void JoinGuild(PracticeLink& link, int64_t id, const std::string& name, int32_t level);  // as an ordinary member
 void FoundGuild(PracticeLink& link, const std::string& name);                            // somebody applies soon

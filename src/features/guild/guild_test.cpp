@@ -1,6 +1,7 @@
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
 #include "features/guild/guild_window.h"
+#include "features/guild_boss/purgatory.h"
 #include "features/guild_search/guild_find_info.h"
 #include "features/guild_warehouse/guild_ware_house_mgr.h"
 #include "features/tasks/task_manager.h"
@@ -161,6 +162,9 @@ TEST_F(GuildTest, OnlyTheLatestSearchFillsTheList) {
     EXPECT_EQ(guilds.m_findInfo.size(), 10);
     EXPECT_TRUE(guilds.HasMore());
     guilds.SendGuildFindInfo();
+    client.Advance(6);  // lost
+    EXPECT_TRUE(guilds.HasMore());
+    guilds.SendGuildFindInfo();
     answer(29, 7);  // one of them came before
     EXPECT_EQ(guilds.m_findInfo.size(), 16);
     EXPECT_FALSE(guilds.HasMore());
@@ -303,6 +307,59 @@ TEST(Guild, StoresForItsMembers) {
     UIManager::instance().CloseUI<UIGuild>();
     world.Advance(0.5f);
     EXPECT_EQ(Helpers::instance().CURRENT_PACKAGELEFT, PackageLeftMenu::Menu_Character);
+}
+
+// The leader hands over, stores something and puts the player out, who has his menu open.
+TEST(Guild, ShowsAtOnceWhatOthersDo) {
+    PracticeWorld world;
+    const auto hear = [&](const google::protobuf::Message& message) {
+        world.link.Send(message);
+        world.Advance(0.5f);
+    };
+    const Ref<UIGuild> window = UIManager::instance().OpenUI<UIGuild>();
+    world.Advance(0.5f);
+    gs2c_change_leader_league change;
+    change.set_new_leader_id(902);
+    change.set_new_leader_name("燕归");
+    change.set_old_leader_id(Helpers::playerInfo().m_ID);
+    hear(change);
+    EXPECT_EQ(world.Text("UIGuild/LeaderName"), "燕归");
+    EXPECT_FALSE(world.IsShown("UIGuild/NoticeBtn"));
+    window->SetCommand("8");
+    world.Advance(0.5f);
+    const std::string stored = world.Text("UIGuild/WHNum");
+    gs2c_league_item_add news;
+    *news.mutable_item() = NewPracticeItem(world.link, 11012660);
+    hear(news);
+    EXPECT_NE(world.Text("UIGuild/WHNum"), stored);
+    window->SetCommand("2");
+    world.Advance(0.5f);
+    world.Click("UIGuild/Members(Clone)");
+    world.Advance(0.3f);
+    ASSERT_TRUE(world.IsShown("UIButtonList"));
+    gs2c_op_role_league out;
+    out.set_type(2);
+    out.set_role_id(Helpers::playerInfo().m_ID);
+    hear(out);
+    EXPECT_FALSE(world.IsShown("UIButtonList"));
+}
+
+// However long ago the page was looked at; an officer who raises the guild's level meanwhile disturbs nothing.
+TEST(GuildPurgatory, TimesTheFightAlone) {
+    PracticeWorld world;
+    const GuildPurgatoryManager& purgatory = GuildPurgatoryManager::instance();
+    GuildPurgatoryManager::RequestGuildPurgatoryInfo();
+    world.Advance(900);
+    gs2c_league_guild_purgatory_copy_wave wave;
+    wave.set_wave(7);
+    world.link.Send(wave);
+    world.Advance(60);
+    GuildPurgatoryManager::RequestGuildPurgatoryInfo();
+    world.Advance(65);
+    EXPECT_EQ(purgatory.m_currentWave, 7);
+    world.link.Send(gs2c_league_guild_purgatory_copy_award());
+    world.Advance(0.5f);
+    EXPECT_NE(purgatory.SuccessStr.find(Helpers::Language(30053, 2)), std::string::npos) << purgatory.SuccessStr;
 }
 
 // A boss is called at the guild's cost, fought in the hall, and its victor led out again.

@@ -8,6 +8,7 @@
 #include "features/tasks/task_manager.h"
 #include "framework/core/ui_events.h"
 #include "platform/widgets/button.h"
+#include "ui/ui_button_list.h"
 #include "ui/ui_manager.h"
 
 SCRIPT(UIGuildControl,
@@ -33,12 +34,16 @@ void UIGuildControl::Frame() {
 }
 void UIGuildControl::Hide() {
     UIPanelControl::Hide();
+    UIManager::instance().CloseUI<UIButtonList>();  // of a member
     m_infoButton->SetValue(true);
 }
 
 void UIGuildControl::ChooseFace() {
     const bool haveGuild = GuildInfo::instance().HaveGuild();
-    if (std::exchange(m_hasGuild, haveGuild) && !haveGuild) UIManager::instance().CloseUI<UIGoodsTips>();
+    if (std::exchange(m_hasGuild, haveGuild) && !haveGuild) {
+        UIManager::instance().CloseUI<UIGoodsTips>();
+        UIManager::instance().CloseUI<UIButtonList>();
+    }
     m_infoButton->SetValue(true);
     m_joinFace->SetActive(haveGuild);
     m_findOrCreateFace->SetActive(!haveGuild);

@@ -27,6 +27,7 @@ GuildInfo& Guild() { return GuildInfo::instance(); }
 void UIGuildInfoFace::Created() {
     Listen(UIEventEnum::Guild_Ref_Info, this, &UIGuildInfoFace::RefInfo);
     Listen(UIEventEnum::Guild_TaskInfo, this, &UIGuildInfoFace::RefInfo);
+    Listen(UIEventEnum::Guild_Ref_Member, this, &UIGuildInfoFace::RefInfo);
 }
 void UIGuildInfoFace::Enabled() {
     Edit(false);
@@ -45,6 +46,7 @@ void UIGuildInfoFace::RefInfo() {
     m_totalContribution->SetText(ToText(guild.m_roleTotalDevote));
     m_level->SetSprite(GuildInfo::FlagOf(guild.m_level));
     m_noticeBtn->Object().SetActive(guild.checkLeagueLeader());
+    if (!guild.checkLeagueLeader()) Edit(false);
     m_announcement->SetText(Literal(guild.m_announcement));
     ShowFund();
 }
@@ -60,6 +62,7 @@ void UIGuildInfoFace::ShowFund() {
     m_fund->Object().Find("Label")->Get<Label>()->SetText(!level     ? "0"
                                                           : need > 0 ? Format("{0}/{1}", guild.m_fund, need)
                                                                      : ToText(guild.m_fund));
+    Meaning::Set(m_upBtn->Object(), guild.m_level);  // the next one has another price
     m_upBtn->Object().SetActive(guild.checkLeagueLeader() && need > 0 && guild.m_fund >= need);
 }
 

@@ -169,13 +169,14 @@ void UIMemberInterFace::RefMember() {
     m_onlineLbe->SetText(Format("{0}/{1}", online, members.size()));
     m_disbutton->Object().SetActive(Guild().m_role == League_Role::leader);
     m_applybutton->Object().SetActive(Guild().checkLeagueLeader());
-    Helpers::ShowRows(m_members, Ordered(members),
+    Helpers::ShowRows(m_members, Ordered(members), &GuildMemberInfo::m_id,
                       [](UIMemberNode& row, const GuildMemberInfo& info) { row.SetNode(info); });
 }
 void UIMemberInterFace::RefApply() {
     m_nobody->SetActive(Guild().m_applyInfo.empty());
-    Helpers::ShowRows(m_applicants, Guild().m_applyInfo,
-                      [](ApplyNode& row, const auto& applicant) { row.SetNode(applicant.second); });
+    Helpers::ShowRows(
+        m_applicants, Guild().m_applyInfo, [](const auto& applicant) { return applicant.first; },
+        [](ApplyNode& row, const auto& applicant) { row.SetNode(applicant.second); });
 }
 
 // ---- Its buttons

@@ -23,7 +23,7 @@ SCRIPT(GuildTaskNode, (m_taskName, m_taskLab, m_finishOrNot, m_reward, m_select)
 SCRIPT(GuildTaskStep, (m_number, m_persent, m_reached), ())
 SCRIPT(GuildTask,
        (m_tasks, m_steps, m_awards, m_stepAwards, m_name, m_description, m_progress, m_state, m_minGot, m_rewardLabel,
-        m_joinPerson, m_sliderEnd, m_slider, m_list, m_gotoBtn, m_handInBtn, m_finishBtn, m_none, m_detail),
+        m_joinPerson, m_sliderEnd, m_slider, m_list, m_gotoBtn, m_handInBtn, m_finishBtn, m_none, m_detail, m_buttons),
        (Choose, ViewReward, AutoRouteOnClick, GuildTaskFinish, RMBFinish))
 
 namespace {
@@ -57,7 +57,8 @@ void GuildTaskStep::Show(const GuildTaskRewardDef& def, bool isReached) {
 }
 
 void GuildTask::Created() {
-    Listen(TaskBroadcast::GuildTaskOnAccept, this, &GuildTask::TaskAccepted);
+    Listen(TaskBroadcast::GuildTaskOnAccept, this, &GuildTask::TaskChanged);
+    Listen(TaskBroadcast::TargetNumberChange, this, &GuildTask::TaskChanged);
     Listen(TaskBroadcast::GuildTaskOnFinish, this, &GuildTask::TaskFinishRefresh);
     Listen(UIEventEnum::Guild_Task_Refresh, this, &GuildTask::OnShow);
     Listen(UIEventEnum::Guild_TaskInfo, this, &GuildTask::UpdateGuildTaskNum);
@@ -65,8 +66,19 @@ void GuildTask::Created() {
 
 // ---- The tasks
 
+void GuildTask::Enabled() {
+    OnShow();
+    RevealSelected();
+}
+void GuildTask::RevealSelected() {
+    for (const auto& row : ShownRows(m_tasks)) {
+        if (row->m_task == m_selected && row->IsActive()) m_list->Reveal(row->Object());
+    }
+}
+
 void GuildTask::OnShow() {
     if (!IsActive()) return;
+    const int32_t before = m_selected;
     Tasks tasks;
     for (const int32_t id : Manager().GetGuildTaskList()) {
         if (const std::shared_ptr<Task> task = Manager().GetGuildTaskState(id)) tasks.push_back(task);
@@ -78,9 +90,7 @@ void GuildTask::OnShow() {
     }
     Helpers::ShowRows(m_tasks, tasks,
                       [&](GuildTaskNode& row, const Task& task) { row.Show(task, task.taskId() == m_selected); });
-    for (const auto& row : ShownRows(m_tasks)) {
-        if (row->m_task == m_selected && row->IsActive()) m_list->Reveal(row->Object());
-    }
+    if (m_selected != before) RevealSelected();
     m_none->SetActive(tasks.empty());
     Refresh();
     UpdateGuildTaskNum();
@@ -96,6 +106,7 @@ void GuildTask::Refresh() {
     const std::shared_ptr<Task> task = Selected();
     const TaskState state = task ? task->taskState() : TaskState::TaskCannotGet;
     m_detail->SetActive(task != nullptr);
+    Meaning::Set(*m_buttons, int64_t{m_selected} * 10 + static_cast<int32_t>(state));
     m_gotoBtn->Object().SetActive(state == TaskState::TaskCanGet || state == TaskState::TaskGoing);
     m_handInBtn->Object().SetActive(state == TaskState::TaskCanComplete);
     m_finishBtn->Object().SetActive(state == TaskState::TaskGoing || state == TaskState::TaskCanComplete);
@@ -124,25 +135,27 @@ void GuildTask::GuildTaskFinish() {
     if (!Helpers::BagIsFull(task->m_taskReward, true)) TaskMsg::SendCompleteTaskMsg(task->taskId(), 0, 0, 0);
 }
 
-// Pays for this very task at the price that was asked, whatever is chosen by then.
 void GuildTask::RMBFinish() {
+    if (const std::shared_ptr<Task> task = Selected()) AskToPay(task);
+}
+// For this very task, whatever is chosen by then, and once more when it has become dearer or cheaper.
+void GuildTask::AskToPay(const std::shared_ptr<Task>& task) {
     constexpr int32_t kPay = 300605004;
-    const std::shared_ptr<Task> task = Selected();
-    if (!task) return;
     const int32_t price = GuildInfo::instance().GuildTaskGold;
     UIHelper::ShowHintOkCancal(Helpers::Language(kPay, price), &UICommonHint::Close,
                                {this, [this, task, price] {
                                     if (Helpers::BagIsFull(task->m_taskReward, true)) return;
                                     UICommonHint::Close();
+                                    if (price != GuildInfo::instance().GuildTaskGold) return AskToPay(task);
                                     if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
-                                    m_paid = {task->taskId(), price};
+                                    m_paid = Payment{task->taskId(), price, {}};
                                     TaskMsg::SendCompleteTaskMsg(task->taskId(), 0, 0, 1);
                                 }});
 }
 
 void GuildTask::TaskFinishRefresh() {
-    if (m_paid && Manager().IsCompleteTask(m_paid->first)) {
-        Raise(ReportEventEnum::GoldPurchurse, Format("帮会任务花费:{0}", m_paid->second), 1, m_paid->second);
+    if (m_paid && !m_paid->asked.IsOver() && Manager().IsCompleteTask(m_paid->task)) {
+        Raise(ReportEventEnum::GoldPurchurse, Format("帮会任务花费:{0}", m_paid->price), 1, m_paid->price);
         m_paid.reset();
     }
     OnShow();

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/tasks/task.h"
+#include "net/pending_requests.h"
 #include "platform/objects/component.h"
 
 class Button;
@@ -34,7 +35,7 @@ public:
 class GuildTask : public Component {
 public:
     void Created() override;
-    void Enabled() override { OnShow(); }
+    void Enabled() override;
 
     void Choose(SceneObject* row);
     void ViewReward(SceneObject* step);
@@ -49,17 +50,23 @@ public:
     Ref<Slider> m_slider;
     Ref<ScrollView> m_list;
     Ref<Button> m_gotoBtn, m_handInBtn, m_finishBtn;
-    Ref<SceneObject> m_none, m_detail;
+    Ref<SceneObject> m_none, m_detail, m_buttons;
 
 private:
     void OnShow();
     void Refresh();
     void UpdateGuildTaskNum();
-    void TaskAccepted(std::shared_ptr<Task>) { OnShow(); }
+    void TaskChanged(std::shared_ptr<Task>) { OnShow(); }
+    void AskToPay(const std::shared_ptr<Task>& task);
+    void RevealSelected();
     void TaskFinishRefresh();
     void ShowStep(const GuildTaskRewardDef& def);
     std::shared_ptr<Task> Selected() const;
 
+    struct Payment {
+        int32_t task, price;
+        PendingTime asked;
+    };
     int32_t m_selected = 0;
-    std::optional<std::pair<int32_t, int32_t>> m_paid;  // the task that ingots shall finish, and how many
+    std::optional<Payment> m_paid;  // that shall finish a task
 };

@@ -90,6 +90,7 @@ void UICopyFace::SetData(const LeagueDef& def) {
     const int32_t verb = state == Open        ? kEnter
                          : state != NotOpened ? kDefeated
                                               : (Guild().checkLeagueLeader() ? kCall : kNotOpened);
+    Meaning::Set(m_beginBtn->Object(), int64_t{def.m_id} * 10 + state);
     m_beginBtn->m_label->SetText(Helpers::Language(verb));
     m_beginBtn->SetEnabled(!isLocked);
     Meaning::Set(m_beginBtn->Object(), verb);

@@ -6,6 +6,7 @@
 #include "features/guild/guild_info.h"
 #include "features/team/team_manager.h"
 #include "framework/core/report_events.h"
+#include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
@@ -16,6 +17,7 @@
 #include "platform/objects/clock.h"
 #include "proto/guild_activity.pb.h"
 #include "proto/scene.pb.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
@@ -32,6 +34,10 @@ std::string Duration(int32_t seconds) {
     return (seconds >= 60 ? Helpers::Language(kMinutes, seconds / 60) : "") + Helpers::Language(kSeconds, seconds % 60);
 }
 }  // namespace
+
+GuildPurgatoryManager::GuildPurgatoryManager() {
+    Listen(SceneEventEnum::SceneChangeOver, this, &GuildPurgatoryManager::Arrive);
+}
 
 int32_t GuildPurgatoryManager::maxWave() {
     return static_cast<int32_t>(std::ranges::size(Guild_purgatoryDefManager::instance().data()));
@@ -95,11 +101,10 @@ void GuildPurgatoryManager::RequestBeginGuildPrugatory() {
 // ---- The server's words
 
 void GuildPurgatoryManager::Init(int32_t triesLeft, int32_t strength) {
-    m_currentWave = 1;
+    if (!m_began) m_currentWave = 1;
     m_surplus = triesLeft;
     m_spendPromote = strength;
     m_isInit = true;
-    m_since = Clock::RealTime();
     Raise(UIEventEnum::Guild_Purgatory_Reflush);
 }
 void GuildPurgatoryManager::PlusSuccess() {
@@ -113,16 +118,30 @@ void GuildPurgatoryManager::ResetSuccess() {
     m_currentWave = 1;
     m_spendPromote = 0;
 }
+// A link that comes back arrives a second time.
+void GuildPurgatoryManager::Arrive() {
+    if (SceneHelper::s_currentMapType() == Map_Type::GuildPurgatory) return Begin();
+    m_began.reset();
+}
+void GuildPurgatoryManager::Begin() {
+    if (!m_began) m_began = Clock::RealTime();
+}
 void GuildPurgatoryManager::SetGuildPurgatoryCopyWave(int32_t wave) {
+    Begin();
     m_currentWave = wave;
     Raise(UIEventEnum::CopyMap_RefreshNumber);
 }
 void GuildPurgatoryManager::CompleteGuildPurgatoryCopy() {
     constexpr int32_t kDone = 400004012, kReward = 10036;
-    SuccessStr = Helpers::Language(kDone, Duration(static_cast<int32_t>(Clock::RealTime() - m_since)),
-                                   Helpers::Language(kReward));
+    const double now = Clock::RealTime(), began = std::exchange(m_began, std::nullopt).value_or(now);
+    SuccessStr = Helpers::Language(kDone, Duration(static_cast<int32_t>(now - began)), Helpers::Language(kReward));
     IsSuccess = true;
     UIManager::instance().OpenUI("UIChallengeResult");
+}
+
+void GuildPurgatoryManager::ChallengeFail() {
+    m_began.reset();
+    IsSuccess = false;
 }
 
 static const MapOutcome s_outcome{Map_Type::GuildPurgatory, [] {

@@ -11,6 +11,8 @@ public:
         int32_t cost = 0, plus = 0;
     };
 
+    GuildPurgatoryManager();
+
     static int32_t maxWave();
     static const Guild_purgatoryDef* Get(int32_t wave);  // null when there is none
     const Guild_purgatoryDef* current() const { return Get(m_currentWave); }
@@ -33,7 +35,7 @@ public:
     void ResetSuccess();
     void SetGuildPurgatoryCopyWave(int32_t wave);
     void CompleteGuildPurgatoryCopy();
-    void ChallengeFail() { IsSuccess = false; }
+    void ChallengeFail();
 
     int32_t m_showWave = 1;  // on the page
     int32_t m_surplus = 1;   // tries that are left
@@ -44,5 +46,7 @@ public:
     std::string SuccessStr;
 
 private:
-    double m_since = 0;  // Clock::RealTime
+    void Arrive();
+    void Begin();
+    std::optional<double> m_began;  // Clock::RealTime of the fight that goes on
 };

@@ -35,7 +35,7 @@ const MonsterPropertyDef* BossOf(const Guild_purgatoryDef& wave) {
 void UIGuildPurgatory::Created() { Listen(UIEventEnum::Guild_Purgatory_Reflush, this, &UIGuildPurgatory::Refresh); }
 void UIGuildPurgatory::Enabled() {
     constexpr int32_t kRules = 400004004, kWithin = 800001741;
-    if (!Manager().m_isInit) GuildPurgatoryManager::RequestGuildPurgatoryInfo();
+    GuildPurgatoryManager::RequestGuildPurgatoryInfo();  // a new day brings new tries
     m_tips->SetText(Replace(Helpers::Language(kRules, GuildPurgatoryManager::maxWave()), "/n", "\n"));
     const auto* special = GuildPurgatoryManager::GetSpecialAwardWithEndTime(1);
     m_specialTime->SetText(special ? Helpers::Language(kWithin, special->m_time) : "");

@@ -51,6 +51,11 @@ void UIFindorCreateFace::Enabled() {
     Start(GuildButtonType::ALL);
 }
 
+// The first page may have been lost.
+void UIFindorCreateFace::Frame() {
+    if (m_seen.IsOld() && !Guilds().HasAnswer()) Guilds().SendGuildFindInfo();
+}
+
 void UIFindorCreateFace::Start(GuildButtonType type) {
     m_all->SetQuietly(type == GuildButtonType::ALL);
     m_recommend->SetQuietly(type == GuildButtonType::Recommend);
@@ -79,7 +84,7 @@ void UIFindorCreateFace::RefList() {
         row.Init(guild.second);
         row.m_selete->SetQuietly(false);
     });
-    m_none->SetActive(Guilds().m_findInfo.empty());
+    m_none->SetActive(Guilds().HasAnswer() && Guilds().m_findInfo.empty());
     m_join->SetEnabled(false);
 }
 void UIFindorCreateFace::DragFinish() {

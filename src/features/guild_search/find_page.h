@@ -26,6 +26,7 @@ class UIFindorCreateFace : public Component {
 public:
     void Created() override;
     void Enabled() override;
+    void Frame() override;
 
     void ShowAll();
     void ShowRecommended();
@@ -46,6 +47,8 @@ private:
     void Start(GuildButtonType type);
     void RefList();
     void DragFinish();  // at the end of the list the next page comes
+
+    SeenChanges m_seen;
 };
 
 // Names and pays for a new guild.

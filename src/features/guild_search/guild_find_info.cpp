@@ -29,8 +29,9 @@ void GuildFindInfoManager::Search(GuildButtonType type) {
 }
 
 void GuildFindInfoManager::SendGuildFindInfo() {
+    if (s_pages.IsWaiting(m_search)) return;
     c2gs_get_league_list request;
-    request.set_page(++m_page);
+    request.set_page(m_page + 1);
     request.set_type(static_cast<int32_t>(m_findType));
     request.set_camp(m_campShow);
     request.set_name(m_findName);
@@ -47,6 +48,7 @@ void GuildFindInfoManager::AddGuildInfo(const gs2c_get_league_list& message) {
     const std::optional<int32_t> search = s_pages.Answered();
     if (!s_pages.IsWaiting()) NetworkHelper::CloseHoldOn();
     if (search && *search != m_search) return;
+    ++m_page;
     for (const league& each : message.league_list()) {
         m_findInfo[each.id()] = {.m_id = each.id(),
                                  .m_name = each.name(),
@@ -68,7 +70,7 @@ void GuildFindInfoManager::SendJoin() {
         return UIHelper::ShowHintOnlyOK(Helpers::Language(kOtherCamp));
     c2gs_apply_league request;
     request.set_league_id(m_selete);
-    MapServer::instance().Send(request);
+    SendOnce(request, {GameCode::cmd_gs2c_apply_league});
 }
 
 void GuildFindInfoManager::SetGuildJoinState(int64_t guildId, int32_t state) {

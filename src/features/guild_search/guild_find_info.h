@@ -26,8 +26,9 @@ public:
     static constexpr std::size_t kLongestName = 6;  // UTF-16 units
 
     void Search(GuildButtonType type);  // anew, from page 1
-    void SendGuildFindInfo();           // the next page
+    void SendGuildFindInfo();           // the next page, unless it is on its way
     bool HasMore() const;               // every page so far came full
+    bool HasAnswer() const { return m_page > 0; }
     void AddGuildInfo(const ProtoNetWorkMessage::gs2c_get_league_list& message);
 
     void SendJoin();  // the chosen guild; one of the other camp takes nobody
@@ -41,7 +42,7 @@ public:
 
 private:
     GuildButtonType m_findType = GuildButtonType::ALL;
-    int32_t m_page = 0;    // asked for so far
+    int32_t m_page = 0;    // that came last
     int32_t m_search = 0;  // grows with each: a late answer to an earlier one is dropped
 };
 

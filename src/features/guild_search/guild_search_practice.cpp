@@ -10,13 +10,9 @@ using namespace ProtoNetWorkMessage;
 
 // Enough guilds for three pages. The first ones have room and take whoever asks.
 namespace {
-struct SampleGuild {
-    const char *name, *leader;
-    int32_t level, camp, limit, count;
-};
 constexpr int64_t kFirstId = 1;
 constexpr int32_t kPlacesPerLevel = 10;
-constexpr SampleGuild kGuilds[] = {
+constexpr OtherGuild kGuilds[] = {
     {"听雪楼", "长安故人来", 3, 1, 1, 21}, {"半山堂", "云中客", 5, 1, 60, 50},
     {"沧浪亭", "一壶浊酒", 2, 1, 1, 8},    {"青灯社", "青灯照夜", 1, 2, 1, 3},
     {"老茶馆", "掌柜的", 2, 1, 5, 17},     {"折柳渡", "折柳", 4, 2, 40, 33},
@@ -31,7 +27,7 @@ constexpr SampleGuild kGuilds[] = {
     {"归去来", "五柳", 3, 1, 35, 23},
 };
 
-bool IsListed(const SampleGuild& guild, const c2gs_get_league_list& request, int32_t camp) {
+bool IsListed(const OtherGuild& guild, const c2gs_get_league_list& request, int32_t camp) {
     if (request.camp() == 1 && guild.camp != camp) return false;
     switch (static_cast<GuildButtonType>(request.type())) {
         case GuildButtonType::Recommend: return guild.limit == 1 && guild.count < guild.level * kPlacesPerLevel;
@@ -45,7 +41,7 @@ void List(PracticeLink& link, const c2gs_get_league_list& request) {
     gs2c_get_league_list reply;
     reply.set_page(request.page());
     int32_t place = 0;
-    for (const SampleGuild& guild : kGuilds) {
+    for (const OtherGuild& guild : kGuilds) {
         if (!IsListed(guild, request, link.role->Of<PracticeStanding>().camp)) continue;
         if (place++ / GuildFindInfoManager::kPage != request.page() - 1) continue;
         league& each = *reply.add_league_list();
@@ -65,7 +61,7 @@ void Apply(PracticeLink& link, const c2gs_apply_league& request) {
     constexpr float kThinks = 2;
     const int64_t place = request.league_id() - kFirstId;
     if (!link.role || place < 0 || place >= std::ssize(kGuilds)) return;
-    const SampleGuild& guild = kGuilds[place];
+    const OtherGuild& guild = kGuilds[place];
     const bool isFit = link.role->level >= guild.limit;
     gs2c_apply_league reply;
     reply.set_league_id(request.league_id());
@@ -88,3 +84,5 @@ const PracticeAnswers kSearch{
     {GameCode::cmd_c2gs_create_league, Create},
 };
 }  // namespace
+
+std::span<const OtherGuild> OtherGuilds() { return kGuilds; }

@@ -121,6 +121,8 @@ void GuildWareHouse::SureLevelOnClick() {
 
 void GuildWareHouse::OpenOneKeyDestroyWindow() {
     m_destroy->SetActive(true);
+    m_asksAbout.clear();
+    for (const std::shared_ptr<Item>& item : Store().GetWareHouseItemListRefresh()) m_asksAbout.insert(item->ID());
     Helpers::ShowRows(m_choices,
                       ConstDefineDefManager::instance().GetConstIntList(kSettings).value_or(std::vector<int32_t>()),
                       [](GuildWareHouseDeleteChoice& choice, int32_t level) { choice.SetData(level); });
@@ -131,7 +133,7 @@ void GuildWareHouse::SureDestroyOnClick() {
         const auto isMeant = [&](const Ref<GuildWareHouseDeleteChoice>& choice) {
             return choice->m_select->Value() && choice->m_zsLevel == item->ZsLevel();
         };
-        if (std::ranges::any_of(m_choices, isMeant)) ids.push_back(item->ID());
+        if (m_asksAbout.contains(item->ID()) && std::ranges::any_of(m_choices, isMeant)) ids.push_back(item->ID());
     }
     if (!ids.empty()) GuildWareHouseRequests::Remove(ids);
     CloseWindow();

@@ -1,5 +1,8 @@
 #pragma once
+#include <set>
+
 #include "features/bag/item_cell.h"
+#include "player/player_changes.h"
 
 class Toggle;
 
@@ -25,6 +28,9 @@ public:
     void Created() override;
     void Enabled() override;
     void Disabled() override;
+    void Frame() override {
+        if (m_seen.IsOld()) InitPackageData();
+    }
 
     void toggleChange() { InitWareHouseData(); }
     void OpenSetLevelWindow();
@@ -49,5 +55,7 @@ private:
     void updateEquipLevel(int32_t role, int32_t level);
     void ShowLevel(int32_t level);
 
-    int32_t m_level = 0;  // chosen, not set yet
+    SeenChanges m_seen;
+    int32_t m_level = 0;            // chosen, not set yet
+    std::set<int64_t> m_asksAbout;  // what was there when he was asked what to destroy
 };

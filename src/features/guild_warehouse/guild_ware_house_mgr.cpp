@@ -27,6 +27,7 @@ void GuildWareHouseMgr::AddItem(const gs2c_league_item_add& message) {
     const std::string text = Helpers::Language(kStored, Literal(message.role_name()), item->ColoredName());
     Helpers::SendFactionMsg(text);
     Raise(UIEventEnum::NewPopup, Popup{text, 1});
+    Raise(UIEventEnum::GetGuildWareHouseEquip);
 }
 
 void GuildWareHouseMgr::DelItem(const gs2c_league_item_delete& message) {
@@ -39,6 +40,7 @@ void GuildWareHouseMgr::DelItem(const gs2c_league_item_delete& message) {
         if (!message.role_name().empty())
             Helpers::SendFactionMsg(Helpers::Language(kTakenOut, Literal(message.role_name()), name));
     }
+    Raise(UIEventEnum::GetGuildWareHouseEquip);
 }
 
 ItemList GuildWareHouseMgr::GetWareHouseItemListRefresh() const {

@@ -44,6 +44,7 @@ struct RankingData {
     std::optional<PendingTime> m_asked;
 
     bool IsOnItsWay() const { return m_asked && !m_asked->IsOver(); }
+    bool WasLost() const { return m_asked && m_asked->IsOver(); }
 };
 
 // The server's rankings, as far as the player has looked at them: their first three pages. Each answer raises

@@ -65,24 +65,22 @@ std::vector<rank_info> People(PracticeRole& role) {
 }
 
 std::vector<rank_info> Guilds(PracticeRole& role) {
+    constexpr int32_t kPlacesPerLevel = 10, kStrengthOfOne = 45'000;
     std::vector<rank_info> guilds;
-    for (const auto& [name, level, members] : {std::tuple("听雪楼", 5, 48), {"半山堂", 4, 37}, {"沧浪亭", 2, 12}}) {
+    const auto add = [&](const std::string& name, int32_t level, std::size_t members, int32_t strength) {
         rank_info& guild = guilds.emplace_back();
         guild.set_name(name);
         guild.set_level(level);
-        guild.set_num(members);
-        guild.set_max_num(50);
-        guild.set_fight(level * members * 45'000);
-    }
+        guild.set_num(static_cast<int32_t>(members));
+        guild.set_max_num(level * kPlacesPerLevel);
+        guild.set_fight(strength);
+    };
     const PracticeGuild& own = GuildOf(role);
-    if (own.id != 0 && std::ranges::find(guilds, own.name, &rank_info::name) == guilds.end()) {
-        rank_info& guild = guilds.emplace_back();
-        guild.set_name(own.name);
-        guild.set_level(own.level);
-        guild.set_num(static_cast<int32_t>(own.members.size()) + 1);
-        guild.set_max_num(50);
-        guild.set_fight(FightingPowerOf(role));
+    for (const OtherGuild& guild : OtherGuilds()) {
+        if (guild.name != own.name)
+            add(guild.name, guild.level, static_cast<std::size_t>(guild.count), guild.count * kStrengthOfOne);
     }
+    if (own.id != 0) add(own.name, own.level, own.members.size() + 1, StrengthOfGuild(role));
     return guilds;
 }
 
@@ -139,6 +137,12 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_rank_flip, Flip},
 };
 }  // namespace
+
+int32_t RankOfGuild(PracticeRole& role) {
+    const std::vector<rank_info> list = ListFor(role, kFaction);
+    const auto own = std::ranges::find(list, GuildOf(role).name, &rank_info::name);
+    return own == list.end() ? 0 : own->rank();
+}
 
 // He looks like one of the ten.
 std::optional<gs2c_rank_look> LookAtStranger(int64_t playerId) {

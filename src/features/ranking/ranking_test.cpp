@@ -83,6 +83,16 @@ TEST(RankingWindow, ALookAtAPlayerLeadsBack) {
     EXPECT_TRUE(world.IsShown("UIRankingList"));
 }
 
+TEST(RankingWindow, AsksAgainWhenTheAnswerWasLost) {
+    PracticeWorld world;
+    world.server.Treat(GameCode::cmd_gs2c_rank_open, {.times = 0});
+    UIManager::instance().OpenAlone("UIRankingList");
+    world.Advance(0.5f);
+    world.server.Untreat(GameCode::cmd_gs2c_rank_open);
+    world.Advance(10);
+    EXPECT_TRUE(world.IsShown("UIRankingList/Items"));
+}
+
 TEST(RankingWindow, ShowsEachListWithTheOwnPlace) {
     PracticeWorld world(PracticeWorld::Who::New);
     UIManager::instance().OpenAlone("UIRankingList");

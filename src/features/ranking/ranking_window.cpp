@@ -40,7 +40,7 @@ std::string Number(int32_t value) { return value == 0 ? "" : ToText(value); }
 
 constexpr Column kLevel{"等级", [](const Row& row) { return Helpers::GetTransmigrationLevel(row.m_level, true); }};
 constexpr Column kFighting{"战力", [](const Row& row) { return Number(row.m_fighting); }};
-constexpr Column kGuild{"帮派", [](const Row& row) { return row.m_faction.empty() ? "无" : Literal(row.m_faction); }};
+constexpr Column kGuild{"帮会", [](const Row& row) { return row.m_faction.empty() ? "无" : Literal(row.m_faction); }};
 
 // Behind place and name; what the list goes by stands last.
 std::array<Column, 4> ColumnsOf(RankingList_Type type) {
@@ -92,7 +92,7 @@ RankingListData OwnLine() {
 }
 RankingListData OwnGuild() {
     const std::string& guild = Helpers::playerData().m_leagueName;
-    return {.m_name = guild.empty() ? "没有加入帮派" : guild, .m_level = GuildInfo::instance().m_level};
+    return {.m_name = guild.empty() ? "没有加入帮会" : guild, .m_level = GuildInfo::instance().m_level};
 }
 }  // namespace
 
@@ -139,9 +139,15 @@ void RankingList::TopListOnClick() {
 
 void RankingList::Ask() {
     m_selected = 0;
+    AskForList();
+    Helpers::ShowFromStart(m_items[0]->Object());
+}
+void RankingList::AskForList() {
     RankingListDataManager::instance().Enabled(ListOf(m_type, m_toptype));
     Redraw();
-    Helpers::ShowFromStart(m_items[0]->Object());
+}
+void RankingList::Frame() {
+    if (m_seen.IsOld() && RankingListDataManager::instance().Find(ListOf(m_type, m_toptype))->WasLost()) AskForList();
 }
 
 // While the list is on its way nothing old is shown in its place.

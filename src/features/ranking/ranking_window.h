@@ -1,5 +1,6 @@
 #pragma once
 #include "features/ranking/ranking_data.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class DropDown;
@@ -35,6 +36,7 @@ class RankingList : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Frame() override;
 
     void RankingListOnClick(SceneObject* button);
     void TopListOnClick();
@@ -54,10 +56,12 @@ public:
 
 private:
     void Ask();
+    void AskForList();
     void Redraw();
     void SetMyRank(const RankingData& list);
     void Select(const RankingListItem& row);
 
+    SeenChanges m_seen;
     int64_t m_selected = 0;  // the player in person
     RankingList_Type m_type = RankingList_Type::Fighting;
     RankingTop_Type m_toptype{};
