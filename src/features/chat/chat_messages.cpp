@@ -11,6 +11,7 @@
 #include "game/local_save.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "platform/objects/clock.h"
 #include "platform/widgets/markup.h"
 #include "proto/bag.pb.h"
 #include "proto/chat.pb.h"
@@ -39,6 +40,7 @@ void OnChat(const gs2c_chat& message) {
     line.name = message.sender_name();
     line.teamId = message.team_id();
     line.self = line.id == Helpers::playerInfo().m_ID;
+    if (line.self) SMSManager::instance().heard[line.text] = Clock::RealTime();
     SMSManager::instance().Add(std::move(line));
 }
 
@@ -83,8 +85,10 @@ void OnSystem(const gs2c_chat_system& message) {
     if (message.code() == kNoTravel) GameGlobalData::instance().mapData().SetChangingMap(false);
     if (message.code() != 0) {
         const System_stringDef* def = System_stringDefManager::instance().GetDataByID(message.code());
-        if (!def) return;
-        text = FormatList(Helpers::Language(def->m_languageID), arguments);
+        const std::string pattern = def ? Helpers::Language(def->m_languageID) : "";
+        const bool lacksWords = pattern.find("{" + ToText(arguments.size()) + "}") != std::string::npos;
+        if (pattern.empty() || lacksWords) return;
+        text = FormatList(pattern, arguments);
         times = def->m_times;
     }
     switch (message.display_type()) {

@@ -3,9 +3,12 @@
 #include "features/chat/sms_manager.h"
 #include "features/team/team_manager.h"
 #include "features/team/team_requests.h"
+#include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
+#include "items/item.h"
 #include "platform/objects/scene_object.h"
+#include "proto/chat.pb.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -36,6 +39,36 @@ TEST_F(ChatWindow, WhatIsSaidComesBackAsTheOwnLine) {
     EXPECT_TRUE(Last(ChatChannel_Type::Current).self);
     EXPECT_EQ(world.Text("UIChat/Input/Label"), "");
     EXPECT_TRUE(world.IsShown("UIChat/This"));
+}
+
+TEST_F(ChatWindow, WhatTheLinkLostCanBeSaidAgain) {
+    Open(ChatChannel_Type::Faction);
+    world.Type("UIChat/Input", "有人吗");
+    world.Click("UIChat/Send");
+    world.LoseLink();
+    world.Advance(2.5f);
+    Say("有人吗");
+    world.Advance(4);
+    EXPECT_FALSE(Last(ChatChannel_Type::Faction).self);  // somebody has heard it
+}
+
+TEST_F(ChatWindow, AThingIsShownWhereItCanBeSeen) {
+    Open(ChatChannel_Type::Team);  // he has none
+    Raise(ChatBroadcast::Chat_InsertItem, std::make_shared<Item>(44000001));
+    world.Advance(0.3f);
+    EXPECT_TRUE(world.IsShown("UIChat/Input"));
+}
+
+TEST_F(ChatWindow, AnAnnouncementWithoutItsWordsIsNotShown) {
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    ProtoNetWorkMessage::gs2c_chat_system notice;
+    notice.set_display_type(1);
+    notice.set_channel_id(1);
+    notice.set_code(2);
+    world.link.Send(notice);
+    world.Advance(0.3f);
+    EXPECT_EQ(heard.Take(), "");
 }
 
 TEST_F(ChatWindow, ItsLineComesAndGoesWithTheTeam) {

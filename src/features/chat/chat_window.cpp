@@ -189,26 +189,23 @@ bool Chat::MaySend(ChatChannel_Type channel) const {
     return m_name->Value() != Helpers::playerInfo().m_name || refuse(Helpers::Language(kToYourself));
 }
 
-// Who repeats himself talks to himself.
+// Who repeats what others have heard talks to himself.
 void Chat::Say(ChatChannel_Type channel, const std::string& text, int64_t itemId) {
     constexpr int32_t kUsually = 1800;
     const int32_t set = ConstDefineDefManager::instance().GetConstInt(ConstDefine::ChatSameTwice);
-    const double now = Clock::RealTime();
-    if (itemId == 0) {
-        const auto [said, isNew] = m_said.try_emplace(text, now);
-        if (!isNew && now - said->second < (set != 0 ? set : kUsually)) {
-            const GamePlayerInfo& self = Helpers::playerInfo();
-            return Store().Add({.channel = channel,
-                                .id = self.m_ID,
-                                .name = self.m_name,
-                                .text = text,
-                                .vip = Helpers::playerData().m_vipLevel,
-                                .career = self.m_career,
-                                .sex = self.m_sex,
-                                .level = self.m_level,
-                                .self = true});
-        }
-        said->second = now;
+    const auto heard = Store().heard.find(text);
+    const bool isNew = heard == Store().heard.end() || Clock::RealTime() - heard->second >= (set != 0 ? set : kUsually);
+    if (itemId == 0 && !isNew) {
+        const GamePlayerInfo& self = Helpers::playerInfo();
+        return Store().Add({.channel = channel,
+                            .id = self.m_ID,
+                            .name = self.m_name,
+                            .text = text,
+                            .vip = Helpers::playerData().m_vipLevel,
+                            .career = self.m_career,
+                            .sex = self.m_sex,
+                            .level = self.m_level,
+                            .self = true});
     }
     ChatRequests::Say(channel, text, itemId);
 }
@@ -227,9 +224,7 @@ void Chat::Insert(ChatLink link) {
 
 void Chat::InsertItem(const std::shared_ptr<Item>& item) {
     if (!item) return;
-    if (Store().sendChannel == ChatChannel_Type::System || Store().sendChannel == ChatChannel_Type::Recruit) {
-        ChooseChannel(ChatChannel_Type::World);
-    }
+    if (!m_inputInfos->IsActiveSelf()) ChooseChannel(ChatChannel_Type::World);  // nobody would see it here
     const bool isTreasure = item->GetItemType() == ITEM_TYPE::FABAO_ITEM;
     const std::string name = isTreasure ? StripMarkup(FaBaoItem(item).Name()) : item->Name();
     Insert(ChatLink::ToItem(item->ID(), name, item->Quality(), static_cast<int32_t>(item->EquipStartID())));

@@ -51,7 +51,6 @@ private:
 
     std::shared_ptr<const SMSData> m_last;  // that is shown
     int32_t m_missing = 0;                  // as shown
-    std::map<std::string, double> m_said;   // and when: the same line again reaches nobody
 };
 
 class UIChat : public UIPanelBase<Chat> {

@@ -42,9 +42,10 @@ void SMSManager::Add(ChatChannel_Type channel, const std::string& text, SMS_Syst
 void SMSManager::AddWhisper(SMSData line) {
     const std::string sender = line.name;
     Add(std::move(line));
+    const Ref<IUIPanel> window = UIManager::instance().GetUI("UIChat");
+    if (window && window->IsActive() && ChatChangeType == ChatChannel_Type::Private) return;
     IsUnread = true;
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PrivateChat);
-    if (ChatChangeType == ChatChannel_Type::Private) return;
     Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_PrivateChat, 1, sender));
 }
 

@@ -27,7 +27,8 @@ public:
     bool IsUnread = false;                                   // a whisper that the player has not seen
     std::optional<ChatLink> link;                            // waits in the input
     std::set<ChatChannel_Type> hiddenInStrip, silentVoices;  // the latter's spoken messages don't play by themselves
-    std::map<ChatChannel_Type, double> saidAt;               // Clock::RealTime
+    std::map<ChatChannel_Type, double> saidAt;               // Clock::RealTime; so below
+    std::map<std::string, double> heard;                     // what the player said and the others received
 
     double Wait(ChatChannel_Type channel) const;  // seconds until the player may speak there again
     // A text that says why nobody would hear the player there; 0 when somebody does.

@@ -95,6 +95,7 @@ void Mail::OpenMail(int64_t /*mailId*/) { ShowMailPanel(); }
 void Mail::DeleteMail(int64_t /*mailId*/) { ShowMailPanel(); }
 
 void Mail::MailInformation(const MailItemData& mail) {
+    Meaning::Set(*m_information, mail.mailId);  // whose button takes the next one's goods
     m_mailTitle->SetText(Literal(mail.title));
     m_from->SetText(Literal(mail.sender));
     m_text->SetText(mail.content);

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/friends/social_window.h"
 #include "net/pending_requests.h"
+#include "player/player_changes.h"
 
 class ChoiceList;
 class Label;
@@ -30,6 +31,9 @@ public:
     void Created() override;
     void Show() override;
     void Hide() override;
+    void Frame() override {
+        if (m_seen.IsOld()) ShowChosen();  // the word that it is read may have been lost
+    }
 
     void ReceiveOnClick();
     void DeleteOnClick();
@@ -47,5 +51,6 @@ private:
     void ShowChosen();
     void MailInformation(const MailItemData& mail);
 
+    SeenChanges m_seen;
     PendingRequests<int64_t> m_asked;  // for which the server was told that it is read
 };

@@ -61,6 +61,15 @@ TEST_F(MailWindow, GoodsAreTakenAndTheirMailsGo) {
     EXPECT_LT(withGoods(), waiting);  // what finds no room in the bag stays
 }
 
+TEST_F(MailWindow, OpensThoughTheFirstAnswerWasLost) {
+    SendPracticeMail(world.link, {.title = "news"});
+    world.Advance(0.5f);
+    world.Click("UISocial/List/Rows");
+    world.LoseLink();
+    world.Advance(8);
+    EXPECT_EQ(world.Text("UISocial/MailTitle"), "news");
+}
+
 TEST_F(MailWindow, ASecondPressLeavesTheNextMail) {
     for (int32_t i = 0; i < 3; ++i) SendPracticeMail(world.link, {.title = "news"});
     world.Advance(0.5f);
