@@ -60,14 +60,7 @@ enum class NewSession : uint8_t { GameGlobalData, DailyManager, VIPHelper, HighA
 enum class LastWords : uint8_t { UGuideData, Count };
 
 // At log-out, after the panels: what lives on the map goes, and who walks or works by himself stops.
-enum class LeaveMap : uint8_t {
-    ChangeMap,
-    AutoRealize,
-    CharacterManager,
-    ParticleSystemManager,
-    TrapManager,
-    Count
-};
+enum class LeaveMap : uint8_t { ChangeMap, AutoRealize, CharacterManager, ParticleSystemManager, TrapManager, Count };
 
 // Before another role or account enters: nothing of the last role stays.
 enum class LeaveRole : uint8_t {
@@ -170,7 +163,6 @@ enum class EnterRole : uint8_t {
     ServerCompletitionManager,
     EndlessPurgatoryManager,
     UIRootInstrance,
-    NewBastionManager,
     FashionManager,
     RuneStoneManager,
     ReportManager,

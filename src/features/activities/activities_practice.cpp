@@ -72,7 +72,7 @@ void TellTables(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
         told.set_details(def.m_details);
         told.set_mapid(def.m_mapId);
         told.set_args(def.m_args);
-        told.set_days(def.m_days);
+        told.set_days(hours ? "1;2;3;4;5;6;7" : def.m_days);
     }
     link.Send(data);
 

@@ -38,6 +38,7 @@ struct PracticeHours {
 };
 void LayEvent(PracticeLink& link, const ActivityDef& def);
 const PracticeHours* HoursOfEvent(PracticeLink& link, int32_t activityId);  // null for what has none
+void EndEvent(PracticeLink& link, int32_t activityId);                      // before its hour is over
 
 // A prize's row as the server has it, for answers that go by its condition or its prices.
 std::optional<ActivityPrizeDef> PracticePrize(int32_t prizeId);

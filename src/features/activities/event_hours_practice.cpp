@@ -60,6 +60,9 @@ void LayEvent(PracticeLink& link, const ActivityDef& def) {
     events.hours[def.m_iD] = Lay(*slot, DateTime::FromUnixMilliseconds(PracticeServer::Now()));
     events.over.erase(def.m_iD);
 }
+void EndEvent(PracticeLink& link, int32_t activityId) {
+    link.role->Of<PracticeEvents>().hours[activityId].end = PracticeServer::Now() / 1000;
+}
 const PracticeHours* HoursOfEvent(PracticeLink& link, int32_t activityId) {
     const auto& all = link.role->Of<PracticeEvents>().hours;
     const auto found = all.find(activityId);

@@ -67,6 +67,7 @@ void BloodBossMgr::ReceiveBloodBossOpenInfo(int32_t score, bool isOpen) {
     constexpr int32_t kHasCome = 606600013;
     m_scoreNow = score;
     const bool hasCome = !std::exchange(m_isOpen, isOpen) && isOpen;
+    if (!isOpen) Raise(UIEventEnum::Judge_Close_Hint, Helpers::Language(kHasCome));
     Raise(UIEventEnum::BloodBossRefreshUI);
     const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>();
     if (!hasCome || (window && window->IsActive())) return;

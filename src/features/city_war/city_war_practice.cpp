@@ -157,6 +157,7 @@ void Tick(PracticeLink& link, float seconds) {
     war.isRunning = false;
     war.isWon = true;
     war.awards = {{kLord, 1}, {kWinners, 1}, {kDaily, 1}};
+    EndEvent(link, row->m_iD);
     link.Send(gs2c_copy_complete());
 }
 

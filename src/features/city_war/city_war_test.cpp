@@ -54,6 +54,7 @@ TEST_F(CityWarTest, TheThreeStatuesWinTheCity) {
     SandCityManager::OpenGuildSand();
     world.Advance(1);
     EXPECT_EQ(world.Text("SandcastlePage/Nowguild"), "听雪楼");
+    EXPECT_FALSE(world.IsShown("SandcastlePage/AppluJoinBtn"));
     const SandcastleItem& ofWinners = *world.Find("SandcastlePage")->Get<UISandcastle>()->m_items.at(1);
     EXPECT_FALSE(ofWinners.m_getOver->IsActive());
     world.Click("SandcastlePage/DrawBtn");

@@ -86,14 +86,19 @@ void SandCityWarActivityData::Open() {
     DailyUsualActivityDataBase::Open();
     SandCityManager::Invite();
 }
+void SandCityWarActivityData::Close() {
+    DailyUsualActivityDataBase::Close();
+    Raise(UIEventEnum::Judge_Close_Hint, Helpers::Language(kInvitation));
+}
 
 std::shared_ptr<SandCityWarActivityData> SandCityManager::m_Data() {
     return ActivityManager::instance().Get<SandCityWarActivityData>(Activity_Type::SandCityWar);
 }
+// It may be won before its hour is over.
 bool SandCityManager::IsRunning() {
     const auto data = m_Data();
     const int64_t now = Helpers::serverTime();
-    return data && data->startTime() <= now && now < data->endTime();
+    return data && data->state() == ActivityState_Type::Open && data->startTime() <= now && now < data->endTime();
 }
 int32_t SandCityManager::WonScore() {
     return ConstDefineDefManager::instance().GetConstInt(ConstDefine::SandWarWonScore);

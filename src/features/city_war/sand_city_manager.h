@@ -21,6 +21,7 @@ class SandCityWarActivityData : public DailyUsualActivityDataBase {
 public:
     explicit SandCityWarActivityData(const ActivityDef& def);
     void Open() override;  // its members are invited
+    void Close() override;
 
     std::vector<SandStatue> statues;
 };

@@ -63,17 +63,18 @@ void UISandcastle::Frame() {
     if (const int64_t now = Helpers::serverTime(); std::exchange(m_second, now) != now) ShowTimeLeft();
 }
 void UISandcastle::ShowTimeLeft() {
-    constexpr int32_t kNotYet = 70396, kHours = 100501012, kMinutes = 100501010, kOver = 100501011, kTwoHours = 7200;
+    constexpr int32_t kNotYet = 70396, kHours = 100501012, kMinutes = 100501010, kOver = 100501011, kBattle = 800001750,
+                      kTwoHours = 7200;
     constexpr int32_t kOpen = 2;  // the server lets players in
     const auto data = SandCityManager::m_Data();
     const int64_t start = data ? data->startTime() : 0, left = start - Helpers::serverTime();
-    const bool isRunning = SandCityManager::IsRunning();
-    m_appluJoinBtn->Object().SetActive(isRunning);
-    m_appluJoinBtn->m_label->SetText(War().m_ActivityState == kOpen ? "进入战场" : Helpers::Language(kNotYet));
-    m_labLeftTime->SetText(isRunning           ? Helpers::Language(800001750)
+    const bool isRunning = SandCityManager::IsRunning(), mayEnter = isRunning && War().m_ActivityState == kOpen;
+    m_appluJoinBtn->SetActive(mayEnter);
+    m_labLeftTime->SetText(mayEnter            ? Helpers::Language(kBattle)
                            : start == 0        ? Helpers::Language(kNotYet)
                            : left >= kTwoHours ? Helpers::Language(kHours, left / 3600)
                            : left > 0          ? Helpers::Language(kMinutes, left / 60, left % 60)
+                           : isRunning         ? Helpers::Language(kNotYet)
                                                : Helpers::Language(kOver));
 }
 void UISandcastle::ApplyJoinCallBack() { SandCityManager::RequestEnterSandCity(); }

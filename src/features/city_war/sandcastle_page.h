@@ -37,10 +37,9 @@ public:
     void CloseShowGuild();
 
     Ref<Label> m_now, m_nowguild, m_round, m_labLeftTime, m_rule;
-    Ref<Button> m_appluJoinBtn;
     std::vector<Ref<SandcastleItem>> m_items;
     std::vector<Ref<SandcastleApplicant>> m_applicants;
-    Ref<SceneObject> m_showGuildPanel, m_nobody;
+    Ref<SceneObject> m_showGuildPanel, m_nobody, m_appluJoinBtn;
 
 private:
     void SetData();

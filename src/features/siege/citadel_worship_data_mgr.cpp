@@ -14,6 +14,7 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 CitadelWorshipDataMgr& Worship() { return CitadelWorshipDataMgr::instance(); }
+PendingRequests<bool> s_opens;
 
 const Step s_leaveRole{LeaveRole::CitadelWorshipDataMgr, &CitadelWorshipDataMgr::Renew};
 const NpcService s_statues{101513, 101515, [](int32_t) {
@@ -25,8 +26,10 @@ void Store(const citadel_worship_infos& info) {
     Worship().MyCitadelWorship[static_cast<CitadelWorshipType>(info.type())] = {info.times(), info.id()};
 }
 
+// Who asked from the open window may have closed it since.
 void OnInfos(const gs2c_citadel_worship_infos& message) {
-    UIManager::instance().OpenUI("UINewCitadelWorship", PanelShowStyle::CenterScaleBigNomal);
+    if (s_opens.Answered().value_or(true))
+        UIManager::instance().OpenUI("UINewCitadelWorship", PanelShowStyle::CenterScaleBigNomal);
     Worship().WorshipHeroId = message.citadel_hero_id();
     for (const citadel_worship_infos& info : message.worship_infos()) Store(info);
     if (message.has_hero_info()) Worship().CurCastellanInfos = HostInfo(message.hero_info());
@@ -48,7 +51,8 @@ const Processers kWorship{
 };
 }  // namespace
 
-void CitadelWorshipDataMgr::ReqCitadelOpen() const {
+void CitadelWorshipDataMgr::ReqCitadelOpen(bool opens) const {
+    s_opens.Ask(opens);
     c2gs_citadel_worship_infos request;
     request.set_citadel_type(static_cast<int32_t>(CurCitadelType));
     MapServer::instance().Send(request);

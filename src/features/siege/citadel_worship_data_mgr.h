@@ -13,7 +13,7 @@ struct CitadelWorshipInfo {
 // The castellans whom players pay their respects to.
 class CitadelWorshipDataMgr : public SingleInstance<CitadelWorshipDataMgr> {
 public:
-    void ReqCitadelOpen() const;  // the answer opens the window
+    void ReqCitadelOpen(bool opens = true) const;  // the window, once the answer is there
     void ReqWorship(CitadelWorshipType type) const;
     static constexpr int32_t GetWorshipAllTimes() { return 1; }  // a day, in each way
 

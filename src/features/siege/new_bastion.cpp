@@ -15,12 +15,14 @@
 #include "net/servers.h"
 #include "platform/widgets/markup.h"
 #include "proto/siege.pb.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
+constexpr int32_t kInvitation = 303000008;
 NewBastionManager& Siege() { return NewBastionManager::instance(); }
 
 // The row says when and where; it has no page of its own.
@@ -37,15 +39,14 @@ const Step s_leaveRole{LeaveRole::NewBastionManager, [] {
                            NewBastionManager::Renew();
                            NewBastionTime::Renew();
                        }};
-const MapOutcome s_outcome{Map_Type::NewBastion, [] {
-                               constexpr int32_t kWon = 306400005, kLost = 306400006;
-                               return ChallengeOutcome{{.isWon = Siege().IsWin,
-                                                        .text = Helpers::Language(Siege().IsWin ? kWon : kLost,
-                                                                                  Literal(Siege().mNowLeagueName))}};
-                           }};
+std::string Result() {
+    constexpr int32_t kWon = 306400005, kLost = 306400006;
+    return Helpers::Language(Siege().IsWin ? kWon : kLost, Literal(Siege().mNowLeagueName));
+}
+const MapOutcome s_outcome{Map_Type::NewBastion,
+                           [] { return ChallengeOutcome{{.isWon = Siege().IsWin, .text = Result()}}; }};
 
 void OnBegun(const gs2c_newcitadel_has_open&) {
-    constexpr int32_t kInvitation = 303000008;
     UIHelper::Ask(Helpers::Language(kInvitation), [] { Siege().EnterMap(); });
 }
 
@@ -93,6 +94,7 @@ NewBastionManager::Entry NewBastionManager::EnterMap() {
     if (m_lastEnterReq && m_lastEnterReq->GetPassTime() < kBetween) return Entry::TooSoon;
     if (!data || Helpers::level() < data->m_level) return Entry::NotYet;
     m_lastEnterReq.emplace();
+    Raise(UIEventEnum::Judge_Close_Hint, Helpers::Language(kInvitation));
     ActivityManager::ReqPreEnterActivityMap(data->m_iD);
     return Entry::Asked;
 }
@@ -141,5 +143,6 @@ void NewBastionManager::ReceiveBastionInfo(const gs2c_get_bastion_end_time& mess
 void NewBastionManager::ReceiveBastionWinLeague(const gs2c_bastion_end& message) {
     mNowLeagueName = message.league_name();
     IsWin = message.league_id() == GuildInfo::instance().Leagueid();
+    if (SceneHelper::s_currentMapType() != Map_Type::NewBastion) return Helpers::Say(Result());
     UIManager::instance().OpenUI("UIChallengeResult");
 }

@@ -72,7 +72,7 @@ void NewBastion::ShowApplyList() {
     m_zhanLingLeague->SetText(Literal(Siege().HostName));
     const auto days = std::chrono::duration_cast<std::chrono::days>(NewBastionTime::instance().EndTime().Date() -
                                                                     Helpers::DTServerTime().Date());
-    m_zhanlingDay->SetText(Format("还可占领 {0} 天", std::max<int64_t>(days.count(), 0)));
+    m_zhanlingDay->SetText(days.count() > 0 ? Format("还可占领 {0} 天", days.count()) : "今日再见分晓");
 }
 
 void NewBastion::ShowHistory() {

@@ -94,6 +94,28 @@ TEST_F(SiegeTest, TheCastellanIsWorshippedOnceInEachWay) {
     EXPECT_EQ(heard.Take(), "");
 }
 
+TEST_F(SiegeTest, AWindowClosedBeforeItsAnswerStaysClosed) {
+    world.server.Treat(GameCode::cmd_gs2c_citadel_worship_infos, {.delay = 1});
+    const Ref<IUIPanel> window = UIManager::instance().OpenUI("UINewCitadelWorship");
+    window->SetCommand("2");
+    world.Advance(0.4f);
+    UIManager::instance().CloseUI(*window);
+    world.Advance(2);
+    EXPECT_FALSE(world.IsShown("UINewCitadelWorship"));
+}
+
+TEST_F(SiegeTest, WhoStaysInTownOnlyHearsOfTheVictor) {
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    gs2c_bastion_end end;
+    end.set_league_id(99);
+    end.set_league_name("半山堂");
+    world.link.Send(end);
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIChallengeResult"));
+    EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(306400006, "半山堂") + ")");
+}
+
 // Wednesday and Saturday evening, looked at on several days: after a siege the next one stands there.
 TEST(Siege, TheNextOneIsCountedDownTo) {
     TestClient client;

@@ -50,7 +50,7 @@ void UINewCitadelWorshipWnd::SetCommand(const std::string& command) {
     const auto type = ReadInt(command);
     if (!type) return;
     Worship().CurCitadelType = static_cast<CitadelType>(*type);
-    Worship().ReqCitadelOpen();
+    Worship().ReqCitadelOpen(false);
 }
 
 void UINewCitadelWorshipWnd::InitData() {
@@ -90,6 +90,8 @@ void UINewCitadelWorshipWnd::ReqWorship(CitadelWorshipType type) {
         return UIHelper::QuickToBuy(purse, "", cost, UIHelper::GetBindCoin(), false);
     }
     UIHelper::Ask(Helpers::Language(kQuestion, cost), [cost, type] {
+        const WorshipDef* next = RowOf(type);
+        if (!next || next->m_cost != cost) return;
         if (!Money::CanPay(Currency_Type::Shoe_Type, cost)) return;
         Worship().ReqWorship(type);
         Raise(ReportEventEnum::GoldPurchurse, "膜拜城主", 1, cost);
