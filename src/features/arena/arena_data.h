@@ -58,6 +58,6 @@ public:
 namespace ArenaRequests {
 void Open();
 void Challenge(int32_t rank);
-void Buy();
+bool Buy();
 void Change();  // other opponents
 }  // namespace ArenaRequests

@@ -77,5 +77,5 @@ void ArenaRequests::Challenge(int32_t rank) {
     request.set_rank(rank);
     SendOnce(request, {GameCode::cmd_gs2c_begin_start_arena});
 }
-void ArenaRequests::Buy() { SendOnce(c2gs_buy_challenge_arena(), {GameCode::cmd_gs2c_buy_challenge_arena}); }
+bool ArenaRequests::Buy() { return SendOnce(c2gs_buy_challenge_arena(), {GameCode::cmd_gs2c_buy_challenge_arena}); }
 void ArenaRequests::Change() { MapServer::instance().Send(c2gs_change_arena()); }

@@ -50,26 +50,27 @@ PropList GetRankByRewardItem() {
 // One more challenge: for a ticket, else for gold, as often as the VIP level allows.
 void OfferMore() {
     constexpr int32_t kTicket = 20000201, kForTicket = 40046, kForGold = 10043, kNoneLeft = 100017;
-    if (UIHelper::GetItemNumber(kTicket) > 0) return UIHelper::Ask(Helpers::Language(kForTicket), &ArenaRequests::Buy);
+    if (UIHelper::GetItemNumber(kTicket) > 0)
+        return UIHelper::Ask(Helpers::Language(kForTicket), [] { ArenaRequests::Buy(); });
     const int32_t price = Arena().GetCoinNum(), vip = Helpers::playerData().m_vipLevel;
     const int32_t limit = At(Arena().VipCanBuyNum(), vip), left = limit - Arena().BuyNum;
     if (left <= 0) return UIHelper::ShowGoVip();
     if (price < 0) return Helpers::Say(kNoneLeft);
     const std::string question = Helpers::Language(kForGold, price, 1, vip, left, limit);
-    UIHelper::ShowHintOkCancal(Replace(question, "/n", "\n"), &UICommonHint::Close, [price] {
-        if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
-        UICommonHint::Close();
-        ArenaRequests::Buy();
+    UIHelper::Ask(Replace(question, "/n", "\n"), [price] {
+        if (price != Arena().GetCoinNum()) return OfferMore();
+        if (!Money::CanPay(Currency_Type::Shoe_Type, price) || !ArenaRequests::Buy()) return;
         Raise(ReportEventEnum::GoldPurchurse, "竞技场购买次数", 1, price);
     });
 }
 }  // namespace
 
 void ArenaOpponent::Set(const Challenge_Player& player) {
+    Meaning::Set(Object(), player.m_id);
     m_place = player.m_rank;
     m_who = player.m_name;
     m_name->SetText(Literal(player.m_name));
-    m_rank->SetText(Format("{0}名", player.m_rank));
+    m_rank->SetText(Format("第{0}名", player.m_rank));
     m_level->SetText(Helpers::GetTransmigrationLevel(player.m_level, true));
     m_fight->SetText(ToText(player.m_fight));
     m_model->SetEquipment({.m_career = static_cast<Career_Type>(player.m_career),

@@ -93,6 +93,7 @@ void CampKillTips::Hide() {
 void CampKillTips::Redraw() {
     const auto call = CampKillData::instance().GetCurData();
     if (!call) return Close();
+    Meaning::Set(Object(), reinterpret_cast<std::intptr_t>(call.get()));
     m_text->SetText(call->m_str);
 }
 void CampKillTips::Next() {

@@ -70,15 +70,12 @@ void CarriageManager::RequestCarriage(yabiao_Type type) {
     constexpr const char* kWhat = "押镖";
     const auto [money, cost] = PriceOf(type);
     if (!Money::CanPay(money, cost)) return;
-    if (money == Currency_Type::BindShoe_Type) {
-        Raise(ReportEventEnum::BindGoldPurchurse, kWhat, 1, cost);
-    } else if (money == Currency_Type::Shoe_Type) {
-        Raise(ReportEventEnum::GoldPurchurse, kWhat, 1, cost);
-    }
-    chooseCarriageType = type;
     c2gs_req_yabiao request;
     request.set_type(static_cast<int32_t>(type));
-    SendOnce(request, {GameCode::cmd_gs2c_req_yabiao_ret});
+    if (!SendOnce(request, {GameCode::cmd_gs2c_req_yabiao_ret})) return;
+    chooseCarriageType = type;
+    if (money == Currency_Type::BindShoe_Type) Raise(ReportEventEnum::BindGoldPurchurse, kWhat, 1, cost);
+    if (money == Currency_Type::Shoe_Type) Raise(ReportEventEnum::GoldPurchurse, kWhat, 1, cost);
 }
 void CarriageManager::OpenEndCarriage() {
     SendOnce(c2gs_req_yabiao_prize(), {GameCode::cmd_gs2c_req_yabiao_prize_ret});
