@@ -67,7 +67,7 @@ bool OnlyCarries(const NpcDef& npc) {
     return services.size() == 1 && static_cast<S>(services.begin()->first) == S::Npc_Transfer;
 }
 const char* KindOf(Task_Type type) {
-    constexpr const char* kNames[] = {"", "主线", "支线", "日常", "帮派", "悬赏", "转生", "押镖", "日常"};
+    constexpr const char* kNames[] = {"", "主线", "支线", "日常", "帮会", "悬赏", "转生", "押镖", "日常"};
     return kNames[std::clamp(static_cast<int32_t>(type), 0, 8)];
 }
 }  // namespace
