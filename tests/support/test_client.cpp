@@ -15,6 +15,7 @@
 #include "platform/device/files.h"
 #include "platform/device/host.h"
 #include "platform/device/http.h"
+#include "platform/draw/picture.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "support/sample_world.h"
@@ -42,6 +43,7 @@ struct RecordedLink : Connection {
 }  // namespace
 
 TestClient::TestClient() {
+    Picture::SkipFrames();  // once a test has drawn, the rest would take ten times as long
     SingleInstances::EmptyAll();
     ChangedSettings::Clear();
     Host::platform = PlatformKind::Desktop;
