@@ -26,11 +26,12 @@ void ActivityManager::SetActivity(const gs2c_active_info& message) {
 }
 
 namespace {
-PendingRequests<std::pair<int32_t, int32_t>> s_claims;  // an activity and its prize
+// By activity and prize: the answers name them, so that each frees its own.
+std::map<std::pair<int32_t, int32_t>, PendingTime> s_claims;
 
 void OnAward(const gs2c_get_active_award& reply) {
     constexpr int32_t kSound = 4022;
-    s_claims.Answered();
+    s_claims.erase({reply.id(), reply.order()});
     if (reply.ret_code() >= 1 && reply.ret_code() <= 3)
         return Raise(UIEventEnum::ActivityRewardReceiveFail, reply.id(), reply.order());
     if (reply.ret_code() != 0) return;
@@ -86,12 +87,14 @@ bool RewardActivityDataBase::Claim(const PrizeData& prize) {
     c2gs_get_active_award request;
     request.set_id(id());
     request.set_order(prize.prizeIndex());
-    if (!s_claims.AskOnce({id(), prize.prizeIndex()})) return false;
+    if (IsAsked(prize)) return SayTooFast(), false;
+    s_claims.insert_or_assign({id(), prize.prizeIndex()}, PendingTime());
     MapServer::instance().Send(request);
     return true;
 }
 bool RewardActivityDataBase::IsAsked(const PrizeData& prize) const {
-    return s_claims.IsWaiting({id(), prize.prizeIndex()});
+    const auto claim = s_claims.find({id(), prize.prizeIndex()});
+    return claim != s_claims.end() && !claim->second.IsOver();
 }
 void RankingActivityDataBase::RequestData() {
     c2gs_rank_reward_info request;

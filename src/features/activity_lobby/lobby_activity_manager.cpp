@@ -81,6 +81,7 @@ void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
         std::ranges::find(list, task->m_Id, [](const DailyActInfo& info) { return info.activity->id(); });
     if (found == list.end() || found->activity->type() == Activity_Type::NewBastion) return;
     if (Helpers::level() < found->activity->level()) return;
+    UICommonHint::TakeBack(s_invitation);  // to an earlier event, which nobody has answered
     const std::string text = Format("{0}活动已开启\n是否前往？", found->activity->name());
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, "取消", &UICommonHint::Close,
                                                           "确定", [event = found->activity] {
@@ -94,7 +95,7 @@ void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
 
 std::string LobbyActivityManager::ViewOf(int32_t map) {
     static const std::map<std::string, const char*> kViews{
-        {"guild_hall", "guild"},   {"arena", "arena"},         {"dungeon_cave", "crystals"}, {"castle_town", "castle"},
+        {"guild_hall", "guild"},  {"arena", "arena"},         {"dungeon_cave", "crystals"}, {"castle_town", "castle"},
         {"tower_floor", "tower"}, {"field_autumn", "autumn"}, {"field_bamboo", "bamboo"}};
     const Copy_infoDef* dungeon = Copy_infoDefManager::instance().GetDataByID(map);  // where some events take place
     const std::string scene = SceneGroup::instance().Get(map);

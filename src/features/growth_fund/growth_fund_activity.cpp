@@ -38,7 +38,9 @@ bool HasReached(const PrizeData& prize) {
 }  // namespace
 
 // Without valid terms it has no price, and nobody can buy it.
-GrowthFundActivityData::GrowthFundActivityData(const ActivityDef& def) : RewardUsualActivityDataBase(def) {
+void GrowthFundActivityData::Read() {
+    RewardUsualActivityDataBase::Read();
+    m_vipLevel = m_price = m_gold = 0;
     const GlobalVariableDef* settings = Helpers::globalVariable();
     const std::vector<std::string> terms = Split(Replace(settings ? settings->m_vip_fund : "", ";", ","), ',');
     if (terms.size() != 3) return;

@@ -4,7 +4,8 @@
 // Bought once; from then on it pays some of it back at each level of its prizes.
 class GrowthFundActivityData : public RewardUsualActivityDataBase {
 public:
-    explicit GrowthFundActivityData(const ActivityDef& def);
+    using RewardUsualActivityDataBase::RewardUsualActivityDataBase;
+    void Read() override;
 
     int32_t vipLevel() const { return m_vipLevel; }  // from which it can be bought
     int32_t price() const { return m_price; }        // in ingots

@@ -51,6 +51,7 @@ TEST(GrowthFund, IsNotForSaleWithoutAPrice) {
     const TestRows<GlobalVariableDefManager, GlobalVariableDef> rows({settings});
     const ActivityDef* row = ActivityDefManager::instance().GetDataByID(36);
     GrowthFundActivityData fund(*row);
+    fund.Read();
     EXPECT_EQ(fund.price(), 0);
     fund.WillOpen(0, 2000000000);
     EXPECT_FALSE(fund.reminder());

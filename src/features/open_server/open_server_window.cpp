@@ -169,8 +169,9 @@ void OpenServerActivityPanel::ShowList() {
     m_buttons = OpenServerPage::Buttons();
     m_events->Show<OpenServerLeftBtn>(m_buttons, &IdOf,
                                       [](OpenServerLeftBtn& row, const OpenServerButton& button) { row.Init(button); });
-    const bool isThere = std::ranges::find(m_buttons, m_wanted, &IdOf) != m_buttons.end();
-    if (m_events->WaitsForTouch() && !m_buttons.empty()) m_events->Prefer(isThere ? m_wanted : IdOf(m_buttons[0]));
+    const auto isThere = [this](int64_t id) { return std::ranges::find(m_buttons, id, &IdOf) != m_buttons.end(); };
+    if (m_events->WaitsForTouch() && !m_buttons.empty())
+        m_events->Prefer(isThere(m_wanted) ? m_wanted : isThere(m_shown) ? m_shown : IdOf(m_buttons[0]));
     m_none->SetActive(m_buttons.empty());
     // An event that ends under the finger stays in view, as closed.
     const bool hasEnded = m_activities->activityId() != 0 && m_events->HasMovedOn();
