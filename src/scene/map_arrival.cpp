@@ -40,7 +40,7 @@ void TellKindOfMap() {
         Raise(UIEventEnum::ArenaTopRightTimeOut, !isDungeon, map == FightLand);
     }
     Raise(TargetManager::HasGoal(map) ? UIEventEnum::OpenTarget : UIEventEnum::CloseTarget);
-    if (isOne({BossHome, BloodBoss, Fam, RuneStone})) {  // no panel of theirs brings the way out
+    if (isOne({BossHome, BloodBoss, Fam, RuneStone, Demonstration})) {  // no panel of theirs brings the way out
         Raise(UIEventEnum::OpenActivityMapCloseBtn);
         Raise(UIEventEnum::ArenaTopRightTimeOut, false, false);  // whose place that button takes
     }

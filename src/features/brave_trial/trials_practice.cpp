@@ -45,7 +45,7 @@ std::vector<Entry> Standings(PracticeLink& link) {
     };
     const auto& trial = link.role->Of<PracticeTrialVisit>();
     for (const PracticePlayer& player : PracticePlayers().first(kOthers))
-        add(player.id, player.name, player.fight / 40 * trial.rounds);
+        add(player.id, player.name, player.fight / 350 * trial.rounds);
     if (trial.dealt > 0) add(link.role->id, link.role->name, trial.dealt);
     return all;
 }

@@ -139,7 +139,7 @@ static const MapOutcome s_outcome{
         return ChallengeOutcome{
             {.facts = {{"击退", Format("{0}/{1}", kills, cave.mTotalMonsterCount)},
                        {"漏过", ToText(cave.mPassMonster)},
-                       {"守住", Format("{0}/{1}轮", cave.mMonsterRound, cave.mMonsterTotalRound)}},
+                       {"轮次", Format("{0}/{1}", cave.mMonsterRound, cave.mMonsterTotalRound)}},
              .spoils = kills > 0 ? PropList{std::make_shared<PropData>(cave.rewardItem, kills)} : PropList{}},
             Format("获得{0}x{1},{2}s后自动退出。", Helpers::GetStringByQuality(reward.Name(), reward.Quality()), kills,
                    "{0}")};

@@ -33,6 +33,7 @@ int32_t QuestionOf(Map_Type map) {
         case GuildPurgatory:
         case RuneStone:
         case BloodBoss:
+        case Demonstration:
         case Devilcave:
         case FaBaoTrial: return 70311;
         case Feast: return 730018;
