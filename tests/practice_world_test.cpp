@@ -84,11 +84,15 @@ TEST(PracticeWorld, WingsGoAndComeWithTheirSetting) {
 
 TEST(PracticeWorld, ARoleIsTheSameInTheNextRun) {
     PracticeWorld world;
-    const auto kept = PracticeKept::Write(*world.link.role);
-    EXPECT_NE(kept.at("tasks").find("10006,0"), std::string::npos);
-    EXPECT_NE(kept.at("bag").find("itemId"), std::string::npos);
-    PracticeRole later;
-    later.career = world.link.role->career;
-    PracticeKept::Read(later, kept);
-    EXPECT_EQ(PracticeKept::Write(later), kept);
+    const auto look = [] {
+        const GamePlayerInfo& player = Helpers::playerInfo();
+        return Format("{0} {1} {2}", Helpers::playerData().m_fight, Helpers::playerData().m_items->ItemCount(),
+                      player.m_wings);
+    };
+    const std::string before = look();
+    const auto texts = world.link.role->Texts();
+    EXPECT_GT(texts.size(), 40u);
+    world.Restart();
+    EXPECT_EQ(look(), before);
+    for (const auto& [name, text] : world.link.role->Texts()) EXPECT_EQ(text, texts.at(name)) << name;
 }

@@ -41,6 +41,7 @@ struct Spoil {
     float seconds = 0;  // until it is gone
 };
 struct PracticeFight {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     std::vector<Later> bodies;  // are seen for a while
     std::vector<Poison> poisons;
     bool burns = false;  // the next blow
@@ -393,8 +394,9 @@ void PickUp(PracticeLink& link, const c2gs_pick_up_item& request) {
     const auto drop = drops.find(request.item_id());
     gs2c_pick_up_item reply;
     reply.set_item_id(request.item_id());
-    reply.set_ret_code(drop == drops.end());
-    if (drop != drops.end()) {
+    const bool fits = drop != drops.end() && HasRoomFor(*link.role, drop->second.item, 1, 1);
+    reply.set_ret_code(!fits);
+    if (fits) {
         GiveItem(link, drop->second.item, 1, 1);
         drops.erase(drop);
     }

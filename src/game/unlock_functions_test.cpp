@@ -5,15 +5,14 @@
 
 #include "config/settings.h"
 #include "config/task_tables.h"
+#include "features/main_screen/unlock_banner.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/red_dots.h"
-#include "game/unlock_banner.h"
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/task.pb.h"
-#include "scene/particle_scale_control.h"
 #include "support/heard_events.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
@@ -83,7 +82,6 @@ TEST_F(UnlockTest, TheBannerAnnouncesWhatATaskOpened) {
     auto* banner = root->Add<UIUnlockFunctionShow>();
     banner->m_go = SceneObject::Create("go", root);
     banner->m_text = SceneObject::Create("text", banner->m_go)->Add<Label>();
-    banner->m_control = SceneObject::Create("effect", root)->Add<ParticleScaleControl>();
     banner->m_go->SetActive(false);
     banner->Ref(71);  // opened by a level
     client.Advance(0.1f);

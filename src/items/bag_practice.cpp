@@ -1,12 +1,8 @@
 #include "items/bag_practice.h"
 
-#include <google/protobuf/util/json_util.h>
-
 #include "config/item_tables.h"
-#include "framework/helpers/table_helper.h"
 #include "items/item.h"
 #include "items/items_practice.h"
-#include "net/message_codec.h"
 #include "player/money.h"
 #include "player/player_practice.h"
 #include "proto/bag.pb.h"
@@ -34,36 +30,6 @@ bool Fits(const item_info& item, int32_t itemId, Binding binding) {
     return binding == Binding::Any || (item.bind() != 0) == (binding == Binding::Bound);
 }
 
-// The three containers, a line for each, then the cells.
-std::string Write(PracticeRole& role) {
-    const PracticeBag& bag = BagOf(role);
-    if (bag.isNew) return {};
-    std::string text;
-    for (const auto* items : {&bag.items, &bag.worn, &bag.stored}) {
-        gs2c_bag_items all, whole;  // with every field that has to be there
-        for (const auto& [place, item] : *items) *all.add_items() = item;
-        DecodeMessage(whole, EncodeMessage(all));
-        std::string line;
-        if (!google::protobuf::util::MessageToJsonString(whole, &line).ok()) return {};
-        text += line + "\n";
-    }
-    return text + std::to_string(bag.cells);
-}
-void Read(PracticeRole& role, std::string text) {
-    const std::vector<std::string> lines = Split(text, '\n');
-    if (lines.size() != 4) return;
-    PracticeBag& bag = BagOf(role);
-    std::size_t line = 0;
-    for (auto* items : {&bag.items, &bag.worn, &bag.stored}) {
-        gs2c_bag_items all;
-        if (!google::protobuf::util::JsonStringToMessage(lines[line++], &all).ok()) return;
-        for (const item_info& item : all.items()) (*items)[item.index()] = item;
-    }
-    bag.cells = ReadInt(lines[3]).value_or(PracticeBag::kFewestCells);
-    bag.isNew = false;
-}
-
-const PracticeKept kKept{"bag", Write, Read};
 }  // namespace
 
 PracticeBag& BagOf(PracticeRole& role) { return role.Of<PracticeBag>(); }
@@ -114,17 +80,31 @@ bool TakeFromSlot(PracticeLink& link, int32_t slot, int32_t count) {
     return true;
 }
 
+namespace {
+constexpr int32_t kExperience = 80000005;
+
+// The stack that takes so many more; null for none.
+item_info* StackFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind) {
+    const int32_t most = Item(itemId).Overlaycnt();
+    for (auto& [slot, stack] : BagOf(role).items) {
+        if (stack.item_id() == itemId && stack.bind() == bind && stack.count() + count <= most) return &stack;
+    }
+    return nullptr;
+}
+}  // namespace
+
+bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind) {
+    return itemId == kExperience || Money::OfItem(itemId) || FreeCells(role) > 0 || StackFor(role, itemId, count, bind);
+}
+
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
-    constexpr int32_t kExperience = 80000005;
     if (itemId == kExperience) return GiveExperience(link, count);
     if (const MoneyKind* money = Money::OfItem(itemId)) return GiveCoins(link, count, money->code);
-    const Item item(itemId);
-    std::map<int32_t, item_info>& items = BagOf(*link.role).items;
-    for (auto& [slot, stack] : items) {
-        if (stack.item_id() != itemId || stack.bind() != bind || stack.count() + count > item.Overlaycnt()) continue;
-        stack.set_count(stack.count() + count);
-        return TellCount(link, stack);
+    if (item_info* stack = StackFor(*link.role, itemId, count, bind)) {
+        stack->set_count(stack->count() + count);
+        return TellCount(link, *stack);
     }
+    std::map<int32_t, item_info>& items = BagOf(*link.role).items;
     const int32_t slot = FreeSlot(items);
     item_info& added = items[slot] = NewPracticeItem(link, itemId, count, bind);
     added.set_index(slot);

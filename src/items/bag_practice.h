@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <map>
 
@@ -17,7 +18,7 @@ struct PracticeBag {
 
     Items items, worn, stored;  // by slot and by part
     int32_t cells = kFewestCells;
-    int32_t quick[2] = {};
+    std::array<int32_t, 2> quick{};
     bool isNew = true;
 };
 PracticeBag& BagOf(PracticeRole& role);

@@ -51,10 +51,11 @@ void Use(PracticeLink& link, const c2gs_use_item& request) {
     if (!def) return;
     const PracticeUse::Used used{*def, request.num(), request.type()};
     const auto found = std::ranges::find_if(Uses(), [def](const PracticeUse* use) { return use->fits(*def); });
-    const PracticeUse* use = found == Uses().end() ? nullptr : *found;
-    if (use && use->asksFirst && use->asksFirst(link, used)) return;
+    if (found == Uses().end()) return;  // what has no effect isn't used up
+    const PracticeUse& use = **found;
+    if (use.asksFirst && use.asksFirst(link, used)) return;
     if (!TakeFromSlot(link, request.index(), request.num())) return;
-    if (use) use->act(link, used);
+    use.act(link, used);
     PracticeDeed::Tell(PracticeDeed::Use, link, def->m_id, request.num());
 }
 

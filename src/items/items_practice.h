@@ -33,6 +33,7 @@ bool TakeItems(PracticeLink& link, int32_t itemId, int32_t count, Binding bindin
 bool PayItems(PracticeLink& link, int32_t itemId, int32_t count, Binding binding = Binding::Any);
 int32_t FreeCells(PracticeRole& role);
 bool HasRoom(PracticeLink& link);  // for one more thing; else the player is told
+bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind);  // money always fits
 
 // What the rich role has of a feature's things, whatever else its bag holds:
 //     const PracticeGoods kKeys{{kKey, 99}};

@@ -2,7 +2,6 @@
 
 #include "config/codes.h"
 #include "features/daily_goals/daily_goals_practice.h"
-#include "framework/helpers/table_helper.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "support/practice_server.h"
@@ -57,22 +56,6 @@ const PracticeMoney kKinds[] = {
     {C::SuperiorEssence, 0, 800, &TellAsProperty<Property_Type::SuperiorEssence>},
 };
 
-// "kind,amount;…".
-const PracticeKept kKept{"purse",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [kind, owned] : role.Of<PracticePurse>().owned)
-                                 text += Format("{0},{1};", kind, owned);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             for (const std::string& entry : Split(text, ';')) {
-                                 const std::vector<std::string> pair = Split(entry, ',');
-                                 if (pair.size() == 2)
-                                     role.Of<PracticePurse>().owned[ReadInt(pair[0]).value_or(0)] =
-                                         ReadLong(pair[1]).value_or(0);
-                             }
-                         }};
 }  // namespace
 
 PracticeMoney::PracticeMoney(Code kind, int64_t ofNew, int64_t ofRich, Tell tell)

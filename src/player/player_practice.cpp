@@ -6,6 +6,7 @@
 #include "framework/helpers/table_helper.h"
 #include "items/attribute_lines.h"
 #include "items/items_practice.h"
+#include "items/step_cost.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/practice_server.h"
@@ -153,13 +154,25 @@ void ListSkills(PracticeLink& link, const c2gs_open_skill&) {
     link.Send(salve);
 }
 
+// Coins, and a book.
+StepCost PriceOfLearning(const SkillDef& skill) {
+    constexpr int32_t kItem = 7;
+    StepCost price;
+    for (const std::vector<int32_t>& part : TableHelper::GetListIntArray(skill.m_study_cost)) {
+        if (part.size() < 3) continue;
+        price = price + (part[0] == kItem ? StepCost::Of(part[1], part[2]) : StepCost::Of(Code(part[0]), part[2]));
+    }
+    return price;
+}
+
 void RaiseSkill(PracticeLink& link, const c2gs_level_up_skill& request) {
     if (!link.role) return;
     auto& skills = SkillsOf(*link.role).byKey;
     const auto known = skills.find(request.skill_id() / 100);
     const int32_t next = known == skills.end() ? request.skill_id() : known->second.id + 1;
+    const SkillDef* def = SkillDefManager::instance().GetDataByID(next);
     gs2c_level_up_skill reply;
-    if (SkillDefManager::instance().GetDataByID(next)) {
+    if (def && (known != skills.end() || Pay(link, PriceOfLearning(*def)))) {
         skills[next / 100].id = next;
         reply.set_ret_code(1);
         reply.set_new_skill_id(next);
@@ -177,6 +190,24 @@ void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {
     }
 }
 
+// Who reads a book learns the first of its skills that he can.
+const PracticeUse kBooks{
+    [](const ItemDef& def) { return def.m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::SkillBook); }, nullptr,
+    [](PracticeLink& link, const PracticeUse::Used& used) {
+        constexpr int32_t kOfCareer = 10000, kFirst = 200000;
+        for (const SkillDef& skill : SkillDefManager::instance().data()) {
+            const bool isOwn = (skill.m_id - kFirst) / kOfCareer == link.role->career;
+            if (!isOwn || skill.m_level != 1 || skill.m_study_level > link.role->level) continue;
+            if (SkillsOf(*link.role).byKey.contains(skill.m_id / 100)) continue;
+            if (PriceOfLearning(skill).NumberOf(used.def.m_id) == 0) continue;
+            c2gs_level_up_skill request;
+            request.set_skill_id(skill.m_id);
+            RaiseSkill(link, request);
+            break;
+        }
+        return true;  // the lesson has taken the book
+    }};
+
 // Potions that heal, and what strengthens for a while.
 bool Strengthens(const ItemDef& def) {
     return def.m_detailtype == ITEM_DETAIL_TYPE::Buff && def.m_usetype == static_cast<int32_t>(ITEM_USE_TYPE::Buff);
@@ -192,22 +223,6 @@ const PracticeUse kStrengtheners{
     [](const ItemDef& def) { return !IsPotion(def) && Strengthens(def); },
     [](PracticeLink& link, const PracticeUse::Used& used) { StrengthenRole(link, used.def.m_param1); }};
 
-const PracticeKept kGrown{
-    "experience", [](PracticeRole& role) { return std::to_string(role.Of<PracticeExperience>().value); },
-    [](PracticeRole& role, std::string text) { role.Of<PracticeExperience>().value = ReadInt(text).value_or(0); }};
-// "key,skill,place;…".
-const PracticeKept kBook{"skills",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [key, known] : role.Of<PracticeSkills>().byKey)
-                                 text += Format("{0},{1},{2};", key, known.id, known.place);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 3) role.Of<PracticeSkills>().byKey[each[0]] = {each[1], each[2]};
-                             }
-                         }};
 const PracticeWelcome kLook{-1, TellLook}, kWelcome{0, TellRole};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_open_skill, ListSkills},

@@ -3,11 +3,13 @@
 #include <map>
 #include <string>
 
+#include "support/practice_role.h"
+
 class PracticeLink;
-struct PracticeRole;
 
 // The role as a fighter.
 struct PracticeFighter {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     int32_t attackBottom = 0, attackTop = 0, defence = 0, mostHp = 0, mostMp = 0;
     int32_t fight = 0;
     int32_t hp = -1, mp = -1;        // -1: not hurt yet

@@ -25,6 +25,7 @@ constexpr float kSees = 24, kForgets = 28;
 using Walker = PracticeUnit;
 using Kind = PracticeUnit::Kind;
 struct PracticeMap {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     int32_t id = kTown, next = kTown;
     Vector3 self{34, 0, 31}, arrival{34, 0, 31};
     int32_t before = kTown;  // where a dungeon's way out leads

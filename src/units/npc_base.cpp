@@ -107,7 +107,7 @@ void NPCBase::Gather() {
             const MainCharacter* self = MainCharacter::instance();
             return !self || !self->m_control || !self->m_control->Machine().Is(CharacterStateType::IDLE_STATE);
         },
-        kTakes, "");
+        kTakes, "采集中");
 }
 
 void NPCBase::OfferDailyTask() const {

@@ -17,10 +17,12 @@ constexpr PracticePlayer kPlayers[] = {
 };
 
 struct WhoIsOnline {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     std::map<int64_t, bool> changed;
 };
 
 struct Promises {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     struct Promise {
         float left;
         std::function<void(PracticeLink&)> what;

@@ -65,32 +65,6 @@ void PracticeWelcome::Tell(PracticeLink& link, When when) {
 }
 
 namespace {
-struct Kept {
-    std::string (*write)(PracticeRole&);
-    void (*read)(PracticeRole&, std::string);
-};
-auto& AllKept() {
-    static std::map<std::string, Kept> kept;
-    return kept;
-}
-}  // namespace
-PracticeKept::PracticeKept(const char* name, std::string (*write)(PracticeRole&),
-                           void (*read)(PracticeRole&, std::string)) {
-    AllKept().emplace(name, Kept{write, read});
-}
-std::map<std::string, std::string> PracticeKept::Write(PracticeRole& role) {
-    std::map<std::string, std::string> texts;
-    for (const auto& [name, kept] : AllKept())
-        Guard("practice server", [&, &text = texts[name]] { text = kept.write(role); });
-    return texts;
-}
-void PracticeKept::Read(PracticeRole& role, const std::map<std::string, std::string>& texts) {
-    for (const auto& [name, text] : texts) {
-        if (const auto found = AllKept().find(name); found != AllKept().end()) found->second.read(role, text);
-    }
-}
-
-namespace {
 auto& Ticks() {
     static std::vector<void (*)(PracticeLink&, float)> ticks;
     return ticks;
@@ -155,6 +129,7 @@ PracticeServer::~PracticeServer() {
     }
     Wake();
     m_thread.join();
+    Save();
     for (const auto& link : m_links) close(link->m_socket);
     for (const int each : {m_loginListener, m_gameListener, m_wake}) close(each);
 }
@@ -226,7 +201,9 @@ void PracticeServer::Forget(const PracticeLink& link) {
 
 void PracticeServer::Tick() {
     SendDelayed();
+    constexpr int64_t kSaves = 10'000;
     const int64_t now = Now();
+    if (now - m_lastSave > kSaves) Save();
     const int64_t passed = now - m_lastTick;
     if (passed < PracticeTick::kEvery) return;
     m_lastTick = now;
@@ -366,7 +343,8 @@ int64_t PracticeServer::Now() {
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-void PracticeServer::Save() const {
+void PracticeServer::Save() {
+    m_lastSave = Now();
     if (m_file.empty()) return;
     nlohmann::json all = {{"lastId", m_lastId}, {"accounts", nlohmann::json::array()}};
     for (const auto& account : m_accounts) {
@@ -380,7 +358,7 @@ void PracticeServer::Save() const {
                              {"sex", role->sex},
                              {"created", role->created},
                              {"seen", role->seen},
-                             {"kept", PracticeKept::Write(*role)}});
+                             {"owns", role->Texts()}});
         }
         all["accounts"].push_back({{"id", account->id},
                                    {"name", account->name},
@@ -415,7 +393,7 @@ void PracticeServer::Load() {
             role->sex = each.at("sex");
             role->created = each.at("created");
             role->seen = each.value("seen", role->seen);
-            PracticeKept::Read(*role, each.value("kept", std::map<std::string, std::string>()));
+            role->Remember(each.value("owns", std::map<std::string, std::string>()));
             account->roles.push_back(std::move(role));
         }
         m_accounts.push_back(std::move(account));

@@ -1,37 +1,16 @@
 #pragma once
 #include <google/protobuf/message.h>
 
-#include <any>
 #include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <string>
 #include <thread>
-#include <typeindex>
 #include <vector>
 
 #include "net/game_code.h"
-
-struct PracticeRole {
-    int64_t id = 0;
-    int32_t server = 0;
-    std::string name;
-    int32_t level = 1, career = 0, sex = 0;
-    int64_t created = 0;  // Unix seconds
-    int64_t seen = 0;     // in play, last
-    int64_t key = -1;     // resumes the role on another link
-    bool isRich = false;  // it owns a lot of everything, to look at
-
-    // What a feature remembers of the role: role.Of<PracticeBag>().
-    template <class T>
-    T& Of() {
-        std::any& thing = things[typeid(T)];
-        if (!thing.has_value()) thing = T();
-        return *std::any_cast<T>(&thing);
-    }
-    std::map<std::type_index, std::any> things;
-};
+#include "support/practice_role.h"
 
 struct PracticeAccount {
     int64_t id = 0;
@@ -102,36 +81,6 @@ public:
     static void Tell(PracticeLink& link, When when);
 };
 
-// What a feature remembers of its roles from one run of the server to the next, as text.
-//     static const PracticeKept kBag{"bag", [](PracticeRole& role) { … }, [](PracticeRole& role, std::string text) { …
-//     }};
-class PracticeKept {
-public:
-    PracticeKept(const char* name, std::string (*write)(PracticeRole&), void (*read)(PracticeRole&, std::string));
-    static std::map<std::string, std::string> Write(PracticeRole& role);
-    static void Read(PracticeRole& role, const std::map<std::string, std::string>& texts);
-};
-
-// The same for a set of ids, as many features keep one:
-//     struct Bought : std::set<int32_t> {};
-//     const PracticeKeptIds<Bought> kBundles{"bundles"};
-template <class Ids>
-struct PracticeKeptIds : PracticeKept {
-    explicit PracticeKeptIds(const char* name)
-        : PracticeKept(
-              name,
-              [](PracticeRole& role) {
-                  std::string text;
-                  for (const int32_t id : role.Of<Ids>()) text += ToText(id) + ";";
-                  return text;
-              },
-              [](PracticeRole& role, std::string text) {
-                  for (const std::string& id : Split(text, ';')) {
-                      if (const auto number = ReadInt(id)) role.Of<Ids>().insert(*number);
-                  }
-              }) {}
-};
-
 // What goes on by itself around a role that is in the game: ten times a second.
 //     static const PracticeTick kMap{[](PracticeLink& link, float seconds) { … }};
 class PracticeTick {
@@ -189,7 +138,7 @@ public:
     std::pair<PracticeAccount*, PracticeRole*> FindRole(int64_t id);
     PracticeRole& AddRole(PracticeAccount& account, PracticeRole role);
     int64_t NewId() { return ++m_lastId; }
-    void Save() const;
+    void Save();           // also by itself, every now and then and at the end
     static int64_t Now();  // milliseconds since 1970, by the client's clock where there is no network
 
     std::map<std::string, std::pair<int64_t, int32_t>> entries;  // one-time signs: account and chosen game server
@@ -219,7 +168,7 @@ private:
     Manners m_manners;
     int32_t m_loginPort = 0, m_gamePort = 0;
     int m_loginListener = -1, m_gameListener = -1, m_wake = -1;  // -1 without a network
-    int64_t m_lastTick = 0;
+    int64_t m_lastTick = 0, m_lastSave = 0;
     std::map<int32_t, Treatment> m_treatments;
     std::vector<Delayed> m_delayed;
     bool m_isOver = false;

@@ -96,6 +96,10 @@ void PracticeWorld::LogOut() {
     Advance(1);
     Enter(role);
 }
+void PracticeWorld::Restart() {
+    link.role->Remember(link.role->Texts());
+    LogOut();
+}
 
 void PracticeWorld::Step(float seconds) {
     Loop::Get().Step(seconds);

@@ -20,6 +20,7 @@ public:
     void PassDays(int32_t days);  // one midnight after the other, at once
     void LoseLink();              // with all that is on its way; the role comes back on another one
     void LogOut();                // to the choice of roles, and in again
+    void Restart();               // the same, and the server has started anew meanwhile
 
 private:
     class Link;

@@ -164,28 +164,6 @@ AttributeValues WorthOf(PracticeRole& role) {
     return medal ? AttributesOf(*medal) : AttributeValues();
 }
 
-// "points,kills,medal;achievement;…;chapter,1;…".
-const PracticeKept kKept{"achievements",
-                         [](PracticeRole& role) {
-                             const PracticeAchievements& deeds = DeedsOf(role);
-                             std::string text = Format("{0},{1},{2}", deeds.points, role.Of<PracticeDeeds>().kills,
-                                                       role.Of<PracticeLooks>().medal);
-                             for (const int32_t id : deeds.claimed) text += Format(";{0}", id);
-                             for (const int32_t id : deeds.chapters) text += Format(";{0},1", id);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeAchievements& deeds = role.Of<PracticeAchievements>();
-                             deeds.isNew = false;
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 1) deeds.claimed.insert(each[0]);
-                                 if (each.size() == 2) deeds.chapters.insert(each[0]);
-                                 if (each.size() != 3) continue;
-                                 deeds.points = each[0];
-                                 role.Of<PracticeDeeds>().kills = each[1];
-                                 role.Of<PracticeLooks>().medal = each[2];
-                             }
-                         }};
 const PracticeWorth kWorth{&WorthOf};
 const PracticeTick kTick{&Look};
 const PracticeWelcome kBefore{-2, [](PracticeLink& link) { DeedsOf(*link.role); }};  // its look shows the medal

@@ -26,21 +26,6 @@ struct Claimed {
     std::map<int32_t, int32_t> masks;                      // by activity
     std::map<std::pair<int32_t, int32_t>, int32_t> times;  // by activity and prize
 };
-const PracticeKept kClaimed{"claimed",
-                            [](PracticeRole& role) {
-                                std::string text;
-                                for (const auto& [id, mask] : role.Of<Claimed>().masks)
-                                    text += Format("{0},{1};", id, mask);
-                                for (const auto& [prize, times] : role.Of<Claimed>().times)
-                                    text += Format("{0},{1},{2};", prize.first, prize.second, times);
-                                return text;
-                            },
-                            [](PracticeRole& role, std::string text) {
-                                for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                    if (each.size() == 2) role.Of<Claimed>().masks[each[0]] = each[1];
-                                    if (each.size() == 3) role.Of<Claimed>().times[{each[0], each[1]}] = each[2];
-                                }
-                            }};
 
 // The server's own rows, which the client only gets from it.
 template <class Def>

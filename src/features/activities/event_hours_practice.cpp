@@ -20,6 +20,7 @@ constexpr Slot kSlots[] = {{Feast, -10, 45},        {BraveTrials, -5, 40}, {FaBa
                            {FamTreasure, -60, -30}, {NewBastion, 10, 40},  {SandCityWar, 15, 45}};
 
 struct PracticeEvents {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     std::map<int32_t, PracticeHours> hours;  // by activity
     std::set<int32_t> over;
 };

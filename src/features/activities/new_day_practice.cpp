@@ -8,35 +8,29 @@ constexpr int32_t kDay = 86400;
 
 struct PracticeCalendar {
     int64_t first = PracticeServer::Now() / 1000;  // when the role first came into the game, in Unix seconds
-    std::optional<DateTime> today;                 // its midnight
+    int64_t today = 0;                             // the day of its last moment there
 };
-DateTime Today() { return DateTime::FromUnixMilliseconds(PracticeServer::Now()).Date(); }
-
-const PracticeKept kKept{"calendar", [](PracticeRole& role) { return ToText(role.Of<PracticeCalendar>().first); },
-                         [](PracticeRole& role, std::string text) {
-                             auto& first = role.Of<PracticeCalendar>().first;
-                             first = ReadLong(text).value_or(first);
-                         }};
-
 std::vector<PracticeNewDay::Tell>& Listeners() {
     static auto* all = new std::vector<PracticeNewDay::Tell>;
     return *all;
 }
 void TellAll(PracticeLink& link, bool hasPassed) {
-    link.role->Of<PracticeCalendar>().today = Today();
     for (const PracticeNewDay::Tell tell : Listeners()) tell(link, hasPassed);
 }
+void Look(PracticeLink& link) {
+    const int64_t today = PracticeRole::Today();
+    const int64_t before = std::exchange(link.role->Of<PracticeCalendar>().today, today);
+    if (before != 0 && before != today) TellAll(link, true);
+}
 
-const PracticeWelcome kWelcome{4, [](PracticeLink& link) { TellAll(link, false); }};
-const PracticeTick kTick{[](PracticeLink& link, float) {
-    const auto& today = link.role->Of<PracticeCalendar>().today;
-    if (today && *today != Today()) TellAll(link, true);
-}};
+// A midnight that he missed passes before he is told how things stand.
+const PracticeWelcome kMissed{2, Look}, kWelcome{4, [](PracticeLink&link) { TellAll(link, false); }};
+const PracticeTick kTick{[](PracticeLink& link, float) { Look(link); }};
 }  // namespace
 
 int32_t OpenedAt(PracticeRole& role) { return static_cast<int32_t>(role.Of<PracticeCalendar>().first - 3 * kDay); }
 int32_t DaysSince(PracticeRole& role) {
     const DateTime first = DateTime::FromUnixSeconds(role.Of<PracticeCalendar>().first).Date();
-    return static_cast<int32_t>((Today() - first).count() / (DateTime::kSecond * kDay));
+    return static_cast<int32_t>((PracticeRole::Today() - first.ToUnixSeconds()) / kDay);
 }
 PracticeNewDay::PracticeNewDay(Tell tell) { Listeners().push_back(tell); }

@@ -6,12 +6,14 @@
 #include "config/map_config.h"
 #include "features/activities/activity_manager.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/game_states.h"
 #include "platform/widgets/label.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "units/message_character_controller.h"
 
 using LobbyActivityManager::DailyActInfo;
 using LobbyActivityManager::State;
@@ -67,6 +69,15 @@ std::vector<DailyActInfo> LobbyActivityManager::PlayActInfoList() {
 
 // ---- Invitations
 
+namespace {
+// Nobody is called away from a dungeon or a boss.
+bool IsBusy() {
+    if (SceneHelper::s_currentMapType() > Map_Type::World_Map) return true;
+    const Ref<MessageCharacterController>& target = GameGlobalData::instance().m_seleteChatacter;
+    return target && target->IsBossMonster;
+}
+}  // namespace
+
 // Said a second after an event has begun. Once nothing runs, an invitation that nobody has answered goes.
 void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
     static int32_t s_invitation = 0;  // the dialog's number
@@ -75,7 +86,7 @@ void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
         return;
     }
     const std::optional<TimingTask> task = TimingTasks::Latest();
-    if (!firstShow || !task || !GSM::instance().IsIn(GameStateEnum::Game_Play)) return;
+    if (!firstShow || !task || !GSM::instance().IsIn(GameStateEnum::Game_Play) || IsBusy()) return;
     const auto list = PlayActInfoList();
     const auto found =
         std::ranges::find(list, task->m_Id, [](const DailyActInfo& info) { return info.activity->id(); });

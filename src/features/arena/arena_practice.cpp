@@ -19,8 +19,9 @@ constexpr int32_t kArena = 1107, kTicket = 20000201, kCoins = 80000004, kExperie
 constexpr int32_t kFree = 5, kOffered = 3;
 
 struct PracticeArena {
-    int32_t rank = 0;  // 0: not yet on the ladder
-    int32_t challenges = kFree, bought = 0;
+    int32_t rank = 0;                        // 0: not yet on the ladder
+    int32_t challenges = kFree, bought = 0;  // today
+    int64_t day = 0;
     std::vector<int64_t> ladder;  // the others, from the first place on, without the role
     std::vector<int64_t> offered;
     std::vector<challenge_msg> fights;
@@ -31,6 +32,10 @@ struct PracticeArena {
 
 PracticeArena& ArenaOf(PracticeRole& role) {
     auto& arena = role.Of<PracticeArena>();
+    if (std::exchange(arena.day, PracticeRole::Today()) != PracticeRole::Today()) {
+        arena.challenges = kFree;
+        arena.bought = 0;
+    }
     if (arena.rank != 0) return arena;
     for (const PracticePlayer& player : PracticePlayers()) arena.ladder.push_back(player.id);
     std::ranges::stable_sort(arena.ladder, std::greater(), [](int64_t id) { return FindPracticePlayer(id)->fight; });

@@ -1,5 +1,3 @@
-#include <google/protobuf/util/json_util.h>
-
 #include "config/settings.h"
 #include "config/shop_tables.h"
 #include "features/auction/consign_page.h"
@@ -8,7 +6,6 @@
 #include "items/item.h"
 #include "items/items_practice.h"
 #include "items/values_practice.h"
-#include "net/message_codec.h"
 #include "proto/auction.pb.h"
 #include "support/practice_server.h"
 #include "units/players_practice.h"
@@ -190,17 +187,4 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_auction_buy, Buy},
     {GameCode::cmd_c2gs_auction_low_price, TellLowest},
 };
-const PracticeKept kKept{"auction",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             const auto& house = role.Of<PracticeHouse>();
-                             if (house.isNew) return text;
-                             gs2c_auction_open whole;  // with every field that has to be there
-                             DecodeMessage(whole, EncodeMessage(house.lists));
-                             return google::protobuf::util::MessageToJsonString(whole, &text).ok() ? text : "";
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             auto& house = role.Of<PracticeHouse>();
-                             house.isNew = !google::protobuf::util::JsonStringToMessage(text, &house.lists).ok();
-                         }};
 }  // namespace

@@ -20,9 +20,11 @@ struct PracticeHome {
     int64_t ledOut = 0;  // the visit that has ended
 };
 struct PracticeFalls {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     std::set<int64_t> told;
 };
 struct PracticeCall {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     float next = 0;
 };
 PracticeHome& HomeOf(PracticeLink& link) { return link.role->Of<PracticeHome>(); }

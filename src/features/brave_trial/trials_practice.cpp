@@ -13,6 +13,7 @@ namespace {
 constexpr std::size_t kOthers = 5;
 
 struct PracticeTrialVisit {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     int64_t visit = 0;
     float untilNews = 0;
     int32_t rounds = 0;  // of the others' blows

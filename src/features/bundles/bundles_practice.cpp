@@ -8,7 +8,6 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 struct BoughtBundles : std::set<int32_t> {};
-const PracticeKeptIds<BoughtBundles> kKept{"bundles"};
 BoughtBundles& BoughtBy(PracticeRole& role) { return role.Of<BoughtBundles>(); }
 
 std::string ContentsFor(const PracticeRole& role, const Special_bundleDef& def) {

@@ -12,6 +12,7 @@ using namespace ProtoNetWorkMessage;
 // Two camps; the rich role has served in the first one for a while. Now and then a comrade calls for help.
 namespace {
 struct PracticeCamp {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     float untilCall = 300;
 };
 
@@ -61,9 +62,6 @@ const PracticeWelcome kBefore{-2, [](PracticeLink& link) {
                                   standing.rank = 5;
                                   standing.feats = 2600;
                               }};
-const PracticeKept kKept{
-    "camp", [](PracticeRole& role) { return ToText(role.Of<PracticeStanding>().camp); },
-    [](PracticeRole& role, std::string text) { role.Of<PracticeStanding>().camp = ReadInt(text).value_or(0); }};
 const PracticeWelcome kWelcome{34, Welcome};
 const PracticeTick kTick{&Tick};
 const PracticeAnswers kCamps{{GameCode::cmd_c2gs_choose_camp, Choose}};

@@ -75,17 +75,6 @@ const PracticeWorth kWorth{[](PracticeRole& role) {
     }
     return values;
 }};
-const PracticeKept kKept{"rebirth",
-                         [](PracticeRole& role) {
-                             const PracticeRebirth& rebirth = RebirthOf(role);
-                             return Format("{0},{1},{2},{3}", rebirth.level, rebirth.experience, rebirth.atLevel,
-                                           rebirth.total);
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             const std::vector<int32_t> numbers = TableHelper::GetIntArray(text, ",");
-                             if (numbers.size() == 4)
-                                 role.Of<PracticeRebirth>() = {numbers[0], numbers[1], numbers[2], numbers[3], false};
-                         }};
 
 // A guest wears what one sees, and some more of its level.
 void Look(PracticeLink& link, const c2gs_rank_look& request) {

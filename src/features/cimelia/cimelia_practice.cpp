@@ -1,6 +1,5 @@
 #include "config/gem_tables.h"
 #include "features/cimelia/cimelia_data_mgr.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/cimelia.pb.h"
@@ -90,20 +89,6 @@ AttributeValues WorthOf(PracticeRole& role) {
 
 const PracticeWorth kWorth{&WorthOf};
 const PracticeGoods kJade{{59100001, 60}};
-const PracticeKept kKept{"relics",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [type, relic] : RelicsOf(role).byType)
-                                 text += Format("{0},{1},{2};", type, relic.level, relic.purity);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeRelics& relics = role.Of<PracticeRelics>();
-                             relics.isNew = false;
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 3) relics.byType[each[0]] = {each[1], each[2]};
-                             }
-                         }};
 const PracticeAnswers kRelics{
     {GameCode::cmd_c2gs_cimelia_cur_status, TellAll},
     {GameCode::cmd_c2gs_cimelia_level_up, LevelUp},

@@ -21,6 +21,7 @@ constexpr const char* kHolder = "半山堂";
 constexpr int32_t kIsOpen = 2;  // the war, to its guilds
 
 struct PracticeCityWar {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     float untilPoints = 0;
     bool isRunning = false, isWon = false;
     int64_t visit = 0;

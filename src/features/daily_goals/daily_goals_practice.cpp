@@ -2,7 +2,6 @@
 
 #include "config/task_tables.h"
 #include "features/activities/activities_practice.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/goal.pb.h"
 #include "scene/map_practice.h"
@@ -12,6 +11,7 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 struct PracticeDay {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     struct Goal {
         int32_t done = 0, has = 0;
     };
@@ -72,24 +72,6 @@ const PracticeTick kWalk{[](PracticeLink& link, float) {
 }};
 const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_liveness_award, Claim}};
 
-// "points,chests;goal,done,has;…".
-const PracticeKept kKept{"day",
-                         [](PracticeRole& role) {
-                             const auto& day = role.Of<PracticeDay>();
-                             std::string text = Format("{0},{1};", day.points, day.chests);
-                             for (const auto& [id, goal] : day.goals)
-                                 text += Format("{0},{1},{2};", id, goal.done, goal.has);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             auto& day = role.Of<PracticeDay>();
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 2)
-                                     day.points = each[0], day.chests = static_cast<uint32_t>(each[1]);
-                                 if (each.size() == 3) day.goals[each[0]] = {each[1], each[2]};
-                             }
-                             day.isNew = false;
-                         }};
 }  // namespace
 
 void CountGoal(PracticeLink& link, PracticeGoalId id, int32_t count) {

@@ -45,7 +45,7 @@ TEST(DailyTasks, AreTakenDoneAndPaid) {
     EXPECT_EQ(UIHelper::GetBindCoin(), coins);  // once the reward costs nothing
 
     // When the free ones are used up, another one has its price.
-    world.link.role->Of<PracticeRepeated>().index = 10;
+    RepeatedOf(*world.link.role).index = 10;
     TaskMsg::RequestDailyTaskInfo();
     world.Advance(0.3f);
     talk();

@@ -24,6 +24,7 @@ struct Tower {
     float rests = 0;
 };
 struct PracticeCave {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     int64_t visit = 0;
     std::map<int32_t, Tower> towers;  // by place
     float untilStart = 0;

@@ -25,18 +25,23 @@ namespace {
 constexpr int32_t kBoundGold = 80000011;
 
 struct PracticeEntries {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     std::map<int32_t, int32_t> made, bought;  // by what they are counted for
-    std::map<int32_t, int64_t> fell;          // bosses of one's own, by map
-    int64_t kept = -1;
+};
+struct PracticeDungeons {
+    std::map<int32_t, int64_t> fell;  // bosses of one's own, by map
+    int64_t kept = -1;                // experience, by the goddess
 };
 // The dungeon that the role is in.
 struct PracticeRun {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     const Copy_infoDef* dungeon = nullptr;
     float left = 0;  // seconds
     std::set<int64_t> fallen;
     bool isThere = false, isWon = false, isPaid = false;
 };
 PracticeEntries& EntriesOf(PracticeLink& link) { return link.role->Of<PracticeEntries>(); }
+PracticeDungeons& DungeonsOf(PracticeLink& link) { return link.role->Of<PracticeDungeons>(); }
 
 bool IsOfKind(const Copy_infoDef& dungeon, Map_Type kind) {
     const MapDef* map = MapDefManager::instance().GetDataByID(dungeon.m_mapID);
@@ -64,7 +69,7 @@ void TellEntries(PracticeLink& link, const Copy_infoDef& dungeon) {
 }
 void TellBosses(PracticeLink& link) {
     gs2c_get_privateboss_cd times;
-    for (const auto& [map, fell] : EntriesOf(link).fell) {
+    for (const auto& [map, fell] : DungeonsOf(link).fell) {
         privateboss_cd& each = *times.add_cd_list();
         each.set_mapid(map);
         each.set_time(fell);
@@ -73,26 +78,30 @@ void TellBosses(PracticeLink& link) {
 }
 void TellKept(PracticeLink& link) {
     gs2c_guard_exp kept;
-    kept.set_exp(EntriesOf(link).kept);
+    kept.set_exp(DungeonsOf(link).kept);
     link.Send(kept);
 }
 
-void Welcome(PracticeLink& link) {
-    constexpr int64_t kOfRich = 36000, kAgo = 4 * 60;
-    auto& entries = EntriesOf(link);
-    if (entries.kept < 0) {
-        entries.kept = link.role->isRich ? kOfRich : 0;
-        for (const Copy_infoDef& dungeon : Copy_infoDefManager::instance().data()) {
-            if (!link.role->isRich || !IsOfKind(dungeon, Map_Type::PersonBoss)) continue;
-            entries.fell[dungeon.m_mapID] = PracticeServer::Now() / 1000 - kAgo;
-            entries.made[dungeon.m_id] = 1;
-        }
-    }
+void TellAllEntries(PracticeLink& link) {
     gs2c_all_copy_cd_info all;
     for (const Copy_infoDef& dungeon : Copy_infoDefManager::instance().data()) {
         if (dungeon.m_type == 1) FillEntries(link, dungeon, *all.add_copy_cd_infos());
     }
     link.Send(all);
+}
+
+void Welcome(PracticeLink& link) {
+    constexpr int64_t kOfRich = 36000, kAgo = 4 * 60;
+    auto& dungeons = DungeonsOf(link);
+    if (dungeons.kept < 0) {
+        dungeons.kept = link.role->isRich ? kOfRich : 0;
+        for (const Copy_infoDef& dungeon : Copy_infoDefManager::instance().data()) {
+            if (!link.role->isRich || !IsOfKind(dungeon, Map_Type::PersonBoss)) continue;
+            dungeons.fell[dungeon.m_mapID] = PracticeServer::Now() / 1000 - kAgo;
+            EntriesOf(link).made[dungeon.m_id] = 1;
+        }
+    }
+    TellAllEntries(link);
     TellKept(link);
 }
 
@@ -114,7 +123,7 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
     const MapDef* map = dungeon ? MapDefManager::instance().GetDataByID(dungeon->m_mapID) : nullptr;
     const bool isCounted = dungeon && dungeon->m_type == 1;
     const auto isBack = [&] {
-        const auto& fell = EntriesOf(link).fell;
+        const auto& fell = DungeonsOf(link).fell;
         const auto found = fell.find(dungeon->m_mapID);
         return found == fell.end() || found->second + dungeon->m_refresh_time / 1000 <= PracticeServer::Now() / 1000;
     };
@@ -198,7 +207,7 @@ void Win(PracticeLink& link, PracticeRun& run) {
     link.Send(gs2c_copy_complete());
     if (IsOfKind(*run.dungeon, Map_Type::Tower)) ClearTowerFloor(link, run.dungeon->m_id);
     if (!IsOfKind(*run.dungeon, Map_Type::PersonBoss)) return;
-    EntriesOf(link).fell[run.dungeon->m_mapID] = PracticeServer::Now() / 1000;
+    DungeonsOf(link).fell[run.dungeon->m_mapID] = PracticeServer::Now() / 1000;
     TellBosses(link);
 }
 
@@ -268,11 +277,10 @@ void FinishAtOnce(PracticeLink& link, const c2gs_onekey_finish_single_copy& requ
 
 void ClaimKept(PracticeLink& link, const c2gs_receive_guard_exp& request) {
     if (!link.role) return;
-    auto& entries = EntriesOf(link);
     const auto ways = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::GuardExpCost);
     const auto way = static_cast<std::size_t>(std::max(request.type(), 1)) - 1;
     if (way > ways.size()) return;
-    GiveExperience(link, std::exchange(entries.kept, 0) * (way == 0 ? 1 : ways[way - 1][0]));
+    GiveExperience(link, std::exchange(DungeonsOf(link).kept, 0) * (way == 0 ? 1 : ways[way - 1][0]));
     TellKept(link);
 }
 

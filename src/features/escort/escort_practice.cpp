@@ -15,6 +15,7 @@ using namespace ProtoNetWorkMessage;
 // The role's carriage on its road through the town. It waits where the role can't see it.
 namespace {
 struct PracticeEscort {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     int32_t kind = 0;  // 0: no escort
     CarriageState state = CarriageState::None;
     int32_t done = 0;  // today

@@ -13,6 +13,7 @@ namespace {
 constexpr float kVipRate = 1.5f;
 
 struct PracticeBalls {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     int32_t withVip = 0;  // today
     bool hasBegun = false;
 };

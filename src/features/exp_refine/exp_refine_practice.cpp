@@ -1,6 +1,5 @@
 #include "config/settings.h"
 #include "features/activities/activities_practice.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/welfare.pb.h"
@@ -61,16 +60,6 @@ void Claim(PracticeLink& link, const c2gs_exp_refine_getreward& request) {
     link.Send(reply);
 }
 
-const PracticeKept kKept{"refining",
-                         [](PracticeRole& role) {
-                             const PracticeRefining& refining = RefiningOf(role);
-                             return Format("{0},{1},{2}", refining.bought, refining.spent, refining.claimed);
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             const std::vector<int32_t> numbers = TableHelper::GetIntArray(text, ",");
-                             if (numbers.size() == 3)
-                                 role.Of<PracticeRefining>() = {numbers[0], numbers[1], numbers[2]};
-                         }};
 const PracticeNewDay kAnew{[](PracticeLink& link, bool hasPassed) {
     if (hasPassed) RefiningOf(*link.role).bought = 0;
 }};

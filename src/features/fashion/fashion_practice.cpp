@@ -1,7 +1,6 @@
 #include "config/appearance_tables.h"
 #include "config/item_tables.h"
 #include "features/fashion/shi_zhuang_manager.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/common.pb.h"
@@ -159,34 +158,6 @@ AttributeValues WorthOf(PracticeRole& role) {
     return sum;
 }
 
-// "kind,level,exp;…;0,essence,0;costume;-costume …": worn ones with a minus.
-const PracticeKept kKept{
-    "costumes",
-    [](PracticeRole& role) {
-        PracticeCostumes& costumes = CostumesOf(role);
-        std::string text = Format("0,{0},0", costumes.essence);
-        for (const auto& [kind, id] : costumes.levels) text += Format(";{0},{1},{2}", kind, id, costumes.exp[kind]);
-        for (const auto& [suit, id] : costumes.stars) {
-            const FashionableDef* def = Find(id);
-            if (def) text += Format(";{0}", WornPlace(role, def->m_type) == id ? -id : id);
-        }
-        return text;
-    },
-    [](PracticeRole& role, std::string text) {
-        PracticeCostumes& costumes = CostumesOf(role);
-        costumes.isNew = false;
-        for (const auto& each : TableHelper::GetListIntArray(text)) {
-            if (each.size() == 3 && each[0] == 0) {
-                costumes.essence = each[1];
-            } else if (each.size() == 3) {
-                costumes.levels[each[0]] = each[1];
-                costumes.exp[each[0]] = each[2];
-            } else if (const FashionableDef* def = each.size() == 1 ? Find(std::abs(each[0])) : nullptr) {
-                costumes.stars[def->m_suit_id] = def->m_id;
-                if (each[0] < 0) WornPlace(role, def->m_type) = def->m_id;
-            }
-        }
-    }};
 const PracticeWorth kWorth{&WorthOf};
 const PracticeWelcome kBefore{-2, &Begin};                 // its look shows them
 const PracticeGoods kSilk{{49100011, 6}, {49100012, 12}};  // for a finished costume, and for one that is ready

@@ -1,5 +1,4 @@
 #include "config/task_tables.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/guide.pb.h"
 #include "support/practice_server.h"
@@ -19,15 +18,6 @@ const PracticeWelcome kWelcome{42,
                                    link.Send(info);
                                },
                                true};
-const PracticeKept kKept{"forecast",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const int32_t id : role.Of<PracticeForecasts>().taken) text += ToText(id) + ";";
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             role.Of<PracticeForecasts>().taken = TableHelper::GetIntArray(text, ";");
-                         }};
 const PracticeAnswers kForecasts{
     {GameCode::cmd_c2gs_get_foreshow_award,
      [](PracticeLink& link, const c2gs_get_foreshow_award& request) {

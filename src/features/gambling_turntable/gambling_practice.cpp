@@ -1,4 +1,3 @@
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/gambling.pb.h"
 #include "support/practice_server.h"
@@ -95,18 +94,6 @@ void PayWon(PracticeLink& link) {
         GiveItem(link, prize->key, prize->value, 0);
 }
 
-const PracticeKept kKept{"riches",
-                         [](PracticeRole& role) {
-                             const auto& riches = role.Of<PracticeRiches>();
-                             std::string text = std::to_string(riches.waiting);
-                             for (const int32_t key : riches.won) text += Format(",{0}", key);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             const std::vector<int32_t> numbers = TableHelper::GetIntArray(text, ",");
-                             auto& riches = role.Of<PracticeRiches>();
-                             if (!numbers.empty()) riches = {{numbers.begin() + 1, numbers.end()}, numbers[0]};
-                         }};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_get_gambling_cfg,
      [](PracticeLink& link, const c2gs_get_gambling_cfg&) {

@@ -1,5 +1,4 @@
 #include "config/gem_tables.h"
-#include "framework/helpers/table_helper.h"
 #include "items/item.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -102,20 +101,6 @@ AttributeValues WorthOf(PracticeRole& role) {
 
 const PracticeWorth kWorth{&WorthOf};
 const PracticeGoods kGems{{59000001, 8}, {59000002, 2}, {59000004, 1}};
-const PracticeKept kKept{"apertures",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [slot, gem] : AperturesOf(role).gems)
-                                 text += Format("{0},{1};", slot, gem);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeApertures& apertures = role.Of<PracticeApertures>();
-                             apertures.isNew = false;
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 2) apertures.gems[each[0]] = each[1];
-                             }
-                         }};
 const PracticeAnswers kApertures{
     {GameCode::cmd_c2gs_jingpo_info, TellAll},
     {GameCode::cmd_c2gs_jingpo_action, Work},

@@ -1,7 +1,6 @@
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
 #include "features/goals/final_goal.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/goal.pb.h"
@@ -51,18 +50,6 @@ struct PracticeGoals {
 Progress& Of(PracticeRole& role, FinalGoalMgr::FinalOrMerge type, int32_t id) {
     return role.Of<PracticeGoals>().all[type * 100 + id];
 }
-const PracticeKept kKept{"goals",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [id, goal] : role.Of<PracticeGoals>().all)
-                                 text += Format("{0},{1},{2};", id, goal.count, goal.isClaimed ? 1 : 0);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             for (const std::vector<int32_t>& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 3) role.Of<PracticeGoals>().all[each[0]] = {each[1], each[2] == 1};
-                             }
-                         }};
 
 template <class Message, FinalGoalMgr::FinalOrMerge kType>
 void TellRows(PracticeLink& link) {

@@ -1,7 +1,6 @@
 #include "config/settings.h"
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/activity.pb.h"
 #include "support/practice_server.h"
@@ -14,10 +13,6 @@ constexpr int32_t kFund = static_cast<int32_t>(Activity_Type::GrowthFund);
 struct PracticeFund {
     bool isBought = false;
 };
-
-const PracticeKept kKept{"growth fund",
-                         [](PracticeRole& role) { return std::string(role.Of<PracticeFund>().isBought ? "1" : ""); },
-                         [](PracticeRole& role, std::string text) { role.Of<PracticeFund>().isBought = text == "1"; }};
 
 void Tell(PracticeLink& link) {
     TellOfRole(link, {{83, link.role->Of<PracticeFund>().isBought}, {84, ClaimedPrizes(*link.role, kFund)}});

@@ -137,13 +137,16 @@ void UGuideData::SendMessage() {
 
 void UGuideData::InitOverGuide(const std::string& done) {
     const std::vector<std::string> parts = Split(done, '@');
+    const std::vector<int32_t> unsent = m_isUnsent ? std::exchange(m_done, {}) : std::vector<int32_t>();
     m_done.clear();
     for (const std::string& part : Split(parts.empty() ? "" : parts[0], '_')) {
         const auto index = ReadInt(part);
         if (index && HavThisGuide(*index)) m_done.push_back(*index);
     }
     if (parts.size() > 1) FlyGuideNum = ReadInt(parts[1]).value_or(0);
+    for (const int32_t index : unsent) {
+        if (HavThisGuide(index)) m_done.push_back(index);  // of before a lost link
+    }
     m_isKnown = true;
-    m_isUnsent = false;
     FirstGuideCheck();
 }

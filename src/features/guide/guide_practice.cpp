@@ -18,8 +18,6 @@ const PracticeWelcome kWelcome{40,
                                    link.Send(guide);
                                },
                                true};
-const PracticeKept kKept{"guide", [](PracticeRole& role) { return GuideStepsOf(role); },
-                         [](PracticeRole& role, std::string done) { GuideStepsOf(role) = std::move(done); }};
 const PracticeAnswers kGuide{
     {GameCode::cmd_c2gs_new_handler_guide,
      [](PracticeLink& link, const c2gs_new_handler_guide& request) {

@@ -11,6 +11,7 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "platform/objects/clock.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/lifted.h"
 #include "platform/widgets/scroll_view.h"
@@ -68,6 +69,8 @@ void Guide::Hide() {
 void Guide::ShowGuide() {
     PutBack();
     StopAllRoutines();
+    m_isAside = false;
+    m_blackBox->Object().SetActive(true);
     m_step = Data().IsGuideIng ? Data().CurrentGuideGroup() : nullptr;
     const int32_t index = m_step ? m_step->m_index : 0;
     m_birth->SetActive(index == UGuideData::kBegin);
@@ -88,15 +91,41 @@ void Guide::ShowGoods() {
     m_goodsIcon->SetSprite(item->Icon());
 }
 
-// The control may have to unfold, and its window to load.
+// What asks the player something, or lies over the control, comes first. The step begins anew once that is gone.
+bool Guide::MustWait() const {
+    if (!m_step || m_step->m_index == UGuideData::kBegin) return false;
+    const std::string& path = m_step->m_pos;
+    for (const char* dialog : {"UICommonHint", "UITitle"}) {
+        const Ref<IUIPanel> panel = UIManager::instance().GetUI(dialog);
+        if (panel && panel->IsShow() && path.find(dialog) == std::string::npos) return true;
+    }
+    const SceneObject* edge = UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::BottomRight);
+    return !path.empty() && !path.starts_with("Anchor(Center)") && edge && !edge->IsActive();
+}
+void Guide::Frame() {
+    if (MustWait() == m_isAside) return;
+    if (m_isAside) return ShowGuide();
+    m_isAside = true;
+    PutBack();
+    StopAllRoutines();
+    for (SceneObject* each : {&m_blackBox->Object(), m_newGoods.Get(), m_overBtn.Get()}) each->SetActive(false);
+}
+
+// The control may have to unfold, and its window to load. One that is off, or not shown at all, is needed no longer.
 Routine Guide::WaitTrans(std::string path) {
-    constexpr float kPatience = 8;
+    constexpr float kPatience = 8, kUnfolds = 2;
     SceneObject* found = nullptr;
     for (float waited = 0; waited < kPatience; waited += Clock::Delta()) {
         co_await NextFrame();
         found = UIRootInstrance::instance()->CheakPos(path);
         if (found && waited == 0) Unfold(path);
-        if (found && found->IsActive() && waited > 0) {
+        if (!found || waited == 0) continue;
+        const auto* button = found->Get<Button>();
+        if (found->IsActive() ? button && !button->IsEnabled() : waited > kUnfolds) {
+            CallLater(0, {this, &Guide::PassOver});
+            co_return;
+        }
+        if (found->IsActive()) {
             Lift(found);
             co_return;
         }
@@ -155,6 +184,12 @@ void Guide::LateFrame() {
 }
 
 // ---- What ends it
+
+void Guide::PassOver() {
+    PutBack();
+    Data().OverGuide();
+    Data().TriggerGuide();
+}
 
 void Guide::OnPress() {
     if (!m_step) return;

@@ -24,6 +24,7 @@ public:
     void Created() override;
     void Show() override;
     void Hide() override;
+    void Frame() override;
     void LateFrame() override;
 
     void OnBegin();
@@ -41,11 +42,14 @@ private:
     Routine WaitTrans(std::string path);
     void Lift(SceneObject* control);
     void PutBack();
+    bool MustWait() const;
+    void PassOver();
     void OnPress();
     void OnPressTrue(bool isPlaced);
     void Unfold(const std::string& path);
 
     const GuideDef* m_step = nullptr;
+    bool m_isAside = false;  // until a dialog or a window has closed
     Ref<SceneObject> m_target;
     std::vector<Ref<SceneObject>> m_lifted;
 };

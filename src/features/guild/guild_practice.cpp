@@ -307,10 +307,7 @@ const PracticeAnswers kGuild{
 }  // namespace
 
 PracticeGuild& GuildOf(PracticeRole& role) {
-    struct Owned : PracticeGuild {
-        bool isNew = true;
-    };
-    Owned& guild = role.Of<Owned>();
+    auto& guild = role.Of<PracticeGuild>();
     if (std::exchange(guild.isNew, false) && role.isRich) MakeRich(guild);
     return guild;
 }

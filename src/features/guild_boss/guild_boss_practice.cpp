@@ -23,13 +23,13 @@ enum State : int32_t { NotOpened, Open, Defeated };
 constexpr int32_t kFirstMonster = 2111;
 constexpr Vector3 kArrival{30, 0, 18.4f}, kBossStands{30, 0, 24.5f};
 
-struct PracticeBosses {
+struct PracticeGuildBosses {
     std::map<int32_t, int32_t> states;
     int32_t chosen = 0;
     int64_t unit = 0;  // while it lives
     int32_t dealt = 0;
 };
-PracticeBosses& BossesOf(PracticeLink& link) { return link.role->Of<PracticeBosses>(); }
+PracticeGuildBosses& BossesOf(PracticeLink& link) { return link.role->Of<PracticeGuildBosses>(); }
 
 void Tell(PracticeLink& link, int32_t boss, int64_t endTime) {
     gs2c_copy_league message;
@@ -109,7 +109,7 @@ void TellDamage(PracticeLink& link, int32_t damage) {
 
 void Watch(PracticeLink& link, float) {
     constexpr int32_t kForSpoils = 8;  // seconds
-    PracticeBosses& bosses = BossesOf(link);
+    PracticeGuildBosses& bosses = BossesOf(link);
     if (bosses.unit == 0) return;
     const auto& units = PracticeTravel::Units(link);
     const auto boss = std::ranges::find(units, bosses.unit, &PracticeUnit::id);

@@ -105,20 +105,6 @@ AttributeValues WorthOf(PracticeRole& role) {
     return sum;
 }
 
-// "piece;piece;…;suit,1;…".
-const PracticeKept kKept{"suits",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const int32_t id : role.Of<PracticeSuits>().collected) text += Format("{0};", id);
-                             for (const int32_t id : role.Of<PracticeSuits>().active) text += Format("{0},1;", id);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeSuits& suits = role.Of<PracticeSuits>();
-                             suits.isNew = false;
-                             for (const auto& each : TableHelper::GetListIntArray(text))
-                                 (each.size() == 1 ? suits.collected : suits.active).insert(each.at(0));
-                         }};
 const PracticeWorth kWorth{&WorthOf};
 const PracticeTick kTick{&Look};
 const PracticeAnswers kAnswers{

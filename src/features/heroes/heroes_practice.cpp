@@ -31,12 +31,20 @@ struct Companion {
 };
 struct PracticeHeroes {
     std::map<int32_t, HeroState> states;
-    std::vector<Companion> out;
-    std::vector<std::pair<int64_t, float>> bodies;  // lie there for a while
-    int32_t revivals = 0;
     int64_t bought = 0;  // the plan's hero, in Unix seconds
     std::set<int32_t> claimed;
 };
+struct PracticeCompany {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
+    std::vector<Companion> out;
+    std::vector<std::pair<int64_t, float>> bodies;  // lie there for a while
+};
+struct PracticeRevivals {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
+    int32_t count = 0;
+};
+PracticeCompany& CompanyOf(PracticeLink& link) { return link.role->Of<PracticeCompany>(); }
+int32_t& RevivalsOf(PracticeLink& link) { return link.role->Of<PracticeRevivals>().count; }
 
 // The rich one has woken some.
 PracticeHeroes& HeroesOf(PracticeRole& role) {
@@ -53,7 +61,7 @@ float OnMap(const Vector3& a, const Vector3& b) { return Distance({a.x, 0, a.z},
 void TellHeroes(PracticeLink& link, int32_t only = 0) {
     const PracticeHeroes& heroes = HeroesOf(*link.role);
     gs2c_hero_info list;
-    list.set_free_times(heroes.revivals);
+    list.set_free_times(RevivalsOf(link));
     list.set_type(only == 0 ? 1 : 2);
     for (const auto& [id, state] : heroes.states) {
         if (only != 0 && id != only) continue;
@@ -111,8 +119,7 @@ void Settle(PracticeLink& link, const Companion& companion, HeroState state) {
 }
 
 void CallBack(PracticeLink& link, int32_t kind) {
-    PracticeHeroes& heroes = HeroesOf(*link.role);
-    std::erase_if(heroes.out, [&](const Companion& each) {
+    std::erase_if(CompanyOf(link).out, [&](const Companion& each) {
         if (each.def.m_type != kind) return false;
         Remove(link, each.id);
         Settle(link, each, HeroState::OutOfCombat);
@@ -120,10 +127,9 @@ void CallBack(PracticeLink& link, int32_t kind) {
     });
 }
 void Send(PracticeLink& link, const HeroDef& def) {
-    PracticeHeroes& heroes = HeroesOf(*link.role);
     CallBack(link, def.m_type);
-    if (def.m_id != 0) heroes.states[def.m_id] = HeroState::Combat;
-    Companion& companion = heroes.out.emplace_back();
+    if (def.m_id != 0) HeroesOf(*link.role).states[def.m_id] = HeroState::Combat;
+    Companion& companion = CompanyOf(link).out.emplace_back();
     companion.id = link.server.NewId();
     companion.def = def;
     companion.hp = def.m_hp;
@@ -158,14 +164,14 @@ void Act(PracticeLink& link, const c2gs_hero_action& request) {
         CallBack(link, def->m_type);
     } else if (reply.ret_code() == kDone) {
         constexpr int32_t kPrices[] = {5, 10, 20};
-        const int32_t paid = heroes.revivals - kMostFree;
+        const int32_t paid = RevivalsOf(link) - kMostFree;
         if (paid < 0 || Pay(link, PriceType::BindGold, kPrices[std::min(paid, 2)]))
             Send(link, *def);
         else
             reply.set_ret_code(kFails);
     }
     link.Send(reply);
-    if (reply.ret_code() == kDone && request.code() == static_cast<int32_t>(HeroState::Dead) + 1) ++heroes.revivals;
+    if (reply.ret_code() == kDone && request.code() == static_cast<int32_t>(HeroState::Dead) + 1) ++RevivalsOf(link);
     TellHeroes(link, def->m_id);
 }
 
@@ -232,7 +238,7 @@ void Suffer(PracticeLink& link, Companion& companion, const PracticeUnit& monste
     link.Send(outcome);
     TellLife(link, companion);
     if (companion.hp > 0) return;
-    HeroesOf(*link.role).bodies.emplace_back(companion.id, kIsSeen);
+    CompanyOf(link).bodies.emplace_back(companion.id, kIsSeen);
     Settle(link, companion, HeroState::Dead);
 }
 
@@ -257,13 +263,13 @@ void Fight(PracticeLink& link, Companion& companion, PracticeUnit& monster, floa
 
 void Tick(PracticeLink& link, float seconds) {
     constexpr float kWatches = 10, kStaysWithin = 12;
-    PracticeHeroes& heroes = HeroesOf(*link.role);
-    std::erase_if(heroes.bodies, [&](auto& body) {
+    PracticeCompany& company = CompanyOf(link);
+    std::erase_if(company.bodies, [&](auto& body) {
         if ((body.second -= seconds) > 0) return false;
         Remove(link, body.first);
         return true;
     });
-    for (Companion& companion : heroes.out) {
+    for (Companion& companion : company.out) {
         const Vector3 self = PracticeTravel::Place(link);
         if (companion.visit != PracticeTravel::Visit(link) || OnMap(companion.place, self) > 2 * kStaysWithin) {
             Remove(link, companion.id);
@@ -282,7 +288,7 @@ void Tick(PracticeLink& link, float seconds) {
             Rest(link, companion, seconds);
         }
     }
-    std::erase_if(heroes.out, [](const Companion& each) { return each.hp == 0; });
+    std::erase_if(company.out, [](const Companion& each) { return each.hp == 0; });
 }
 
 // ---- The plan around the dearest one
@@ -309,7 +315,16 @@ void TellPlan(PracticeLink& link) {
     link.Send(info);
 }
 
-const PracticeWelcome kWelcome{5, [](PracticeLink& link) { TellHeroes(link); }};
+// Who walked beside him in the last run of the server does so again.
+const PracticeWelcome kWelcome{
+    5, [](PracticeLink& link) {
+        TellHeroes(link);
+        for (const auto& [id, state] : std::map(HeroesOf(*link.role).states)) {
+            const auto isHe = [id = id](const Companion& each) { return each.def.m_id == id; };
+            if (state == HeroState::Combat && std::ranges::none_of(CompanyOf(link).out, isHe))
+                Send(link, Need(HeroDefManager::instance().GetDataByID(id)));
+        }
+    }};
 const PracticeTick kTick{&Tick};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_hero_info,

@@ -41,14 +41,7 @@ void Welcome(PracticeLink& link) {
     link.Send(earned);
 }
 
-void Tick(PracticeLink& link, float seconds) {
-    constexpr float kSaves = 60;
-    link.role->seen = Now();
-    float& since = link.role->Of<PracticeRest>().sinceSave;
-    if ((since += seconds) < kSaves) return;
-    since = 0;
-    link.server.Save();
-}
+void Tick(PracticeLink& link, float) { link.role->seen = Now(); }
 
 void Begin(PracticeLink& link, const c2gs_onhook_req& request) {
     if (!link.role) return;

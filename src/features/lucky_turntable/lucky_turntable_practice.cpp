@@ -2,7 +2,6 @@
 #include "config/settings.h"
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/turntable.pb.h"
@@ -178,28 +177,6 @@ void TellStore(PracticeLink& link) {
     PayWon(link);
 }
 
-// "turns;wheel", what isn't paid yet, then what is stored.
-std::string Write(PracticeRole& role) {
-    const PracticeWheel& wheel = WheelOf(role);
-    std::string text = Format("{0},{1}", wheel.turns, wheel.wheel);
-    for (const Win& win : wheel.won) text += Format(";{0},{1}", win.item, win.count);
-    for (const auto& [slot, win] : wheel.stored) text += Format(";{0},{1},{2}", win.item, win.count, slot);
-    return text;
-}
-void Read(PracticeRole& role, std::string text) {
-    auto& wheel = role.Of<PracticeWheel>();
-    const auto entries = TableHelper::GetListIntArray(text);
-    if (entries.empty() || entries[0].size() != 2) return;
-    wheel.isNew = false;
-    wheel.turns = entries[0][0];
-    wheel.wheel = entries[0][1];
-    for (std::size_t i = 1; i < entries.size(); ++i) {
-        if (entries[i].size() == 2) wheel.won.push_back({entries[i][0], entries[i][1]});
-        if (entries[i].size() == 3) wheel.stored[entries[i][2]] = {entries[i][0], entries[i][1]};
-    }
-}
-
-const PracticeKept kKept{"wheel", Write, Read};
 const PracticeGoods kTickets{{kTicket, 250, false}};
 const PracticeWelcome kWelcome{40, TellStore};
 const PracticeAnswers kAnswers{

@@ -1,5 +1,3 @@
-#include <google/protobuf/util/json_util.h>
-
 #include "config/cells.h"
 #include "config/fabao_tables.h"
 #include "config/task_tables.h"
@@ -8,7 +6,6 @@
 #include "game/unlock_functions.h"
 #include "items/items_practice.h"
 #include "items/step_cost.h"
-#include "net/message_codec.h"
 #include "player/player_practice.h"
 #include "proto/fabao.pb.h"
 #include "support/practice_server.h"
@@ -193,22 +190,6 @@ gs2c_get_fabao_info WornBy(PracticeRole& role) {
     for (const auto& [kind, worn] : role.Of<PracticeTreasures>().worn) *list.add_fabaos() = worn;
     return list;
 }
-std::string Write(PracticeRole& role) {
-    std::string text;
-    if (role.Of<PracticeTreasures>().isNew) return text;
-    gs2c_get_fabao_info whole;  // with every field that has to be there
-    DecodeMessage(whole, EncodeMessage(WornBy(role)));
-    return google::protobuf::util::MessageToJsonString(whole, &text).ok() ? text : "";
-}
-void Read(PracticeRole& role, std::string text) {
-    gs2c_get_fabao_info list;
-    if (text.empty() || !google::protobuf::util::JsonStringToMessage(text, &list).ok()) return;
-    PracticeTreasures& treasures = role.Of<PracticeTreasures>();
-    treasures.isNew = false;
-    for (const item_info& worn : list.fabaos()) treasures.worn[Item(worn.item_id()).detailtype()] = worn;
-}
-
-const PracticeKept kKept{"treasures", Write, Read};
 // Two of each kind, what they grow by, and keys of the heaven box.
 const PracticeGoods kTreasures{{48000021, 99, true}, {48000022, 99}, {48000031, 99}, {48000032, 99}, {48000033, 99},
                                {49000011, 1},        {49000012, 1},  {49000021, 1},  {49000022, 1},  {49000031, 1},

@@ -25,6 +25,7 @@ constexpr int64_t kGoddess = 300000;
 enum Counted : int32_t { kDemons = 1, kTrial };
 
 struct PracticeGoal {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     int64_t visit = 0;
     std::set<int64_t> fallen;
     int32_t round = -1;  // of the trial; -1 before it and after

@@ -11,8 +11,11 @@ namespace {
 constexpr int32_t kOre = 43000101, kRareOre = 43000102;
 constexpr int32_t kStrokes = 10;
 
+struct PracticeWeariness {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
+    int32_t value = 0;
+};
 struct PracticeMining {
-    int32_t tired = 0;
     std::map<int64_t, float> empty;  // veins, with the seconds until they have grown again
     std::map<int64_t, int32_t> carried;
 };
@@ -29,7 +32,7 @@ Refusal WhyNot(PracticeLink& link, const PracticeUnit* vein) {
     constexpr int32_t kMostTired = 100;
     if (!vein || Distance(vein->place, PracticeTravel::Place(link)) > kReach) return kTooFar;
     if (vein->hp < 1) return kEmpty;
-    return link.role->Of<PracticeMining>().tired >= kMostTired ? kTooTired : kNone;
+    return link.role->Of<PracticeWeariness>().value >= kMostTired ? kTooTired : kNone;
 }
 
 void Strike(PracticeLink& link, const c2gs_mine& request) {
@@ -42,7 +45,7 @@ void Strike(PracticeLink& link, const c2gs_mine& request) {
         constexpr float kGrows = 60;
         constexpr int32_t kRareEvery = 4;
         if (--vein->hp == 0) mining.empty[vein->id] = kGrows;
-        mining.tired += 2;
+        link.role->Of<PracticeWeariness>().value += 2;
         GiveItem(link, kOre, 1, 0);
         if (vein->hp % kRareEvery == 0) {
             mine& ore = *reply.add_mines();
@@ -50,7 +53,7 @@ void Strike(PracticeLink& link, const c2gs_mine& request) {
             ore.set_item_data_id(kRareOre);
             mining.carried[ore.item_id()] = kRareOre;
         }
-        reply.set_mine_tired(mining.tired);
+        reply.set_mine_tired(link.role->Of<PracticeWeariness>().value);
         reply.set_npc_id(vein->row);
         reply.set_npc_hp(vein->hp);
     }

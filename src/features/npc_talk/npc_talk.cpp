@@ -203,6 +203,7 @@ void NpcTalk::ShowTask(std::shared_ptr<Task> task) {
     Prop::ShowAll(m_award, m_data->m_taskReward);
     CountDown();
     std::vector<TalkAnswer> choices;
+    AddSpecial(choices);
     if (TaskManager::instance().GetTaskListByNpc(m_npc->m_id).size() > 1)
         choices.push_back({"discussion", "先说别的", "", {this, &NpcTalk::Greet}});
     ShowChoices(std::move(choices));
@@ -222,9 +223,10 @@ void NpcTalk::FixedStep() {
 }
 
 void NpcTalk::Agree() {
-    const Ref<NPCBase>& npc = NpcManager::instance().CurrentNpc;
     const std::shared_ptr<Task> task = m_data;
+    const Ref<NPCBase> npc = m_npc ? NpcManager::instance().Find(m_npc->m_id) : nullptr;
     if (!task || !npc) return;
+    NpcManager::instance().CurrentNpc = npc;  // a lost link brings another one of him
     const int64_t uid = npc->Info()->m_ID;
     if (task->taskState() == TaskState::TaskCanGet) {
         if (task->taskMainType() == Task_Type::Daily)

@@ -54,7 +54,6 @@ const char* TextOf(Type type) {
 
 // By place in the list. The rich one has claimed the first.
 struct ClaimedGoals : std::set<int32_t> {};
-const PracticeKeptIds<ClaimedGoals> kKept{"competitions"};
 ClaimedGoals& ClaimedBy(PracticeRole& role) {
     auto& claimed = role.Of<ClaimedGoals>();
     if (role.isRich) claimed.insert(0);

@@ -13,8 +13,6 @@ using namespace ProtoNetWorkMessage;
 namespace {
 struct KilledBosses : std::set<int32_t> {};
 struct ClaimedGroups : std::set<int32_t> {};
-const PracticeKeptIds<KilledBosses> kKilled{"hunted"};
-const PracticeKeptIds<ClaimedGroups> kClaimed{"hunts"};
 
 std::vector<int32_t> BossesOf(const People_bossDef& def) { return TableHelper::GetIntArray(def.m_boss_ids, ";"); }
 

@@ -1,6 +1,5 @@
 #include "config/fabao_tables.h"
 #include "features/quenching_bone/quenching_bone_mgr.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/bag.pb.h"
@@ -93,14 +92,6 @@ AttributeValues WorthOf(PracticeRole& role) {
 const PracticeWorth kWorth{&WorthOf};
 const PracticeGoods kMarrow{{59200001, 200}, {59200002, 20}, {10042781, 1},
                             {10052581, 1},   {10062681, 1},  {10082481, 1}};
-const PracticeKept kKept{"bones",
-                         [](PracticeRole& role) { return Format("{0},{1}", BonesOf(role).level, RankOf(role)); },
-                         [](PracticeRole& role, std::string text) {
-                             const std::vector<int32_t> numbers = TableHelper::GetIntArray(text, ",");
-                             if (numbers.size() != 2) return;
-                             role.Of<PracticeBones>() = {numbers[0], false};
-                             RankOf(role) = numbers[1];
-                         }};
 const PracticeAnswers kBones{
     {GameCode::cmd_c2gs_get_quenchingbone_info, TellAll},
     {GameCode::cmd_c2gs_quenchingbone_levelup, LevelUp},

@@ -85,16 +85,4 @@ void Buy(PracticeLink& link, const c2gs_limit_purchase_buy& request) {
 const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_limit_purchase_cfg, List},
                                {GameCode::cmd_c2gs_limit_purchase_info, TellBought},
                                {GameCode::cmd_c2gs_limit_purchase_buy, Buy}};
-const PracticeKept kKept{"limited bundles",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [id, number] : role.Of<PracticeBundles>().bought)
-                                 text += Format("{0},{1};", id, number);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             for (const auto& pair : TableHelper::GetListIntArray(text)) {
-                                 if (pair.size() == 2) role.Of<PracticeBundles>().bought[pair[0]] = pair[1];
-                             }
-                         }};
 }  // namespace

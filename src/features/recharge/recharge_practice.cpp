@@ -265,22 +265,6 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_mrcz_get_reward, ClaimDays},
 };
 
-const PracticeKept kKept{
-    "payments",
-    [](PracticeRole& role) {
-        const auto& paid = PaymentsOf(role);
-        return Format("{0};{1};{2};{3};{4};", paid.total, paid.day, paid.today, paid.first, paid.firstToday) +
-               Format("{0};{1};{2};{3};{4}", paid.awards, paid.dailyAward, paid.tier, paid.days, paid.claimed);
-    },
-    [](PracticeRole& role, std::string text) {
-        auto& paid = role.Of<PracticePayments>();
-        int32_t* const fields[] = {&paid.total,  &paid.day,        &paid.today, &paid.first, &paid.firstToday,
-                                   &paid.awards, &paid.dailyAward, &paid.tier,  &paid.days,  &paid.claimed};
-        const std::vector<std::string> values = Split(text, ';');
-        for (std::size_t i = 0; i < std::size(fields) && i < values.size(); ++i)
-            *fields[i] = ReadInt(values[i]).value_or(0);
-        paid.isNew = false;
-    }};
 }  // namespace
 
 PracticeRecharge::PracticeRecharge(void (*after)(PracticeLink&)) { Followers().push_back(after); }

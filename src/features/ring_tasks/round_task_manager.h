@@ -55,6 +55,7 @@ private:
 };
 
 namespace RoundTaskRequests {
+void GetAll();  // tasks, points and goods, while the activity runs
 void GetRoundTaskReward(int32_t taskId);
 void GetRoundTaskCredit();
 void GetRoundShopInfo();  // how much of it was bought

@@ -54,13 +54,15 @@ void Send(const Request& request = {}) {
     MapServer::instance().Send(request);
 }
 
-const Step s_enter{EnterRole::RoundTaskManager, [] {
-                       if (!RoundTaskManager::RoundTaskIsOpen()) return;
-                       Send<c2gs_round_task_info>();
-                       Send<c2gs_round_task_credit>();
-                       Send<c2gs_round_task_shop_cfg>();
-                   }};
+const Step s_enter{EnterRole::RoundTaskManager, &RoundTaskRequests::GetAll};
 }  // namespace
+
+void RoundTaskRequests::GetAll() {
+    if (!RoundTaskManager::RoundTaskIsOpen()) return;
+    Send<c2gs_round_task_info>();
+    Send<c2gs_round_task_credit>();
+    Send<c2gs_round_task_shop_cfg>();
+}
 
 void RoundTaskRequests::GetRoundTaskReward(int32_t taskId) {
     if (!s_claimed.AskOnce(taskId)) return;

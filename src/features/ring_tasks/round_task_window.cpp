@@ -60,6 +60,7 @@ void RoundTask::Show() {
     UIPanelControl::Show();
     CloseBuyPanel();
     ShowTime();
+    if (Manager().GetRoundTaskList().empty()) RoundTaskRequests::GetAll();  // they began while he played
     OnSelectTask();
 }
 void RoundTask::OpenTasks() {

@@ -1,7 +1,6 @@
 #include "config/codes.h"
 #include "config/gem_tables.h"
 #include "features/runes/rune_stone_manager.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/rune.pb.h"
@@ -95,21 +94,6 @@ AttributeValues WorthOf(PracticeRole& role) {
 }
 
 const PracticeWorth kWorth{&WorthOf};
-const PracticeKept kKept{"runes",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [slot, runes] : RunesOf(role).bySlot) {
-                                 for (const auto& [type, id] : runes) text += Format("{0},{1},{2};", slot, type, id);
-                             }
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeRunes& runes = role.Of<PracticeRunes>();
-                             runes.isNew = false;
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 3) runes.bySlot[each[0]][each[1]] = each[2];
-                             }
-                         }};
 const PracticeAnswers kRunes{
     {GameCode::cmd_c2gs_get_all_runes, TellAll},
     {GameCode::cmd_c2gs_upgrade_rune, Upgrade},

@@ -27,8 +27,15 @@ constexpr int32_t kFlag = 210011;
 struct PracticeCity {
     std::string host = "半山堂", flag = "半山堂";
     int64_t taken = 0;  // when the flag was, in Unix seconds; 0 before
-    bool isApplied = false, isOver = false, isInvited = false;
-    std::map<int32_t, int32_t> worshipped;  // by way
+    bool isApplied = false, isOver = false;
+};
+struct PracticeSiegeCall {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
+    bool isMade = false;
+};
+struct PracticeWorship {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
+    std::map<int32_t, int32_t> times;  // by way
 };
 
 void Describe(const PracticePlayer& player, int32_t place, castellan_info& info) {
@@ -130,9 +137,10 @@ const PracticeHours* Hours(PracticeLink& link) {
 
 void Tick(PracticeLink& link, float) {
     auto& city = link.role->Of<PracticeCity>();
-    const PracticeHours* hours = city.isInvited || !link.role->isRich ? nullptr : Hours(link);
+    bool& isCalled = link.role->Of<PracticeSiegeCall>().isMade;
+    const PracticeHours* hours = isCalled || !link.role->isRich ? nullptr : Hours(link);
     if (hours && hours->start <= PracticeServer::Now() / 1000) {
-        city.isInvited = true;
+        isCalled = true;
         link.Send(gs2c_newcitadel_has_open());
     }
     const PracticeGuild& guild = GuildOf(*link.role);
@@ -160,7 +168,7 @@ void Tick(PracticeLink& link, float) {
 void Describe(PracticeRole& role, int32_t way, citadel_worship_infos& info) {
     info.set_citadel_type(static_cast<int32_t>(CitadelType::Citadel));
     info.set_type(way);
-    info.set_times(role.Of<PracticeCity>().worshipped[way]);
+    info.set_times(role.Of<PracticeWorship>().times[way]);
     info.set_id(way);
 }
 
@@ -178,7 +186,7 @@ void Worship(PracticeLink& link, const c2gs_citadel_worshiped& request) {
     enum : int32_t { kDone = 1, kNoTimes, kNoMoney };
     const WorshipDef* row = WorshipDefManager::instance().GetDataByID(request.citadel_worshiped_type());
     if (!link.role || !row) return;
-    int32_t& times = link.role->Of<PracticeCity>().worshipped[row->m_type];
+    int32_t& times = link.role->Of<PracticeWorship>().times[row->m_type];
     const bool isCoin = row->m_type == static_cast<int32_t>(CitadelWorshipType::CoinWorship);
     gs2c_citadel_worshiped reply;
     reply.set_ret_code(kDone);

@@ -4,7 +4,6 @@
 #include "features/activities/activities_practice.h"
 #include "features/daily_goals/daily_goals_practice.h"
 #include "features/recharge/recharge_practice.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/welfare.pb.h"
 #include "support/practice_server.h"
@@ -16,18 +15,6 @@ struct PracticeMonth {
     int32_t order = 1;
     uint32_t days = 0, granted = 0;  // bit i for day i
 };
-
-const PracticeKept kKept{
-    "sign-in",
-    [](PracticeRole& role) {
-        const auto& month = role.Of<PracticeMonth>();
-        return Format("{0},{1},{2}", month.order, month.days, month.granted);
-    },
-    [](PracticeRole& role, std::string text) {
-        const std::vector<int32_t> kept = TableHelper::GetIntArray(text, ",");
-        if (kept.size() != 3) return;
-        role.Of<PracticeMonth>() = {kept[0], static_cast<uint32_t>(kept[1]), static_cast<uint32_t>(kept[2])};
-    }};
 
 // The rich one has been here for ten days.
 const PracticeWelcome kWelcome{4, [](PracticeLink& link) {

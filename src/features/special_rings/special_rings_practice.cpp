@@ -1,7 +1,6 @@
 #include "config/fabao_tables.h"
 #include "config/skill_tables.h"
 #include "features/special_rings/special_ring_mgr.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/special_ring.pb.h"
@@ -90,19 +89,6 @@ AttributeValues WorthOf(PracticeRole& role) {
 
 const PracticeWorth kWorth{&WorthOf};
 const PracticeGoods kEssence{{50040006, 99}};
-const PracticeKept kKept{"rings",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [id, level] : RingsOf(role).levels) text += Format("{0},{1};", id, level);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeRings& rings = role.Of<PracticeRings>();
-                             rings.isNew = false;
-                             for (const auto& ring : TableHelper::GetListIntArray(text)) {
-                                 if (ring.size() == 2) rings.levels[ring[0]] = ring[1];
-                             }
-                         }};
 const PracticeAnswers kRings{
     {GameCode::cmd_c2gs_special_ring_infos, TellAll},
     {GameCode::cmd_c2gs_special_ring_activate, Activate},

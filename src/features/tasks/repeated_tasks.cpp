@@ -12,6 +12,7 @@
 #include "framework/helpers/table_helper.h"
 #include "player/money.h"
 #include "player/player_data.h"
+#include "player/player_watch.h"
 #include "proto/task.pb.h"
 #include "ui/ui_helper.h"
 
@@ -29,6 +30,9 @@ void ReadQuickFinish(int32_t index, int32_t& price, int32_t& experience) {
             experience = def.m_exp_quickcomplete;
     }
 }
+// The guild's tasks come and go with the guild.
+const PlayerWatch s_guild{Property_Type::LeagueId, [] { Raise(TaskBroadcast::TaskListChange, 0); }};
+
 int32_t TasksToBuy() {
     const VipDef* vip = VIPHelper::instance().GetDef(Helpers::playerData().m_vipLevel);
     return vip ? vip->m_daily_task_count : 0;
@@ -56,7 +60,7 @@ void TaskManager::InitDailyTask(const gs2c_daily_task_info& message) {
         const int32_t free = FreeTasks(), all = free + TasksToBuy(), bought = m_isBuyDailyTaskCount;
         m_isCanBuyDailyTask = (free < m_dailyIdx && m_dailyIdx < all && m_dailyIdx >= free + bought) ||
                               (m_dailyIdx == free && bought == 0);
-        m_isEndDailyTask = !m_isCanBuyDailyTask && m_dailyIdx >= all;
+        m_isEndDailyTask = !m_isCanBuyDailyTask && m_dailyIdx >= std::max(all, free + bought);
     }
     Raise(TaskBroadcast::TaskListChange, 0);
 }
@@ -101,11 +105,16 @@ std::string TaskManager::GetDailyTaskDes() const {
 
 void TaskManager::OneKeyFinish(const std::shared_ptr<Task>& task) const {
     constexpr int32_t kPay = 302500003;
-    UIHelper::Ask(Helpers::Language(kPay, m_dailyPay, TableHelper::GetNumberString(m_dailyExp)), [id = task->taskId()] {
-        if (!Money::CanPay(Currency_Type::Shoe_Type, instance().m_dailyPay)) return;
-        instance().m_paidTask = id;
-        TaskMsg::SendCompleteTaskMsg(id, 0, 0, 1);
-    });
+    const int32_t price = m_dailyPay;
+    UIHelper::Ask(Helpers::Language(kPay, price, TableHelper::GetNumberString(m_dailyExp)),
+                  [id = task->taskId(), price] {
+                      const std::shared_ptr<Task> now = instance().GetDailyTask();
+                      if (!now || now->taskId() != id || price != instance().m_dailyPay) return;  // another one by now
+                      if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
+                      if (now->taskState() == TaskState::TaskCanGet) TaskMsg::SendGetDailyTaskMsg(0);
+                      instance().m_paidTask = id;
+                      TaskMsg::SendCompleteTaskMsg(id, 0, 0, 1);
+                  });
 }
 
 // ---- Those that can be done several times
@@ -115,7 +124,11 @@ void TaskManager::InitResidentTask(const gs2c_all_resident_task_info& message) {
     for (const resident_task_info& info : message.all_resident_list()) {
         const bool isLeft = info.finish_count() < info.max_count();
         hasResidentTask = hasResidentTask || isLeft;
-        if (!isLeft || m_getDic.contains(info.task_id()) || m_canGetDic.contains(info.task_id())) continue;
+        if (m_getDic.contains(info.task_id())) continue;
+        if (!isLeft) {
+            m_canGetDic.erase(info.task_id());
+            continue;
+        }
         const auto task = Task::BuildResidentTask(info.task_id(), info.finish_count(), info.max_count());
         task->SetTaskState(TaskState::TaskCanGet);
         m_canGetDic[info.task_id()] = task;
@@ -166,7 +179,9 @@ std::shared_ptr<Task> TaskManager::GetGuildTaskState(int32_t taskId) {
         return done;
     }
     const auto task = Known(taskId);
-    if (m_canGetDic.contains(taskId)) AcceptOfGuild(*task);
+    if (!m_canGetDic.contains(taskId)) return task;
+    if (!TaskMsg::IsAccepting(taskId)) task->m_taskState = TaskState::TaskCanGet;  // it was refused, or nobody answered
+    AcceptOfGuild(*task);
     return task;
 }
 

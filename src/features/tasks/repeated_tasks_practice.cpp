@@ -1,4 +1,5 @@
 #include "config/task_tables.h"
+#include "features/activities/activities_practice.h"
 #include "features/tasks/task.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/table_helper.h"
@@ -17,13 +18,13 @@ constexpr int32_t kFree = 10, kMostStars = 10, kRounds = 3;
 const Daily_taskDef* TodaysTask(PracticeRole& role) {
     const auto all = Daily_taskDefManager::instance().data();
     if (all.empty()) return nullptr;
-    const Daily_taskDef& def = all[static_cast<std::size_t>(role.Of<PracticeRepeated>().index) % all.size()];
+    const Daily_taskDef& def = all[static_cast<std::size_t>(RepeatedOf(role).index) % all.size()];
     const TaskDef* task = TaskDefManager::instance().GetDataByID(def.m_task_id);
     return task && role.level >= task->m_minLevel ? &def : nullptr;
 }
 
 void TellDaily(PracticeLink& link) {
-    const auto& daily = link.role->Of<PracticeRepeated>();
+    const auto& daily = RepeatedOf(*link.role);
     const Daily_taskDef* def = TodaysTask(*link.role);
     gs2c_daily_task_info info;
     info.set_index(daily.index);
@@ -40,7 +41,7 @@ void EachResident(PracticeLink& link, const Add& add) {
             continue;
         resident_task_info& info = add();
         info.set_task_id(def.m_id);
-        info.set_finish_count(link.role->Of<PracticeRepeated>().rounds[def.m_id]);
+        info.set_finish_count(RepeatedOf(*link.role).rounds[def.m_id]);
         info.set_max_count(kRounds);
     }
 }
@@ -55,7 +56,7 @@ void Welcome(PracticeLink& link) {
 void Get(PracticeLink& link, const c2gs_get_daily_task& request) {
     enum : int32_t { kDone = 1, kRefused, kNoToken };
     if (!link.role) return;
-    const auto& daily = link.role->Of<PracticeRepeated>();
+    const auto& daily = RepeatedOf(*link.role);
     const Daily_taskDef* def = TodaysTask(*link.role);
     const std::vector<int32_t> token = TableHelper::GetIntArray(def ? def->m_fuzi : "", ",");
     const bool isAtOnce = request.isonekeyfinish() == 1;
@@ -75,6 +76,11 @@ void Get(PracticeLink& link, const c2gs_get_daily_task& request) {
 }
 
 const PracticeWelcome kWelcome{5, Welcome, true};
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (!hasPassed) return;
+    TellOffers(link);
+    Welcome(link);
+}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_daily_task_info,
      [](PracticeLink& link, const c2gs_daily_task_info&) {
@@ -84,7 +90,7 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_refresh_daily_task_star,
      [](PracticeLink& link, const c2gs_refresh_daily_task_star&) {
          if (!link.role) return;
-         auto& daily = link.role->Of<PracticeRepeated>();
+         auto& daily = RepeatedOf(*link.role);
          daily.star = std::min(daily.star + 2, kMostStars);
          GiveCoins(link, -TodaysTask(*link.role)->mrefreshCostMoney);
          gs2c_refresh_daily_task_star reply;
@@ -99,12 +105,23 @@ const PracticeAnswers kAnswers{
          if (price.size() < 2) return;
          gs2c_buy_daily_task_count reply;
          reply.set_code(Pay(link, price[0], price[1]) ? kBought : kNoGold);
-         if (reply.code() == kBought) ++link.role->Of<PracticeRepeated>().bought;
+         if (reply.code() == kBought) ++RepeatedOf(*link.role).bought;
          link.Send(reply);
          TellDaily(link);
      }},
 };
 }  // namespace
+
+// The daily task that he is at stays his on the next day.
+PracticeRepeated& RepeatedOf(PracticeRole& role) {
+    auto& repeated = role.Of<PracticeRepeated>();
+    if (std::exchange(repeated.day, PracticeRole::Today()) == PracticeRole::Today()) return repeated;
+    const auto all = static_cast<int32_t>(Daily_taskDefManager::instance().data().size());
+    repeated.index %= std::max(all, 1);
+    repeated.bought = 0;
+    repeated.rounds.clear();
+    return repeated;
+}
 
 bool IsRepeated(const TaskDef& def) {
     const auto type = static_cast<Task_Type>(def.m_type);
@@ -114,7 +131,7 @@ bool IsRepeated(const TaskDef& def) {
 std::optional<std::string> DailyTarget(PracticeRole& role, const TaskDef& def) {
     const Daily_taskDef* daily = Daily_taskDefManager::instance().GetDataByID(def.m_id);
     if (!daily) return std::nullopt;
-    const std::string star = ToText(role.Of<PracticeRepeated>().star) + ",";
+    const std::string star = ToText(RepeatedOf(role).star) + ",";
     for (const std::string& entry : Split(daily->m_daily_target, ';')) {
         if (entry.starts_with(star)) return entry.substr(star.size() + 2);
     }
@@ -122,7 +139,7 @@ std::optional<std::string> DailyTarget(PracticeRole& role, const TaskDef& def) {
 }
 
 void FinishRepeated(PracticeLink& link, const TaskDef& def, int32_t times) {
-    auto& repeated = link.role->Of<PracticeRepeated>();
+    auto& repeated = RepeatedOf(*link.role);
     if (static_cast<Task_Type>(def.m_type) == Task_Type::ResidentDaily) {
         gs2c_update_resident_task_info update;
         resident_task_info& info = *update.mutable_resident_info();

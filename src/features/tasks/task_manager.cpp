@@ -5,6 +5,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/guide/guide_data.h"
 #include "features/guild/guild_info.h"
+#include "features/main_screen/unlock_banner.h"
 #include "features/mining/mine_manager.h"
 #include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_requests.h"
@@ -178,6 +179,7 @@ void TaskManager::CompleteTask(int32_t taskId) {
     m_getDic.erase(taskId);
     const bool isOver = task->taskMainType() != Task_Type::Daily || m_dailyIdx == kLastDaily;
     if (!task->IsByItem() && isOver) m_completed.insert(taskId);
+    UIUnlockFunctionShow::Announce(taskId);
     FollowUp(*task);
     Raise(TaskBroadcast::TaskListChange, 0);
     if (task->taskMainType() == Task_Type::Guild) {
@@ -190,7 +192,7 @@ void TaskManager::CompleteTask(int32_t taskId) {
 // What it leads to is offered; the story goes on by itself with whoever the player talks to.
 void TaskManager::FollowUp(const Task& done) {
     for (const int32_t id : done.m_nextTaskId) {
-        if (id == 0) continue;
+        if (id == 0 || m_getDic.contains(id) || m_completed.contains(id)) continue;  // another task led there, too
         const auto next = Known(id);
         if (!IsCanGet(*next)) {
             m_cannotGetDic.emplace(id, next);

@@ -25,6 +25,7 @@ TaskManager& Manager() { return TaskManager::instance(); }
 // What was paid is told once the server has agreed.
 PendingRequests<int32_t> s_daily;   // bound ingots for finishing it at once
 PendingRequests<int32_t> s_bought;  // the daily task to which one more was bought
+PendingRequests<int32_t> s_accepted;
 
 void Report(int32_t money, int32_t amount, const char* what) {
     if (static_cast<Currency_Type>(money) == Currency_Type::BindGold_Type)
@@ -89,6 +90,7 @@ const Processers kTasks{
      [](const gs2c_reset_task_list& message) { Manager().ReInitTaskData(message); }},
     {GameCode::cmd_gs2c_accept_task,
      [](const gs2c_accept_task& reply) {
+         s_accepted.Answered();
          if (reply.ret_code() == 0) Manager().AcceptTask(reply.task_data_id());
      }},
     {GameCode::cmd_gs2c_player_task_progress_changed,
@@ -127,8 +129,10 @@ void TaskMsg::SendAcceptTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, boo
     request.set_npc_id(npcUid);
     request.set_npc_data_id(npcId);
     request.set_is_bind(isBound);
+    s_accepted.Ask(task);
     Send(request);
 }
+bool TaskMsg::IsAccepting(int32_t task) { return s_accepted.IsWaiting(task); }
 void TaskMsg::SendCompleteTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, int32_t way) {
     c2gs_complete_task request;
     request.set_task_data_id(task);

@@ -7,7 +7,6 @@
 #include "features/guild/guild_practice.h"
 #include "features/tasks/task.h"
 #include "features/tasks/task_target.h"
-#include "framework/helpers/table_helper.h"
 #include "framework/time/date_time.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -45,6 +44,15 @@ bool CanBeHad(const PracticeLink& link, const PracticeTasks& tasks, const TaskDe
     return before == 0 || tasks.completed.contains(before);
 }
 
+template <class List>
+void ListOffers(const PracticeTasks& tasks, List& list) {
+    for (const TaskDef& def : TaskDefManager::instance().data()) {
+        const bool isAhead = !tasks.completed.contains(def.m_id) && !tasks.accepted.contains(def.m_id);
+        if (isAhead && def.m_useItemId == 0 && !IsRepeated(def)) list.add_can_accepted_list(def.m_id);
+    }
+    for (const int32_t id : tasks.completed) list.add_completed_list(id);
+}
+
 void Welcome(PracticeLink& link) {
     const PracticeTasks& tasks = TasksOf(link);
     gs2c_init_task_list list;
@@ -53,11 +61,7 @@ void Welcome(PracticeLink& link) {
         each.set_task_data_id(id);
         each.mutable_progress_list()->set_cur_count(count);
     }
-    for (const TaskDef& def : TaskDefManager::instance().data()) {
-        const bool isAhead = !tasks.completed.contains(def.m_id) && !tasks.accepted.contains(def.m_id);
-        if (isAhead && def.m_useItemId == 0 && !IsRepeated(def)) list.add_can_accepted_list(def.m_id);
-    }
-    for (const int32_t id : tasks.completed) list.add_completed_list(id);
+    ListOffers(tasks, list);
     link.Send(list);
 }
 
@@ -154,27 +158,6 @@ void Gather(PracticeLink& link, const c2gs_do_gather_task& request) {
     if (found != accepted.end()) Progress(link, found->first, found->second + 1);
 }
 
-// "10003,4;10005,0|10001;10002": those under way with their counts, then what is done.
-std::string Write(PracticeRole& role) {
-    const auto& tasks = role.Of<PracticeTasks>();
-    std::string text;
-    for (const auto& [id, count] : tasks.accepted) text += Format("{0},{1};", id, count);
-    text += "|";
-    for (const int32_t id : tasks.completed) text += Format("{0};", id);
-    return text;
-}
-void Read(PracticeRole& role, std::string text) {
-    const std::vector<std::string> parts = Split(text, '|');
-    if (parts.size() != 2 || text == "|") return;
-    auto& tasks = role.Of<PracticeTasks>();
-    tasks.isNew = false;
-    for (const auto& each : TableHelper::GetListIntArray(parts[0])) {
-        if (each.size() == 2) tasks.accepted[each[0]] = each[1];
-    }
-    for (const int32_t id : TableHelper::GetIntArray(parts[1], ";")) tasks.completed.insert(id);
-}
-
-const PracticeKept kKept{"tasks", Write, Read};
 const PracticeWelcome kWelcome{2, Welcome, true};
 const PracticeGoods kGoods{{47100006, 99, false}, {47100007, 99, true}, {47100008, 99, false}};
 const PracticeAnswers kAnswers{
@@ -184,6 +167,12 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_do_gather_task, Gather},
 };
 }  // namespace
+
+void TellOffers(PracticeLink& link) {
+    gs2c_reset_task_list list;
+    ListOffers(TasksOf(link), list);
+    link.Send(list);
+}
 
 // Each one killed may also carry what is to be found.
 void CountKill(PracticeLink& link, int32_t monster) {

@@ -18,6 +18,7 @@ constexpr float kAnswers = 2, kComesByItself = 10;
 constexpr int32_t kWentAway = 2, kJoinsWhoeverInvites = 8;
 
 struct PracticeTeam {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
     int64_t id = 0, leader = 0;
     std::vector<int64_t> members, applicants;
     int32_t set = kJoinsWhoeverInvites, target = 0;

@@ -2,7 +2,6 @@
 
 #include "config/appearance_tables.h"
 #include "features/titles/title_data.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/character.pb.h"
@@ -90,24 +89,6 @@ void Tick(PracticeLink& link, float seconds) {
     }
 }
 
-// "title,seconds left,worn;…".
-const PracticeKept kKept{"titles",
-                         [](PracticeRole& role) {
-                             std::string text;
-                             for (const auto& [id, left] : TitlesOf(role).left)
-                                 text += Format("{0},{1},{2};", id, static_cast<int32_t>(std::ceil(left)),
-                                                static_cast<int32_t>(role.Of<PracticeTitle>().worn == id));
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeTitles& titles = role.Of<PracticeTitles>();
-                             titles.isNew = false;
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() != 3) continue;
-                                 titles.left[each[0]] = static_cast<float>(each[1]);
-                                 if (each[2] == 1) role.Of<PracticeTitle>().worn = each[0];
-                             }
-                         }};
 const PracticeWorth kWorth{&WorthOf};
 const PracticeTick kTick{&Tick};
 const PracticeWelcome kBefore{-2, [](PracticeLink& link) { TitlesOf(*link.role); }};  // its look shows the worn one

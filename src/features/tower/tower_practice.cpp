@@ -11,8 +11,8 @@ using namespace ProtoNetWorkMessage;
 // How far each role has come, and its gift of the day.
 namespace {
 struct PracticeTower {
-    int32_t next = 0;  // 0: not looked at yet
-    bool isReceived = false;
+    int32_t next = 0;      // 0: not looked at yet
+    int64_t received = 0;  // the day of the last gift
 };
 PracticeTower& TowerOf(PracticeLink& link) {
     constexpr int32_t kOfRich = 4;
@@ -25,7 +25,7 @@ void Tell(PracticeLink& link, const c2gs_tower_info&) {
     if (!link.role) return;
     gs2c_tower_info info;
     info.set_cur_layer(TowerOf(link).next);
-    info.set_is_receive(TowerOf(link).isReceived);
+    info.set_is_receive(TowerOf(link).received == PracticeRole::Today());
     link.Send(info);
 }
 
@@ -33,7 +33,8 @@ void GiveGift(PracticeLink& link, const c2gs_tower_get_gift&) {
     if (!link.role) return;
     PracticeTower& tower = TowerOf(link);
     const Kilo_towerDef* cleared = Kilo_towerDefManager::instance().GetDataByID(tower.next - 1);
-    const bool isDue = cleared && !std::exchange(tower.isReceived, true);
+    const int64_t today = PracticeRole::Today();
+    const bool isDue = cleared && std::exchange(tower.received, today) != today;
     if (isDue) GiveRewards(link, cleared->m_dailyReward + ",1");
     gs2c_tower_get_gift reply;
     reply.set_retcode(isDue);

@@ -1,7 +1,6 @@
 #include "config/settings.h"
 #include "config/shop_tables.h"
 #include "features/treasure_hunt/lottery_manager.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/lottery.pb.h"
@@ -112,21 +111,6 @@ void Fetch(PracticeLink& link, int32_t index) {
     TellStore(link);
 }
 
-const PracticeKept kKept{"hunt",
-                         [](PracticeRole& role) {
-                             const PracticeHunt& hunt = HuntOf(role);
-                             std::string text = std::to_string(hunt.draws);
-                             for (const Find& find : hunt.stored) text += Format(";{0},{1}", find.item, find.count);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             auto& hunt = role.Of<PracticeHunt>();
-                             for (const auto& entry : TableHelper::GetListIntArray(text)) {
-                                 if (entry.size() == 1) hunt.draws = entry[0];
-                                 if (entry.size() == 2) hunt.stored.push_back({entry[0], entry[1]});
-                             }
-                             hunt.isNew = false;
-                         }};
 const PracticeGoods kKeys{{kKey, 260, false}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_get_lottery_info,

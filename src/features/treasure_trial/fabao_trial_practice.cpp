@@ -10,6 +10,7 @@ using namespace ProtoNetWorkMessage;
 // The box pays up to five times over.
 namespace {
 struct PracticeTrial {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     int32_t paid = 0;  // openings with ingots
     int32_t openings = 0, best = 0;
 };

@@ -1,6 +1,5 @@
 #include "features/activities/activities_practice.h"
 #include "features/recharge/recharge_practice.h"
-#include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/recharge.pb.h"
 #include "support/practice_server.h"
@@ -72,18 +71,4 @@ const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_special_gift_info,
                                     if (link.role) Tell(link);
                                 }},
                                {GameCode::cmd_c2gs_special_gift_reward, Claim}};
-const PracticeKept kKept{"big gifts",
-                         [](PracticeRole& role) {
-                             const auto& gifts = role.Of<PracticeBigGifts>();
-                             std::string text = ToText(gifts.day);
-                             for (const int32_t gift : gifts.taken) text += ";" + ToText(gift);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             const std::vector<std::string> numbers = Split(text, ';');
-                             auto& gifts = role.Of<PracticeBigGifts>();
-                             gifts.day = ReadInt(numbers[0]).value_or(0);
-                             for (std::size_t i = 1; i < numbers.size(); ++i)
-                                 gifts.taken.insert(ReadInt(numbers[i]).value_or(0));
-                         }};
 }  // namespace

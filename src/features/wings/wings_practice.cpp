@@ -4,7 +4,6 @@
 #include "config/task_tables.h"
 #include "features/wings/wing_info.h"
 #include "features/wings/wing_view_manager.h"
-#include "framework/helpers/table_helper.h"
 #include "game/unlock_functions.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -133,25 +132,6 @@ AttributeValues WorthOf(PracticeRole& role) {
     return sum;
 }
 
-// "wing,progress,view;look;look;…".
-const PracticeKept kKept{"wings",
-                         [](PracticeRole& role) {
-                             const PracticeLooks& looks = LooksOf(role);
-                             std::string text = Format("{0},{1},{2}", looks.wing, looks.wingProgress, looks.wingView);
-                             for (const int32_t id : role.Of<PracticeViews>().owned) text += Format(";{0}", id);
-                             return text;
-                         },
-                         [](PracticeRole& role, std::string text) {
-                             PracticeViews& views = role.Of<PracticeViews>();
-                             views.isNew = false;
-                             for (const auto& each : TableHelper::GetListIntArray(text)) {
-                                 if (each.size() == 1) views.owned.insert(each[0]);
-                                 if (each.size() != 3) continue;
-                                 LooksOf(role).wing = each[0];
-                                 LooksOf(role).wingProgress = each[1];
-                                 LooksOf(role).wingView = each[2];
-                             }
-                         }};
 const PracticeWorth kWorth{&WorthOf};
 const PracticeTick kTick{&Grow};
 const PracticeWelcome kBefore{-2, &Begin};  // its look shows them

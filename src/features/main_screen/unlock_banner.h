@@ -3,19 +3,18 @@
 #include "platform/objects/component.h"
 
 class Label;
-class ParticleScaleControl;
 class SceneObject;
 
 // Announces a feature that a finished task unlocked: the banner grows, stays three seconds and shrinks away.
 class UIUnlockFunctionShow : public Component {
 public:
+    static void Announce(int32_t taskId);  // is finished: what it opens, if anything
     void Ref(int32_t taskId);
 
     void Created() override;
     void Frame() override;
 
     ::Ref<Label> m_text;
-    ::Ref<ParticleScaleControl> m_control;
     ::Ref<SceneObject> m_go;
 
 private:
@@ -23,5 +22,6 @@ private:
     void SetScale(float scale);
 
     TimeCounter m_counter;
-    bool m_work = false;
+    bool m_work = false, m_isSeen = false;
+    static inline ::Ref<UIUnlockFunctionShow> s_shown;
 };

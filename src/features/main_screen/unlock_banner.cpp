@@ -1,21 +1,30 @@
-#include "game/unlock_banner.h"
+#include "features/main_screen/unlock_banner.h"
 
 #include "config/task_tables.h"
+#include "features/main_screen/main_panel.h"
 #include "framework/core/ui_events.h"
 #include "game/red_dots.h"
 #include "game/unlock_functions.h"
 #include "platform/objects/scene_object.h"
 #include "platform/objects/script.h"
 #include "platform/widgets/label.h"
-#include "scene/particle_scale_control.h"
+#include "scene/effect_manager.h"
 
-SCRIPT(UIUnlockFunctionShow, (m_text, m_control, m_go), ())
+SCRIPT(UIUnlockFunctionShow, (m_text, m_go), ())
+static const MainScreenPart s_part{"UnlockBanner", UIAnchorEnum::Top};
 
 namespace {
 constexpr float kGrown = 0.1f, kShrinks = 3, kGone = 3.5f;  // seconds
 }
 
+void UIUnlockFunctionShow::Announce(int32_t taskId) {
+    if (!UnlockFunctionManager::IsUnlockByTaskID(taskId)) return;
+    Raise(UIEventEnum::UnLock_FunctionTask);
+    if (s_shown) s_shown->Ref(taskId);
+}
+
 void UIUnlockFunctionShow::Created() {
+    s_shown = this;
     Listen(UIEventEnum::UnLock_FunctionLevel, this, &UIUnlockFunctionShow::RefLevel);
 }
 
@@ -30,27 +39,29 @@ void UIUnlockFunctionShow::RefLevel(int32_t level) {
 void UIUnlockFunctionShow::Ref(int32_t taskId) {
     if (!UnlockFunctionManager::IsUnlockByTaskID(taskId)) return;
     m_work = true;
-    m_counter.ResetCounter();
+    m_isSeen = false;
     m_text->SetText(UnlockFunctionManager::GetName(taskId));
     SetScale(0);
     m_go->SetActive(true);
-    m_control->Object().SetActive(true);
-    m_control->SetSize(1);
-    m_control->Clear();
 }
 
 void UIUnlockFunctionShow::SetScale(float scale) { m_go->SetLocalScale({scale, scale, scale}); }
 
+// It waits below a window: its time begins once it can be seen.
 void UIUnlockFunctionShow::Frame() {
     if (!m_work) return;
+    if (!std::exchange(m_isSeen, true)) {
+        m_counter.ResetCounter();
+        const ::Ref<ParticleSystemBase> effect = EffectManager::instance().Play("ui_jinjiechenggong");
+        if (effect) {
+            effect->Object().SetParent(m_go);
+            effect->Object().SetLocalPosition({});
+            effect->AutoRemoveActive();
+        }
+    }
     const float time = m_counter.GetPassTime();
     if (time < kShrinks) return SetScale(std::min(time / kGrown, 1.0f));
-    if (time <= kGone) {
-        const float left = (kGone - time) / (kGone - kShrinks);
-        m_control->SetSize(left);
-        return SetScale(left);
-    }
+    if (time <= kGone) return SetScale((kGone - time) / (kGone - kShrinks));
     m_work = false;
     m_go->SetActive(false);
-    m_control->Object().SetActive(false);
 }
