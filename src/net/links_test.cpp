@@ -295,7 +295,10 @@ TEST_F(Links, PracticeServerKeepsItsWorldForTheNextRun) {
     const std::string file = Files::PersistentFolder() + "/practice/world.json";  // in a folder yet to be made
     {
         PracticeServer first(file);
-        first.AddRole(first.AddAccount("abc", "sign"), {.server = 1, .name = "青舟"});
+        PracticeRole role;
+        role.server = 1;
+        role.name = "青舟";
+        first.AddRole(first.AddAccount("abc", "sign"), std::move(role));
     }
     PracticeServer next(file);
     EXPECT_TRUE(next.FindAccount("abc"));

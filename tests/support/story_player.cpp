@@ -1,6 +1,8 @@
 #include "support/story_player.h"
 
 #include "combat/auto_realize.h"
+#include "config/task_tables.h"
+#include "features/guide/guide_data.h"
 #include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_manager.h"
 #include "framework/helpers/helpers.h"
@@ -31,7 +33,7 @@ bool MustFight(const Task& task) {
 }
 }  // namespace
 
-bool StoryPlayer::Touch(const char* control) {
+bool StoryPlayer::Touch(const std::string& control) {
     if (!m_world.IsShown(control)) return false;
     try {
         m_world.Click(control);
@@ -41,11 +43,40 @@ bool StoryPlayer::Touch(const char* control) {
     }
 }
 
+// False where something else comes first.
+bool StoryPlayer::Follow(const GuideDef& step) {
+    constexpr int32_t kPatience = 15;
+    if (std::exchange(m_lesson, step.m_index) != step.m_index) m_tries = 0;
+    const auto follow = [&] {
+        if (step.m_index == UGuideData::kUseItem) return Touch("UIGuide/OpenBtn");
+        if (!m_world.IsShown(step.m_pos)) return false;
+        if (step.m_index == UGuideData::kWalk) return m_world.Drag(step.m_pos, {120, 60}), true;
+        if (step.m_index != UGuideData::kSkillSlot) return Touch(step.m_pos);
+        const SceneObject* skill = m_world.Find("UISkill/Unplaced");
+        const Vector3 way = m_world.Find(step.m_pos)->Position() - skill->Position();
+        const float unit = skill->World().Direction({1, 0, 0}).Length();
+        m_world.Drag("UISkill/Unplaced", {way.x / unit, way.y / unit});
+        return true;
+    };
+    bool isDone = false;
+    try {
+        isDone = follow();
+    } catch (const std::exception&) {  // nothing to touch there yet
+    }
+    if (isDone && (done.empty() || done.back() != step.m_index)) done.push_back(step.m_index);
+    if (isDone || ++m_tries < kPatience) return isDone;
+    skipped.push_back(step.m_index);
+    return Touch("UIGuide/OverBtn");
+}
+
 void StoryPlayer::Act() {
     if (SceneHelper::IsChanging()) return;
-    for (const char* offer :
-         {"UIGuide/BeginBtn", "UIGuide/OverBtn", "UIReviveHint/Home", "UINpcTalk/Agree", "UIEquipmentTips/EquipButton",
-          "UIEquipmentTips/UseButton", "UICommonHint/RightButton", "UITitle/UseBtn"}) {
+    const UGuideData& guide = UGuideData::instance();
+    if (guide.IsGuideIng && guide.CurrentGuideGroup()->m_index != UGuideData::kBegin &&
+        Follow(*guide.CurrentGuideGroup()))
+        return;
+    for (const char* offer : {"UIGuide/BeginBtn", "UIReviveHint/Home", "UINpcTalk/Agree", "UIEquipmentTips/EquipButton",
+                              "UIEquipmentTips/UseButton", "UICommonHint/RightButton", "UITitle/UseBtn", "UISkill/(Exit)Button"}) {
         if (Touch(offer)) return;
     }
     const AutoRealize& self = AutoRealize::instance();

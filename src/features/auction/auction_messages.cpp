@@ -1,6 +1,5 @@
 #include "features/auction/auction_data.h"
 #include "framework/core/ui_events.h"
-#include "framework/helpers/helpers.h"
 #include "net/network_helper.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
@@ -95,7 +94,6 @@ void UAuctionData::TakeDown(const Auction_Info& listing) {
     SendOnce(request, {GameCode::cmd_gs2c_auction_down});
 }
 bool UAuctionData::SendBuyMsg(int64_t id, int32_t price, int32_t num) {
-    if (Helpers::BagIsFull(1, true)) return false;
     c2gs_auction_buy request;
     request.set_id(id);
     request.set_price(price);

@@ -11,6 +11,7 @@ using namespace ProtoNetWorkMessage;
 // Yesterday the role did the first half of it.
 namespace {
 struct PracticeMissed {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     std::set<int32_t> fetched;
 };
 int32_t DoneOf(const Back_rewardDef& def) { return def.m_id % 2 == 0 ? 0 : def.m_times / 2; }

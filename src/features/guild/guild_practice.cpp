@@ -3,6 +3,7 @@
 #include "config/guild_tables.h"
 #include "config/shop_tables.h"
 #include "config/task_tables.h"
+#include "features/activities/activities_practice.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
 #include "features/ranking/ranking_practice.h"
@@ -288,6 +289,9 @@ void Answer(PracticeLink& link, const Request&) {
     if (link.role) tell(link);
 }
 
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (hasPassed) GuildOf(*link.role).gifts = 0;
+}};
 const PracticeAnswers kGuild{
     {GameCode::cmd_c2gs_get_league_info, Answer<c2gs_get_league_info, TellGuild>},
     {GameCode::cmd_c2gs_get_league_member, Answer<c2gs_get_league_member, TellMembers>},
@@ -307,8 +311,11 @@ const PracticeAnswers kGuild{
 }  // namespace
 
 PracticeGuild& GuildOf(PracticeRole& role) {
+    struct HasHadGuild {
+        bool value = false;
+    };
     auto& guild = role.Of<PracticeGuild>();
-    if (std::exchange(guild.isNew, false) && role.isRich) MakeRich(guild);
+    if (!std::exchange(role.Of<HasHadGuild>().value, true) && role.isRich) MakeRich(guild);
     return guild;
 }
 

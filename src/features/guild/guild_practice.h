@@ -29,7 +29,6 @@ struct PracticeGuild {
     std::vector<Member> members;  // the role is none of them
     std::vector<int64_t> applicants;
     std::map<int64_t, ProtoNetWorkMessage::item_info> stored;
-    bool isNew = true;
 };
 PracticeGuild& GuildOf(PracticeRole& role);
 const char* LeaderOf(const PracticeRole& role, const PracticeGuild& guild);

@@ -16,6 +16,7 @@ namespace {
 constexpr int32_t kDay = 86400;
 
 struct PracticePurchases {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     std::map<int32_t, int32_t> bought;  // by offer
 };
 std::map<int32_t, int32_t>& BoughtBy(PracticeRole& role) {

@@ -141,7 +141,7 @@ void MineManager::Dig() {
          [this] {
              if (CurMine) Send<c2gs_mine>(*CurMine);
          }},
-        [] { return instance().IsInterrupted(); }, kStroke, "");
+        [] { return instance().IsInterrupted(); }, kStroke, "采集中");
 }
 
 bool MineManager::IsInterrupted() {

@@ -47,5 +47,13 @@ void Take(PracticeLink& link, const c2gs_get_time_card_daily_gold& request) {
     if (isFine && PayOf(request.type())) GiveCoins(link, PayOf(request.type())->m_extraAward, PriceType::Gold);
     TellStates(link);
 }
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    auto& cards = link.role->Of<PracticeCards>();
+    if (!hasPassed) return;
+    cards.taken.clear();
+    for (auto& [card, days] : cards.days) --days;
+    std::erase_if(cards.days, [](const auto& card) { return card.second < 1; });
+    TellStates(link);
+}};
 const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_get_time_card_daily_gold, Take}};
 }  // namespace

@@ -42,9 +42,7 @@ void GiveGift(PracticeLink& link, const c2gs_tower_get_gift&) {
 }
 
 const PracticeNewDay kNewGift{[](PracticeLink& link, bool hasPassed) {
-    if (!hasPassed) return;
-    TowerOf(link).isReceived = false;
-    Tell(link, {});
+    if (hasPassed) Tell(link, {});
 }};
 const PracticeAnswers kTower{
     {GameCode::cmd_c2gs_tower_info, Tell},
