@@ -44,6 +44,7 @@ void BossHomeData::UpdateStatus(int32_t restTime, std::set<int32_t> alive) {
     liveMonsterList = std::move(alive);
     m_stayEnds = Helpers::serverTime() + restTime;
     Raise(UIEventEnum::CopyMap_RefreshBossHomeTime);
+    if (std::exchange(m_isGoing, false)) Go(std::exchange(m_leaving, {}));
 }
 void BossHomeData::RemoveLiveMonster(int32_t monster) {
     liveMonsterList.erase(monster);
@@ -67,7 +68,7 @@ std::string BossHomeData::getRefreshTime(int32_t monster) const {
 
 int32_t BossHomeData::BuyLimit() const { return Need(Helpers::globalVariable()).m_bosshome_limit; }
 int32_t BossHomeData::Buynum() const { return m_buyDay == Helpers::DTServerTime().Date() ? m_buynum : 0; }
-int64_t BossHomeData::BossHomeTime() const { return std::max<int64_t>(m_stayEnds - Helpers::serverTime(), 0); }
+int64_t BossHomeData::BossHomeTime() const { return std::max<int64_t>(m_stayEnds.value_or(0) - Helpers::serverTime(), 0); }
 
 std::optional<int32_t> BossHomeData::Price() const {
     const std::vector<std::string> prices = Split(Need(Helpers::globalVariable()).m_bosshome_cost, ';');
@@ -93,6 +94,8 @@ std::string BossHomeData::GoText() const {
 
 void BossHomeData::Go(Callback<void()> leaving) {
     m_leaving = std::move(leaving);
+    m_isGoing = !m_stayEnds;
+    if (m_isGoing) return RequestMonsterState();
     if (BossHomeTime() < kShort && (Buynum() < BuyLimit() || BossHomeTime() <= 0)) return BuyBossHome();
     Enter();
 }

@@ -44,7 +44,8 @@ private:
 
     std::set<int32_t> liveMonsterList;
     OrderedMap<int32_t, int64_t> boss_time;  // when they are back, in Unix seconds
-    int64_t m_stayEnds = 0;                  // likewise
+    std::optional<int64_t> m_stayEnds;       // likewise; the server is asked first
+    bool m_isGoing = false;                  // once it has answered
     int32_t m_buynum = 0;
     DateTime m_buyDay;  // the day of these purchases
     Callback<void()> m_leaving;

@@ -5,6 +5,7 @@
 #include "features/bosses/blood_boss.h"
 #include "features/bosses/boss_home.h"
 #include "features/bosses/elite_page.h"
+#include "features/dungeons/dungeon_requests.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -224,11 +225,26 @@ TEST_F(BossesTest, AStayInTheHomeIsBoughtAndRunsOut) {
     EXPECT_EQ(Map(), 1003);
 }
 
+TEST_F(BossesTest, WhoComesBackStillHasHisStay) {
+    for (int32_t i = 0; i < 2; ++i) {  // twenty minutes
+        BossHomeData::instance().Go();
+        world.Advance(0.3f);
+        world.Click("UICommonHint/RightButton");
+        world.Advance(9);
+    }
+    DungeonRequests::Leave();
+    world.Advance(9);
+    BossHomeData::Renew();  // as another log-in does
+    BossHomeData::instance().Go();
+    world.Advance(9);
+    EXPECT_EQ(Map(), 1115) << world.Text("UICommonHint/Text");
+}
+
 TEST_F(BossesTest, AnotherPriceIsAnotherQuestion) {
     BossHomeData& home = BossHomeData::instance();
     const int32_t gold = UIHelper::GetGold() + UIHelper::GetBindGold();
     home.Go();
-    world.Advance(0.3f);
+    world.Advance(0.5f);
     const std::string first = world.Text("UICommonHint/Text");
     SceneHelper::Current().mapType = Map_Type::BossHome;  // where nobody is led in
     home.BuySuccess();                                    // a late answer
