@@ -3,10 +3,15 @@
 #include "config/task_tables.h"
 #include "features/guide/guide_data.h"
 #include "features/guide/guide_practice.h"
+#include "features/tasks/task_requests.h"
+#include "features/tasks/tasks_practice.h"
 #include "game/session_order.h"
+#include "game/unlock_functions.h"
+#include "player/player_practice.h"
 #include "proto/guide.pb.h"
 #include "scene/click_check.h"
 #include "support/practice_world.h"
+#include "support/story_player.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
 
@@ -68,4 +73,28 @@ TEST(Guide, LeavesTheWorldToTheNextRole) {
     ::Run<LeaveRole>();
     EXPECT_FALSE(UGuideData::instance().IsGuideIng);
     EXPECT_TRUE(ClickCheck::instance()->NeedCheck());
+}
+
+TEST(Guide, EachLessonOfTheFirstLevelsCanBeDone) {
+    PracticeWorld world(PracticeWorld::Who::FirstTimer);
+    StoryPlayer player(world);
+    ASSERT_TRUE(player.PlayUntilDone(10004)) << player.Standing();
+    EXPECT_EQ(player.done, (std::vector<int32_t>{3, 4, 5, 6, 10, 11, 14, 12, 13}));
+    EXPECT_TRUE(player.skipped.empty());
+}
+
+TEST(Guide, AFinishedTaskOpensTheRankings) {
+    constexpr int32_t kBefore = 10005;
+    PracticeWorld world(PracticeWorld::Who::New);
+    GiveExperience(world.link, 3000);
+    TasksOf(world.link).accepted = {{kBefore, 20}};
+    world.LogOut();
+    const auto isOpen = [] { return UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Ranking_Fun, false); };
+    EXPECT_FALSE(isOpen());
+    TaskMsg::SendCompleteTaskMsg(kBefore, 0, 0, 0);
+    world.Advance(1);
+    EXPECT_TRUE(isOpen());
+    EXPECT_EQ(world.Text("UnlockBanner/Text"), "排行");
+    world.Advance(4);
+    EXPECT_FALSE(world.IsShown("UnlockBanner/Text"));
 }
