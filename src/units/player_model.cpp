@@ -150,7 +150,7 @@ void PlayerModel::WeaponOver(bool complete, SceneObject* model) {
 }
 
 void PlayerModel::WingOver(bool complete, SceneObject* model) {
-    constexpr float kSpread = 0.75f;  // of their width at rest, as they are held
+    constexpr float kSpread = 0.82f;  // of their width at rest, as they are held
     if (complete) {
         model->SetLocalEuler({90, 0, 0});
         for (const MeshRenderer* part : model->AllBelow<MeshRenderer>())

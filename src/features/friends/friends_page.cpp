@@ -171,13 +171,14 @@ void Friend::UpdateFriend(Friend_Option_Type option, int64_t playerId) {
     }
 }
 
-// Nobody chosen, or he is gone: the first of the list stands there.
+// Nobody chosen, or he is gone: the first of the list is.
 void Friend::Select(int64_t playerId) {
     const FriendManager::List& list = Lists().Of(m_option);
     const FriendData* data = FriendManager::Get(list, playerId);
-    m_selected = data ? playerId : 0;
+    if (!data && !list.empty()) data = &list.front();
+    m_selected = data ? data->m_friendId : 0;
     for (const auto& row : ShownRows(m_items)) row->m_select->SetQuietly(row->PlayerId() == m_selected);
-    m_person->Show(data || list.empty() ? data : &list.front());
+    m_person->Show(data);
 }
 
 void Friend::ItemOnClick(SceneObject* item) {
