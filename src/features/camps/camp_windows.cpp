@@ -52,6 +52,7 @@ void UICampMeshControl::Redraw() {
     const bool hasCamp = camp.m_campID == 1 || camp.m_campID == 2;
     m_campName->SetText(hasCamp ? Helpers::Language(kNames + camp.m_campID) : "尚未加入阵营");
     m_view->SetPicture(camp.m_campID == 2 ? "Texture/boss_bamboo" : "Texture/boss_autumn");
+    m_mark->Object().SetActive(hasCamp);
     m_mark->SetSprite(Helpers::GetCamp(camp.m_campID));
     for (std::size_t i = 0; i < m_leaders.size() && i < camp.m_leaderNames.size(); ++i) {
         const std::string& name = camp.m_leaderNames[i];
