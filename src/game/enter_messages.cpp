@@ -93,7 +93,8 @@ void OnEntered(const gs2c_enter_game_ret& reply) {
         UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(760043),
                                                               UIHelper::GetOkWord(), [] {
                                                                   UICommonHint::Close();
-                                                                  UIManager::instance().OpenUI("UIChoiceRole");
+                                                                  if (!GSM::instance().IsIn(GameStateEnum::Choice_Role))
+                                                                      GoTo(GameStateEnum::Choice_Role);
                                                               });
     }
     if (reply.rolestate() != 0) return;
@@ -111,13 +112,12 @@ void OnEntered(const gs2c_enter_game_ret& reply) {
 }
 
 void OnReturned(const gs2c_return_select_role& message) {
-    NetworkHelper::CloseHoldOn();
+    NetworkHelper::LoggedOut();  // from play: the link stays, without beats
     ::Run<NewSession>();
     ::Run<LeaveMap>();
     ::Run<LeaveRole>();
     UIManager::instance().DelAllUI();
     ChoiceRoleData::instance().Init(ToRoles(message.player_list()));
-    NetworkHelper::Targets().key = -1;
     GoTo(GameStateEnum::Choice_Role);
 }
 

@@ -24,6 +24,7 @@
 #include "ui/splash.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
+#include "ui/ui_loading.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -32,6 +33,7 @@ public:
     void Enter(InitStatesData& data) override {
         data.m_splash->SetPre(1);
         ResourceSystem::CreateResource("Loading");  // there before the first map needs it
+        UILoading::PrepareNext();
         m_ao = CacheScene::Load(CacheScene::SceneType::Login);
         LoginModelManager::instance().PreLoadBeforeEnter();
         LoginModelManager::instance().HideAll();

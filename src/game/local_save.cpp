@@ -184,6 +184,7 @@ void LocallySaveFile::Load() {
     m_LastLoginUrl = Preferences::GetText("m_LastLoginUrl");
     LoadAccounts();
     LoadRoles();
+    Apply(data());
 }
 
 void LocallySaveFile::LoadAccounts() {
@@ -280,6 +281,12 @@ static void SmoothBy(const AccountData& account) {
     Picture::SetSamples(account.m_qualityLevel > 2 ? 0 : account.m_qualityLevel);
 }
 
+// What an account has set, wherever the account comes from.
+void LocallySaveFile::Apply(const AccountData& account) {
+    SmoothBy(account);
+    Helpers::SetVol();
+}
+
 // What others draw changes with some of the settings.
 void LocallySaveFile::Told(const void* field) {
     const AccountData& now = instance().data();
@@ -295,8 +302,7 @@ AccountData& LocallySaveFile::GetAcc(const std::string& acc) {
     const bool isNew = !m_accList.contains(acc);
     AccountData& account = m_accList[acc];
     account.m_bRecShowSettingPush = account.m_bRecShowSettingPush || isNew;
-    SmoothBy(account);
-    Helpers::SetVol();
+    Apply(account);
     return account;
 }
 

@@ -72,6 +72,7 @@ private:
     void LoadAccounts();
     void LoadRoles();
     static void Told(const void* field);
+    static void Apply(const AccountData& account);
 
     OrderedMap<std::string, AccountData> m_accList;
     std::string m_seleteAcc;

@@ -61,10 +61,7 @@ void OnKickOut(const gs2c_kick_out& message) {
         case 4: text = 760040; break;  // maintenance
         default: break;
     }
-    CommonHint::m_isUrgent = true;
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, Helpers::Language(text, message.type()),
-                                                          Helpers::Language(70001),
-                                                          [] { Raise(GameEventEnum::Return_Login); });
+    NetworkHelper::ThrownOut(Helpers::Language(text, message.type()));
 }
 
 const Processers kLinks{

@@ -1,5 +1,6 @@
 #include "net/network_helper.h"
 
+#include "features/login/login_mgr.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
@@ -19,13 +20,15 @@ constexpr int32_t ID_Sure = 70001;
 
 constexpr const char* kAttempt = "attempt";  // to get the lost link back
 int32_t g_givenUp = 0;                       // the dialog that took the place of the waiting
+int32_t g_thrownOut = 0;                     // the one that tells why the server ended it
 
 void LogLine(std::string_view text) {
     if (DebugHelper::ShowLog()) DebugHelper::Log(DebugTypeEnum::NetWorkLog, text);
 }
 
 void Ask(int32_t button, const std::string& text, void (*answer)()) {
-    NetworkHelper::CloseHoldOn();  // it keeps touches away
+    if (UICommonHint::IsSaid(g_thrownOut)) return;  // he knows why there is no link
+    NetworkHelper::CloseHoldOn();                   // it keeps touches away
     CommonHint::m_isUrgent = true;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, Helpers::Language(button), answer);
 }
@@ -117,15 +120,25 @@ void NetworkHelper::LoggedOut() {
     Targets().key = -1;
 }
 
+void NetworkHelper::ThrownOut(const std::string& why) {
+    LoggedOut();  // no role that could come back
+    Ask(ID_Sure, why, &RepeatLogin);
+    g_thrownOut = UICommonHint::Number();
+}
+
 void NetworkHelper::OpenTimeout() { Ask(902413, Helpers::Language(902411), &RepeatLogin); }
 
 void NetworkHelper::NotReachable() {
     CloseHoldOn();
     if (GSM::instance().IsIn(GameStateEnum::AutoLogin)) return Ask(ID_Sure, Helpers::Language(404025), &RepeatLogin);
-    UIHelper::ShowQuitOrRetry(Helpers::Language(902412), [] {
-        UICommonHint::Close();
-        if (!Targets().login.ip.empty()) LoginServiceConnection();  // what waits for the link still does
-    });
+    const bool hasOthers = LoginServerMgr::instance().ServerCount() > 1;
+    UIHelper::ShowQuitOrRetry(
+        Helpers::Language(902412),
+        [] {
+            UICommonHint::Close();
+            if (!Targets().login.ip.empty()) LoginServiceConnection();  // what waits for the link still does
+        },
+        hasOthers ? "换服务器" : "");
 }
 
 void NetworkHelper::OpenCommonHint(const std::string& text) {

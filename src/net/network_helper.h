@@ -25,7 +25,8 @@ public:
 
     // Back to the log-in screen.
     static void RepeatLogin();
-    static void LoggedOut();  // on every way there: nothing of the role may come back
+    static void LoggedOut();                        // on every way there: nothing of the role may come back
+    static void ThrownOut(const std::string& why);  // by the server: told until he answers, and then that way
 
     static void OpenHoldOn();  // again: its time starts anew
     static void CloseHoldOn();

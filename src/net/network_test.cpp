@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "framework/core/game_events.h"
+#include "framework/helpers/helpers.h"
 #include "net/action_list.h"
 #include "net/message_processer.h"
 #include "net/network_check.h"
@@ -170,6 +171,20 @@ TEST_F(LostLink, LeadsBackToTheLogInWhenNothingAnswersForHalfAMinute) {
     client.Advance(2);
     EXPECT_EQ(returns, 1);
     EXPECT_FALSE(NetworkHelper::IsReconnected());
+}
+
+TEST_F(LostLink, WhoIsThrownOutIsToldWhyUntilHeAnswers) {
+    gs2c_kick_out elsewhere;
+    elsewhere.set_type(1);
+    client.Receive(elsewhere);
+    server.CloseLinks();
+    ASSERT_TRUE(Until([&] { return !MapServer::instance().IsConnected(); }));
+    for (int i = 0; i < 6; ++i) check.SendHeartBast();  // his window comes and goes
+    client.Advance(60);
+    EXPECT_EQ(client.Text("UICommonHint/Text"), Helpers::Language(760038));
+    EXPECT_FALSE(NetworkHelper::IsReconnected());
+    client.Click("UICommonHint/CenterButton");
+    EXPECT_EQ(returns, 1);
 }
 
 TEST_F(LostLink, IsNoticedWhenTheServerTakesNothingOrSendsNonsense) {

@@ -81,10 +81,12 @@ void UIHelper::Ask(const std::string& text, UICommonHint::Action yes) {
         yes();
     });
 }
-void UIHelper::ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry) {
+void UIHelper::ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry, const std::string& back) {
     CommonHint::m_isUrgent = true;
+    const HintType type = static_cast<HintType>(static_cast<int32_t>(HintType::Question) |
+                                                (back.empty() ? 0 : static_cast<int32_t>(HintType::Center)));
     Dialog().SetHint(
-        HintType::Question, text, "退出", [] { Loop::Get().Quit(); }, "重试", std::move(retry));
+        type, text, "退出", [] { Loop::Get().Quit(); }, back, &UICommonHint::Close, "重试", std::move(retry));
 }
 void UIHelper::ShowNoBindGold() { ShowHintOnlyOK(Helpers::Language(70137)); }
 void UIHelper::ShowNoCoin() { ShowHintOnlyOK(Helpers::Language(70052)); }

@@ -37,8 +37,9 @@ public:
     // A notice, and a question whose actions close the dialog themselves.
     static void ShowHintOnlyOK(const std::string& str);
     static void ShowHintOkCancal(const std::string& text, UICommonHint::Action cancal, UICommonHint::Action ok);
-    static void Ask(const std::string& text, UICommonHint::Action yes);                // closes itself
-    static void ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry);  // also before the texts load
+    static void Ask(const std::string& text, UICommonHint::Action yes);  // closes itself
+    // Also before the texts load. Where there is another way, a third answer of that name leads back to it.
+    static void ShowQuitOrRetry(const std::string& text, UICommonHint::Action retry, const std::string& back = "");
 
     static void ShowGoVip();  // where a higher VIP level would help
 

@@ -14,6 +14,7 @@ constexpr std::array kPictures{"Texture/Loading1", "Texture/Loading2", "Texture/
                                "Texture/Loading5", "Texture/Loading6", "Texture/Loading7"};
 constexpr int32_t kFirstTip = 1001;
 constexpr float kNear = -600;
+std::shared_ptr<LoadRequest> s_next;  // a picture that is there before it is needed
 }  // namespace
 
 void UILoading::Started() {
@@ -34,19 +35,28 @@ void UILoading::Loaded(bool success, SceneObject* layout) {
     Need(layout->FindBelow("Tips1")).Get<Label>()->SetText(Helpers::Language(tip));
 }
 
+void UILoading::PrepareNext() {
+    s_next = AssetStore::Get().Request(kPictures[static_cast<std::size_t>(Random::Range(0, std::size(kPictures)))]);
+}
+
 void UILoading::ShowPicture() {
-    if (loadingTexture)
-        m_tex->SetTexture(loadingTexture);
-    else
-        m_picture =
-            AssetStore::Get().Request(kPictures[static_cast<std::size_t>(Random::Range(0, std::size(kPictures)))]);
+    if (loadingTexture) return m_tex->SetTexture(loadingTexture);
+    if (!s_next) PrepareNext();
+    m_isAwaiting = true;
+    TakePicture();
+}
+
+// Now there is time to read that of the next change.
+void UILoading::TakePicture() {
+    if (!m_isAwaiting || !m_tex || !s_next->IsDone()) return;
+    m_isAwaiting = false;
+    m_tex->SetTexture(std::dynamic_pointer_cast<Texture>(s_next->Result()));
+    PrepareNext();
 }
 
 void UILoading::Frame() {
     UIPanelBase::Frame();
-    if (!m_picture || !m_picture->IsDone() || !m_tex) return;
-    m_tex->SetTexture(std::dynamic_pointer_cast<Texture>(m_picture->Result()));
-    m_picture = nullptr;
+    TakePicture();
 }
 
 void UILoading::SetPer(float per) {

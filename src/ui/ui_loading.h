@@ -2,7 +2,6 @@
 #include "ui/ui_panel.h"
 
 class Label;
-class LoadRequest;
 class Slider;
 class Texture;
 class TextureWidget;
@@ -11,6 +10,7 @@ class TextureWidget;
 class UILoading : public UIPanelBase<> {
 public:
     void SetPer(float per);  // 0 to 1
+    static void PrepareNext();
 
     // Shown in place of the built-in ones, where there is one.
     static inline std::shared_ptr<Texture> loadingTexture;
@@ -27,9 +27,10 @@ protected:
 
 private:
     void ShowPicture();
+    void TakePicture();
 
     Ref<Slider> m_slider;
     Ref<TextureWidget> m_tex;
-    std::shared_ptr<LoadRequest> m_picture;  // on its way: a frame of its own reads it
+    bool m_isAwaiting = false;  // the picture is still being read
     float m_per = 0;
 };

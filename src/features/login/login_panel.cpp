@@ -186,6 +186,14 @@ void ShowNames(std::vector<Ref<Toggle>>& rows, const std::vector<std::string>& n
                       [](Toggle& row, const std::string& name) { row.Object().GetBelow<Label>()->SetText(name); });
     Helpers::ShowFromStart(rows[0]->Object());
 }
+void ShowServers(std::vector<Ref<Toggle>>& rows, const std::vector<ServerInfo>& servers) {
+    const ServerInfo* chosen = LoginServerMgr::instance().CurrentServer();
+    Helpers::ShowRows(rows, servers, [&](Toggle& row, const ServerInfo& server) {
+        row.Object().GetBelow<Label>()->SetText(server.Info);
+        row.SetQuietly(chosen && chosen->Id == server.Id && chosen->Url == server.Url);
+    });
+    Helpers::ShowFromStart(rows[0]->Object());
+}
 template <class T>
 std::size_t IndexOf(const std::vector<Ref<T>>& rows, const SceneObject* object) {
     return static_cast<std::size_t>(
@@ -195,22 +203,17 @@ std::size_t IndexOf(const std::vector<Ref<T>>& rows, const SceneObject* object) 
 }  // namespace
 
 void SelectLoginServer::Enabled() {
-    ShowNames(m_server, {});
     std::vector<std::string> names;
     for (const ServerGroup& group : LoginServerMgr::instance().List().Groups) names.push_back(group.Name);
     ShowNames(m_Groups, names);
-    if (!names.empty()) OnGroupClick(&m_Groups[0]->Object());
+    if (names.empty()) return ShowServers(m_server, {});
+    OnGroupClick(&m_Groups[0]->Object());
 }
 
 void SelectLoginServer::OnGroupClick(SceneObject* group) {
     m_group = IndexOf(m_Groups, group);
     At(m_Groups, static_cast<std::ptrdiff_t>(m_group))->SetQuietly(true);
-    std::vector<std::string> names;
-    for (const ServerInfo& server :
-         At(LoginServerMgr::instance().List().Groups, static_cast<std::ptrdiff_t>(m_group)).Servers) {
-        names.push_back(server.Info);
-    }
-    ShowNames(m_server, names);
+    ShowServers(m_server, At(LoginServerMgr::instance().List().Groups, static_cast<std::ptrdiff_t>(m_group)).Servers);
 }
 
 void SelectLoginServer::OnServerClick(SceneObject* row) {

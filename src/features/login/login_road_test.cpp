@@ -6,10 +6,13 @@
 #include "features/login/choice_role_data.h"
 #include "features/login/login_mgr.h"
 #include "features/login/login_models.h"
+#include "features/login/notice_data.h"
 #include "features/login/server_data.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "game/game_state.h"
+#include "game/game_states.h"
 #include "game/local_save.h"
 #include "game/user_data.h"
 #include "net/message_processer.h"
@@ -67,7 +70,10 @@ TEST_F(LoginRoad, TheFormSendsWhatItShows) {
     EXPECT_EQ(sent->systemtype(), 2);
     NetworkHelper::CloseHoldOn();
 
-    client.Type("UILogin/Password", "s");  // the first key begins a new password
+    client.Click("UILogin/Password");
+    Input::Press(Key::Left, true);
+    Input::Press(Key::Left, false);
+    client.Type("UILogin/Password", "s");  // the first letter begins a new password, wherever the caret stands
     client.Click("UILogin/LoginButton");
     EXPECT_EQ(client.Sent<c2ls_login_test>()->sign(), LocallySaveFile::PasswordSign("s"));
     NetworkHelper::CloseHoldOn();
@@ -211,10 +217,69 @@ TEST_F(LoginRoad, TheLogInGoesToTheServerThatWasPicked) {
     client.Click("UILogin/GroupList/Groups(Clone)");
     client.Click("UILogin/ServerList/server(Clone)");
     EXPECT_EQ(client.Text("UILogin/CurServer"), "b");
+    client.Click("UILogin/ServerBar");
+    client.Advance(0.5f);
+    EXPECT_FALSE(client.IsShown("UILogin/ServerList/server/On"));
+    client.Click("UILogin/GroupList/Groups(Clone)");
+    EXPECT_TRUE(client.IsShown("UILogin/ServerList/server(Clone)/On"));
+    client.Click("UILogin/ServerList/server(Clone)");
     client.Type("UILogin/Account", "a");
     client.Type("UILogin/Password", "s");
     client.Click("UILogin/LoginButton");
     EXPECT_TRUE(Until([&] { return server.LinkCount() == 1; }));
+}
+
+TEST_F(LoginRoad, ADeadServerLeavesTheWayToAnother) {
+    LoginServerMgr::instance().UpdateServerList({{{"g", {{1, "down", "127.0.0.1:1"}, {2, "up", "127.0.0.1:2"}}}}});
+    Open("UILogin");
+    client.Type("UILogin/Account", "a");
+    client.Type("UILogin/Password", "s");
+    client.Click("UILogin/LoginButton");
+    ASSERT_TRUE(Until([&] { return client.IsShown("UICommonHint/Text"); }));
+    client.Advance(0.5f);
+    client.Click("UICommonHint/CenterButton");
+    client.Advance(0.5f);
+    client.Click("UILogin/ServerBar");
+    EXPECT_TRUE(client.IsShown("UILogin/GroupList"));
+}
+
+// Wherever he came from: the entry may also begin with a new role, or without the choice.
+TEST_F(LoginRoad, ARefusedEntryLeavesTheRolesAlone) {
+    LoginModelManager::instance().PreLoadBeforeEnter();
+    NoticeDataManager::instance().m_first = false;
+    GameStateData phases;
+    const auto play = [&](int32_t steps) {
+        for (; steps > 0; --steps) {
+            GSM::instance().Update(phases);
+            client.Advance(0.1f);
+        }
+    };
+    for (const auto& [state, panel] :
+         {std::pair(GameStateEnum::Create_Role, "UICreateRole"), {GameStateEnum::Recent_Server, "UIRecentServer"}}) {
+        ChoiceRoleData::instance().Init({{.id = 1, .name = "n", .level = 1, .career = 1, .sex = 1}});
+        GoTo(state);
+        play(10);
+        gs2c_enter_game_ret refusal;
+        refusal.set_rolestate(1);
+        client.Receive(refusal);
+        play(5);
+        client.Click("UICommonHint/CenterButton");
+        play(10);
+        EXPECT_TRUE(client.IsShown("UIChoiceRole"));
+        EXPECT_FALSE(client.IsShown(panel)) << panel;
+    }
+}
+
+TEST_F(LoginRoad, TheAnnouncementWaitsForWhoLooksElsewhere) {
+    NoticeDataManager::instance().m_first = true;
+    Open("UIRecentServer");
+    UIManager::instance().CloseAllUI();
+    client.Advance(3);
+    EXPECT_FALSE(client.IsShown("UINotice"));
+    Open("UIRecentServer");
+    client.Advance(2);
+    EXPECT_TRUE(client.IsShown("UINotice"));
+    EXPECT_FALSE(client.IsShown("UIRecentServer/BurstParticle"));
 }
 
 TEST_F(LoginRoad, AChannelsAccountWaitsForTheLink) {

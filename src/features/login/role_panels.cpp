@@ -192,6 +192,7 @@ void CreateRole::ShowFigure() {
 void CreateRole::HideFigure() { HideModel(Key()); }
 
 void CreateRole::ChoieCareer(Ref<CareerItem> item) {
+    if (item->m_career == m_career) return;
     HideFigure();
     m_career = item->m_career;
     item->SetChosen(true);
@@ -199,6 +200,7 @@ void CreateRole::ChoieCareer(Ref<CareerItem> item) {
 }
 
 void CreateRole::ChooseSex(Ref<SexSelection> selection) {
+    if (selection->m_sex == m_sex) return;
     HideFigure();
     m_sex = selection->m_sex;
     selection->SetChosen(true);

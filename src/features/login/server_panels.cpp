@@ -32,10 +32,9 @@ void RecentServer::Created() {
     m_note->SetActive(IsNoticeOn());
 }
 
-void RecentServer::Started() {
-    UIPanelControl::Started();
+void RecentServer::Enabled() {
     m_burstParticle->SetActive(false);
-    if (std::exchange(NoticeDataManager::instance().m_first, false)) StartRoutine(PlayLoginAnimation());
+    if (NoticeDataManager::instance().m_first) StartRoutine(PlayLoginAnimation());
 }
 
 Routine RecentServer::PlayLoginAnimation() {
@@ -44,6 +43,7 @@ Routine RecentServer::PlayLoginAnimation() {
     co_await Seconds(m_noticeDelay);
     if (IsNoticeOn()) NoticeOnClick();
     m_burstParticle->SetActive(false);
+    NoticeDataManager::instance().m_first = false;  // whoever looked elsewhere meanwhile begins anew
 }
 
 void RecentServer::Init() {

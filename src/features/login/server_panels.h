@@ -16,7 +16,7 @@ public:
     float m_scaleDelay = 1, m_noticeDelay = 1;  // seconds: before the burst, and from there to the announcement
 
     void Created() override;
-    void Started() override;
+    void Enabled() override;
 
     void BackOnClick();
     void NoticeOnClick();

@@ -1,21 +1,20 @@
 #include "features/settings/truble_maker_mgr.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
-#include "net/servers.h"
 #include "proto/notice.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
 void TrubleMakerMgr::Send(const std::string& title, const std::string& content, TrubleType type, int32_t star) {
     constexpr int32_t kGoesOut = 305600005;
-    Helpers::Say(kGoesOut);
     c2gs_truble_make report;
     report.set_title(title);
     report.set_type(type);
     report.set_star(star);
     report.set_content(content);
-    MapServer::instance().Send(report);
+    if (SendOnce(report, {GameCode::cmd_gs2c_truble_make})) Helpers::Say(kGoesOut);
 }
 
 void TrubleMakerMgr::SendSuccess() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -26,5 +27,5 @@ private:
     std::condition_variable m_isWanted;
     std::deque<std::string> m_message;
     std::thread m_thread;
-    bool m_ends = false;
+    std::atomic<bool> m_ends = false;
 };

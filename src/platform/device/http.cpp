@@ -175,6 +175,7 @@ std::string Http::Escaped(const std::string& text) {
 void Http::Download(const std::string& url, const std::string& file, Answer answer, Progress progress) {
     auto request = Make(url, std::move(answer));
     request->file = file;
+    curl_easy_setopt(request->curl, CURLOPT_ACCEPT_ENCODING, nullptr);  // so that it is as long as announced
     request->progress = std::move(progress);
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);

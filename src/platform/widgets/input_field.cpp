@@ -119,7 +119,7 @@ void InputField::MoveCaret(int32_t characters) {
         while (at > 0 && (m_value[at] & 0xC0) == 0x80);
     }
     m_behindCaret = m_value.size() - at;
-    m_isProposal = false;
+    m_isProposal = m_isProposal && m_masked;  // nobody goes on with what he can't read
     Show();
 }
 
