@@ -9,6 +9,7 @@
 #include "config/task_tables.h"
 #include "features/dungeons/trans_manager.h"
 #include "features/function_bar/flight.h"
+#include "features/tasks/task_manager.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
@@ -19,7 +20,9 @@
 #include "game/unlock_functions.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
 #include "platform/world/navigation.h"
 #include "player/player_data.h"
 #include "scene/map_data.h"
@@ -32,11 +35,11 @@
 #include "units/npc_services.h"
 #include "units/unit_records.h"
 
-SCRIPT(MapPin, (m_dot, m_pin, m_icon, m_name), ())
+SCRIPT(MapPin, (m_pin, m_ground, m_icon, m_name), ())
 SCRIPT(MapPlaceRow, (m_icon, m_name, m_note), (Go))
 SCRIPT(MapCurrent,
        (m_picture, m_mapName, m_pos, m_empty, m_roadName, m_way, m_self, m_fly, m_pins, m_places, m_dots, m_road),
-       (ShowPeople, ShowMonsters, ShowPortals, Fly))
+       (ShowPeople, ShowMonsters, ShowPortals, GoThere, Fly))
 SCRIPT(MapMaxBehaviour, (m_icon, m_name, m_label), (SendMapMsg))
 SCRIPT(UIMapControl, (m_current, m_world, m_maps), ())
 SCRIPT(UIMap, (), ())
@@ -145,8 +148,10 @@ void MapCurrent::Collect() {
             const NpcDef* def = NpcDefManager::instance().GetDataByID(id);
             if (!def) continue;
             const Trade& trade = TradeOf(*def);
+            const bool isAwaited = TaskManager::instance().GetNpcState(id) != NPC_State_Type::None;
             m_all.push_back({ShoesUse_Type::NPC, id, def->m_name, trade.word, trade.icon + std::string("#F5ECDC"),
-                             npc.position, ShortName(def->m_name), def->m_notshowinminmap != 1});
+                             npc.position, ShortName(def->m_name), def->m_notshowinminmap != 1,
+                             isAwaited || *trade.word != 0, isAwaited});
         }
     }
     if (const auto* monsters = file->Get<MonsterXmlConfig>()) {
@@ -219,19 +224,46 @@ void MapCurrent::DrawPath(const Vector3& self) {
     ShowWay(corners);
 }
 
-// People crowd in a town: only the one to whom he walks has his name there, and a large pin; who offers nothing is a
-// dot.
+Vector3 MapCurrent::WorldPoint(const Vector3& point) const {
+    const auto width = static_cast<float>(m_picture->Width()), height = static_cast<float>(m_picture->Height());
+    return {(point.x / width + 0.5f) * static_cast<float>(Map().SceneWidth), 0,
+            (point.y / height + 0.5f) * static_cast<float>(Map().SceneHeight)};
+}
+
+// Pins crowd in a town. Whom he walks to stands large with his name; the others say what they offer where there is
+// room.
 void MapCurrent::NamePins(const MapPlace* aim) {
     constexpr float kSmall = 0.62f;
+    std::vector<std::pair<const MapPin*, Bounds>> taken;
+    const auto isFree = [&](const MapPin* of, const Bounds& name) {
+        return std::ranges::none_of(taken, [&](const auto& each) {
+            const auto& [pin, other] = each;
+            return pin != of && other.min.x < name.max.x && name.min.x < other.max.x && other.min.y < name.max.y &&
+                   name.min.y < other.max.y;
+        });
+    };
+    const auto sizeOf = [&](const SceneObject& part) { return WidgetBounds(part, m_picture->Object()); };
+    std::vector<MapPin*> unnamed;
     for (const auto& pin : ShownRows(m_pins)) {
         const MapPlace& place = pin->place;
-        const bool isNamed =
-            place.kind != ShoesUse_Type::NPC || (aim && aim->kind == place.kind && aim->id == place.id);
-        pin->m_name->SetText(isNamed ? place.caption : "");
-        pin->m_dot->SetActive(!isNamed && place.note.empty());
-        pin->m_pin->SetActive(isNamed || !place.note.empty());
-        const float size = isNamed ? 1 : kSmall;
-        pin->Object().SetLocalScale({size, size, 1});
+        const bool isAim = aim && aim->kind == place.kind && aim->id == place.id;
+        const bool isLarge = isAim || (place.kind != ShoesUse_Type::NPC && !place.caption.empty());
+        pin->m_pin->SetActive(place.hasPin || isAim);
+        pin->m_pin->SetLocalScale(isLarge ? Vector3{1, 1, 1} : Vector3{kSmall, kSmall, 1});
+        pin->m_ground->SetSprite(isAim || place.isAwaited ? "pin_on" : "pin");
+        pin->m_name->SetText(isLarge || place.note.empty() ? place.caption : place.note);
+        pin->m_name->Object().SetActive(isLarge);
+        if (pin->m_pin->IsActiveSelf()) taken.emplace_back(pin.Get(), sizeOf(*pin->m_pin));
+        if (isLarge) taken.emplace_back(pin.Get(), sizeOf(pin->m_name->Object()));
+        if (!isLarge && place.hasPin && place.kind == ShoesUse_Type::NPC) unnamed.push_back(pin.Get());
+    }
+    std::ranges::stable_sort(unnamed, {}, [](const MapPin* pin) { return !pin->place.isAwaited; });
+    for (MapPin* pin : unnamed) {
+        SceneObject& name = pin->m_name->Object();
+        name.SetActive(true);
+        const Bounds area = sizeOf(name);
+        name.SetActive(isFree(pin, area));
+        if (name.IsActiveSelf()) taken.emplace_back(pin, area);
     }
 }
 
@@ -279,17 +311,35 @@ void MapCurrent::DrawRoad() {
     m_roadName->Object().SetLocalEuler({0, 0, angle(way)});
 }
 
-void MapPlaceRow::Go() {
+void MapPlace::Go() const {
     constexpr float kFightRange = 15;
     AutoRealize& walker = AutoRealize::instance();
-    const Vector3 way = WayTo(place);
-    Errand errand{{0, way}, {}, place.kind, place.id};
-    if (place.kind == ShoesUse_Type::NPC) errand.then = [id = place.id] { NpcManager::TalkTo(id); };
-    if (place.kind == ShoesUse_Type::Monster)
-        errand.then = [] { AutoRealize::instance().BeginAutoFight(true, kFightRange); };
+    const Vector3 way = WayTo(*this);
+    Errand errand{{0, way}, {}, kind, id};
+    if (kind == ShoesUse_Type::NPC) errand.then = [id = id] { NpcManager::TalkTo(id); };
+    if (kind == ShoesUse_Type::Monster) errand.then = [] { AutoRealize::instance().BeginAutoFight(true, kFightRange); };
     if (walker.AutoFightState()) walker.BeginAutoFight(false, kFightRange);  // nor beside a portal
     walker.Send(std::move(errand));
     Raise(UIEventEnum::MapCurrentMenusClick, way);
+}
+
+// A pin stands above its place; of several under the finger it is the nearest.
+void MapCurrent::GoThere() {
+    constexpr float kFinger = 40, kPinsMiddle = 22, kBesideWalls = 6;
+    const Vector3 at = m_picture->Object().World().Inverse().Point(Pointer::LastHit());
+    const MapPlace* touched = nullptr;
+    float nearest = kFinger;
+    for (const auto& pin : ShownRows(m_pins)) {
+        const float away = Distance(pin->Object().LocalPosition() + Vector3{0, kPinsMiddle, 0}, {at.x, at.y, 0});
+        if (!pin->m_pin->IsActiveSelf() || away >= nearest) continue;
+        nearest = away;
+        touched = &pin->place;
+    }
+    if (touched) return touched->Go();
+    const MainCharacterController* self = Self();
+    Vector3 place = WorldPoint(at);
+    if (self) place.y = self->Object().Position().y;
+    if (const auto ground = Navigation::Nearest(place, kBesideWalls)) MapPlace{.position = *ground}.Go();
 }
 
 // ---- The world
@@ -320,6 +370,7 @@ void MapMaxBehaviour::Set(int32_t row) {
     const bool isLocked = Helpers::level() < map->m_minLevel || Helpers::playerData().m_zsLevel < map->m_minZhuansheng;
     m_label->SetText((isLocked ? "[EC3244]" : "[5BC436]") + range);
     m_name->SetText(Split(icon->m_front, ';').front());
+    m_name->SetColor(Look::Named(TargetMapID == Map().m_mapID ? "jade" : "gold"));  // he is there
     m_icon->SetSprite(icon->m_icon_name == "empty" ? "" : icon->m_icon_name);
     Object().SetLocalPosition({static_cast<float>(icon->m_pos_x) / 10, static_cast<float>(icon->m_pos_y) / 10, 0});
 }

@@ -13,21 +13,25 @@ struct MapPlace {
     int32_t id = 0;
     std::string name, note, icon;
     Vector3 position;
-    std::string caption;   // below its pin
-    bool isListed = true;  // some people only have a pin
+    std::string caption;     // below its pin
+    bool isListed = true;    // some people only have a pin
+    bool hasPin = true;      // others only stand in the list
+    bool isAwaited = false;  // a task leads there
+
+    void Go() const;
 };
 
 class MapPin : public Component {
 public:
-    Ref<SceneObject> m_dot, m_pin;
-    Ref<Sprite> m_icon;
+    Ref<SceneObject> m_pin;
+    Ref<Sprite> m_ground, m_icon;
     Ref<Label> m_name;
     MapPlace place;
 };
 
 class MapPlaceRow : public Component {
 public:
-    void Go();
+    void Go() { place.Go(); }
 
     Ref<Sprite> m_icon;
     Ref<Label> m_name, m_note;
@@ -44,7 +48,8 @@ public:
     void ShowPeople() { ShowList(ShoesUse_Type::NPC); }
     void ShowMonsters() { ShowList(ShoesUse_Type::Monster); }
     void ShowPortals() { ShowList(ShoesUse_Type::TransferDoor); }
-    void Fly();  // where he walks to
+    void GoThere();  // to the pin under the finger, or the ground
+    void Fly();      // where he walks to
 
     Ref<TextureWidget> m_picture;
     Ref<Label> m_mapName, m_pos, m_empty, m_roadName, m_way;
@@ -66,6 +71,7 @@ private:
         if (IsActive()) Enabled();
     }
     Vector3 GetMapPoint(const Vector3& position) const;
+    Vector3 WorldPoint(const Vector3& point) const;
 
     std::vector<MapPlace> m_all;
     ShoesUse_Type m_kind = ShoesUse_Type::NPC;

@@ -8,10 +8,14 @@
 #include "game/game_global_data.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
+#include "platform/world/camera.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_root.h"
+#include "units/main_character.h"
 
 namespace {
 struct MapWindowTest : testing::Test {
@@ -51,6 +55,26 @@ TEST_F(MapWindowTest, LeadsAlongTheEscortsRoadToItsStart) {
     constexpr int32_t kHuntingGround = 1004;
     Open(kHuntingGround);
     EXPECT_FALSE(world.IsShown("UIMap/RoadName"));
+}
+
+TEST_F(MapWindowTest, ATouchLeadsToAPinOrToTheGround) {
+    constexpr int32_t kTown = 1003, kSmith = 100102;
+    const MapCurrent& map = Open(kTown);
+    const auto touch = [&](const SceneObject& near, const Vector3& besides) {
+        const Vector3 at = UIRootInstrance::instance()->UICamera->WorldToScreen(near.World().Point(besides));
+        for (const bool isDown : {true, false}) Pointer::Touch(0, {at.x, at.y}, isDown);
+        world.Advance(0.1f);
+        return AutoRealize::instance().CurrentErrand().value_or(Errand{});
+    };
+    for (const Ref<MapPin>& pin : map.m_pins) {
+        if (pin->place.id != kSmith) continue;
+        EXPECT_EQ(touch(pin->Object(), {0, 20, 0}).useId, kSmith);
+    }
+    const Vector3 self = MainCharacter::instance()->m_control->Object().Position();
+    const Errand walk = touch(*map.m_self, {0, 45, 0});
+    EXPECT_EQ(walk.useId, 0);
+    EXPECT_NEAR(walk.place.targetPos.x, self.x, 1.5f);
+    EXPECT_GT(walk.place.targetPos.z, self.z + 1);
 }
 
 TEST_F(MapWindowTest, TellsWhenABossRevives) {

@@ -9,8 +9,11 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "net/network_check.h"
+#include "platform/device/host.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/tween.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "scene/scene_requests.h"
@@ -18,8 +21,10 @@
 #include "units/main_character.h"
 #include "units/unit_records.h"
 
-SCRIPT(MinMap, (m_mapname, m_pos, m_mapflag, m_TimeLab, m_PingMs, m_lineLab, m_picture, m_lines, m_self, m_lineRows),
-       (ShowMapUI, OpenLineCallBack, ChooseLine))
+SCRIPT(MinMap,
+       (m_mapname, m_pos, m_mapflag, m_TimeLab, m_PingMs, m_lineLab, m_battery, m_picture, m_corner, m_lines, m_self,
+        m_arrow, m_lineRows),
+       (ShowMapUI, OpenLineCallBack, ChooseLine, Turn))
 static const MainScreenPart s_part{"Map", UIAnchorEnum::TopRight};
 
 namespace {
@@ -62,7 +67,6 @@ void MinMap::Created() {
 
 void MinMap::Started() {
     constexpr float kPlaceEvery = 0.5f, kLinkEvery = 5;
-    m_lines->SetActive(false);
     InitMinMap(GameGlobalData::instance().mapData().m_mapID, {});
     TimeTaskManager& tasks = TimeTaskManager::instance();
     m_place = tasks.AddTask({this, &MinMap::ShowPlace}, 0, kPlaceEvery);
@@ -76,6 +80,7 @@ void MinMap::Destroyed() {
 }
 
 void MinMap::InitMinMap(int32_t mapId, std::string) {
+    m_lines->SetActive(false);  // it is that of the last map
     ChangeMapFlag(Helpers::playerInfo().m_bInSafeArea);
     m_lineLab->SetText(LineName(std::max(Helpers::instance().CurrentLines, 1)));
     m_picture->SetPicture("Texture/NewMapSpriteBg/" + SceneGroup::instance().Get(mapId));
@@ -106,6 +111,7 @@ void MinMap::ShowPlace() {
 void MinMap::ShowLink() {
     constexpr int32_t kSlow = 600;
     m_TimeLab->SetText(ClockTime(Helpers::DTServerTime()));
+    m_battery->SetQuietly(static_cast<float>(Host::BatteryPercent()) / 100);
     const std::optional<int32_t> delay = NetworkCheck::instance()->Delay();
     const float share = static_cast<float>(std::min(delay.value_or(0), kSlow)) / kSlow;
     m_PingMs->SetText(delay ? Format("{0}ms", *delay) : ">999ms");
@@ -126,6 +132,11 @@ void MinMap::FixedStep() {
     m_self->SetLocalEuler({0, 0, std::atan2(way.z, way.x) * 180 / std::numbers::pi_v<float> - 90});
 }
 
+void MinMap::Turn() {
+    m_corner->Turn();
+    m_arrow->SetLocalEuler({0, 0, m_corner->IsAway() ? 180.0f : 0});
+}
+
 void MinMap::ShowMapUI() {
     if (Helpers::GetMapTypeCanHandle(true)) UIManager::instance().OpenUI("UIMap");
 }
@@ -139,7 +150,8 @@ void MinMap::OpenLineCallBack() {
 }
 void MinMap::ShowLines() {
     const Helpers& helpers = Helpers::instance();
-    Helpers::ShowRows(m_lineRows, helpers.m_lineStates, [&](Label& row, const auto& line) {
+    const auto number = [](const auto& line) { return line.first; };
+    Helpers::ShowRows(m_lineRows, helpers.m_lineStates, number, [&](Label& row, const auto& line) {
         constexpr const char* kStates[] = {"", "流畅", "繁忙", "爆满"};
         const auto state = static_cast<std::size_t>(std::clamp(line.second, 0, 3));
         row.SetText(Format("{0}  {1}", LineName(line.first), kStates[state]));

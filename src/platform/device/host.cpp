@@ -52,6 +52,16 @@ NetworkKind Host::Network() {
     return isUp ? NetworkKind::Lan : NetworkKind::None;
 }
 
+int32_t Host::BatteryPercent() {
+    std::error_code error;
+    for (const auto& supply : std::filesystem::directory_iterator("/sys/class/power_supply", error)) {
+        if (!supply.path().filename().string().starts_with("BAT")) continue;  // a mouse has one too
+        const auto percent = Files::Read(supply.path() / "capacity");
+        if (const auto number = percent ? ReadInt(Split(*percent, '\n').front()) : std::nullopt) return *number;
+    }
+    return 100;
+}
+
 bool Host::OpenWebAddress(const std::string& address) {
     if (!address.starts_with("http://") && !address.starts_with("https://")) {
         PlatformLog(LogKind::Warning, "no web address: " + address);

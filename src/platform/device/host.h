@@ -36,12 +36,12 @@ inline PlatformKind platform = PlatformKind::Desktop;  // what the game takes it
 inline constexpr bool kHasNotch = false;
 inline constexpr const char* kPackageName = "org.qinglan.client";
 inline constexpr const char* kVersionName = "1.0.0";
-inline constexpr int32_t kBatteryPercent = 100;
 inline constexpr const char* kAdvertisingId = "";
 
 std::string DeviceId();      // random, made once and kept
 std::string DeviceSecret();  // the same, but never leaves the machine
 NetworkKind Network();
+int32_t BatteryPercent();                         // 100 without one
 bool OpenWebAddress(const std::string& address);  // in the user's browser; http and https only
 // Hands it to the system's installer, which checks whose it is and asks the user. False where there is none: a
 // desktop's client comes with the system's packages.
