@@ -1,13 +1,21 @@
 #include "ui/ui_message.h"
 
+#include <ranges>
+
 #include "framework/core/ui_events.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/touch.h"
 #include "platform/widgets/tween.h"
+#include "platform/world/camera.h"
+#include "ui/ui_root.h"
 
 namespace {
-constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, false, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
-constexpr FloatingStyle kLeft{"UIMessageNode", {-560, -240, 0}, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
-constexpr FloatingStyle kPopup{"UImessagePopup", {0, 150, 0}, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
+// Beside them are the strips above and below a window: gains from its left corner, refusals near its main button.
+constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, {780, -511, 0}, -1, false, 30,
+                                0.05f,           0.5f,           3.5f,           4,  0.05f};
+constexpr FloatingStyle kLeft{
+    "UIMessageNode", {-560, -240, 0}, {-700, -511, 0}, 1, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
+constexpr FloatingStyle kPopup{"UImessagePopup", {0, 150, 0}, {-700, 510, 0}, 1, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
 constexpr const char* kTimes = " ×";
 constexpr float kFadeOut = 0.5f, kQuiet = 1;
 }  // namespace
@@ -24,10 +32,10 @@ void UIMessageNodeControl::SetLable(const std::string& text, bool startsLeft) {
 }
 SCRIPT(UIMessageNodeControl, (m_table, m_band), ())
 
-void UIMessageNode::Begin(const FloatingStyle& style, const std::string& text) {
+void UIMessageNode::Begin(const FloatingStyle& style, const std::string& text, const Vector3& place) {
     m_style = &style;
     m_text = text;
-    m_pos = style.start;
+    m_pos = place;
     Object().SetLocalScale({1, 1, 1});
     Object().SetLocalPosition(m_pos);
     StopAllCalls();
@@ -49,10 +57,10 @@ void UIMessageNode::ShowText() {
     TweenAlpha::Begin(&shown, m_style->fadeIn, 1);
 }
 
-void UIMessageNode::MoveUp() {
-    m_pos.y += m_style->step;
-    TweenPosition::Begin(&Object(), m_style->rise, m_pos);
+void UIMessageNode::MoveTo(const Vector3& place) {
+    if (std::exchange(m_pos, place) != place) TweenPosition::Begin(&Object(), m_style->rise, place);
 }
+float UIMessageNode::Width() const { return m_setOver ? static_cast<float>(MeshController()->m_band->Width()) : 0; }
 
 void UIMessageNode::FadeOut() {
     if (m_setOver) TweenAlpha::Begin(&MeshController()->Object(), kFadeOut, 0);
@@ -82,6 +90,7 @@ FloatingLane::Waiting FloatingLane::Read(const std::string& text) {
 }
 
 void FloatingLane::Drain(UIPanelBase<>& panel) {
+    Arrange();
     if (!panel.IsLoaded() || m_list.empty() || m_count.GetPassTime() < m_style.pause) return;
     m_count.AddStartTime(m_style.pause);
     const Waiting& next = m_list.front();
@@ -95,10 +104,38 @@ void FloatingLane::Show(const std::string& text, SceneObject& parent) {
     const Ref<UIMessageNode> node = m_pool->Spawn();
     if (!node) return;
     node->Object().SetParent(&parent);
-    node->Begin(m_style, text);
+    node->Begin(m_style, text, IsCovered() ? m_style.beside : m_style.start);
     node->CallLater(m_style.life, Callback<void()>(this, [this, node] { Return(node); }));
     m_shown.push_back(node);
-    for (const auto& each : m_shown) each->MoveUp();
+    Arrange();
+}
+
+// Something there takes touches.
+bool FloatingLane::IsCovered() const {
+    const Camera* screen = UIRootInstrance::instance()->UICamera;
+    const SceneObject* center = UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center);
+    if (!screen || !center) return false;
+    const Vector3 place = screen->WorldToScreen(center->World().Point(m_style.start));
+    const SceneObject* widget = Pointer::Find({place.x, place.y});
+    return widget && widget->Name() != "Control";
+}
+
+// The newest first. Beside a window they stand in a row.
+void FloatingLane::Arrange() {
+    constexpr float kGap = 8;
+    if (m_shown.empty()) return;
+    const bool isBeside = IsCovered();
+    Vector3 at = isBeside ? m_style.beside : m_style.start + Vector3{0, m_style.step, 0};
+    for (const auto& each : std::views::reverse(m_shown)) {
+        if (!isBeside) {
+            each->MoveTo(at);
+            at.y += m_style.step;
+            continue;
+        }
+        const float width = each->Width(), left = m_style.onwards > 0 ? at.x : at.x - width;
+        each->MoveTo({m_style.startsLeft ? left : left + width / 2, at.y, 0});
+        at.x += static_cast<float>(m_style.onwards) * (width + kGap);
+    }
 }
 
 void FloatingLane::Return(Ref<UIMessageNode> node) {

@@ -33,6 +33,8 @@ public:
 struct FloatingStyle {
     const char* layout;
     Vector3 start;
+    Vector3 beside;   // while a window lies there, the newest begins here,
+    int32_t onwards;  // and older ones go on to its right (1) or left (-1)
     bool startsLeft;
     float step;  // up, for each newer one
     float rise, fadeIn, fadeOutAt, life;
@@ -42,8 +44,9 @@ struct FloatingStyle {
 // One notice on its way up; idle ones wait in the pool of their lane.
 class UIMessageNode : public GameUnitBase<UIMessageNodeControl> {
 public:
-    void Begin(const FloatingStyle& style, const std::string& text);
-    void MoveUp();
+    void Begin(const FloatingStyle& style, const std::string& text, const Vector3& place);
+    void MoveTo(const Vector3& place);
+    float Width() const;
     void Started() override;
     void MeshSetOver() override;
 
@@ -68,6 +71,8 @@ public:
 private:
     void Show(const std::string& text, SceneObject& parent);
     void Return(Ref<UIMessageNode> node);
+    bool IsCovered() const;
+    void Arrange();
 
     const FloatingStyle& m_style;
     struct Waiting {

@@ -51,6 +51,21 @@ TEST_F(MessageTest, NewLinesPushThoseOfTheirLaneUpAndFadeAfterFourSeconds) {
     EXPECT_THAT(Lines(panel), ElementsAre(Line{"third", {100, -210, 0}}));
 }
 
+TEST_F(MessageTest, AWindowKeepsItsPagesFree) {
+    UIMessage* panel = manager.OpenUI<UIMessage>();
+    client.Advance(2);
+    Raise(UIEventEnum::NewMessageWithType, "first", mMessageType::Left);
+    client.Advance(0.3f);
+    manager.OpenUI("UISystem");
+    Raise(UIEventEnum::NewMessageWithType, "second", mMessageType::Left);
+    client.Advance(1);
+    const auto lines = Lines(panel);
+    ASSERT_EQ(lines.size(), 2);
+    constexpr float kWindowsFoot = -480;
+    for (const auto& [text, place] : lines) EXPECT_LT(place.y, kWindowsFoot) << text;
+    EXPECT_GT(lines[0].second.x, lines[1].second.x);  // the newest comes first
+}
+
 TEST_F(MessageTest, ABurstComesOneByOne) {
     UIMessage* panel = manager.OpenUI<UIMessage>();
     client.Advance(2);

@@ -193,10 +193,13 @@ void UIEquipmentTipsControl::Show(const QuickItemNode& node) {
 }
 
 void UIEquipmentTipsControl::Frame() {
-    constexpr float kAboveList = 108;  // the main screen's functions would lie under it
-    Vector3 place = Object().LocalPosition();
-    place.y = UIRootInstrance::instance()->bIsBottomFlag ? kAboveList : 0;
-    Object().SetLocalPosition(place);
+    // The list of functions and the chat take its place meanwhile.
+    const Ref<IUIPanel> chat = UIManager::instance().GetUI("UIChat");
+    const bool isFree = !UIRootInstrance::instance()->bIsBottomFlag && !(chat && chat->Object().IsActive());
+    if (m_go->IsActiveSelf() != (isFree && Panel().Offered())) {
+        m_go->SetActive(!m_go->IsActiveSelf());
+        m_shownAt = Clock::Time();
+    }
     if (m_seen.IsOld()) Panel().LookAgain();
 }
 
