@@ -27,6 +27,7 @@
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
+#include "platform/widgets/layout.h"
 #include "platform/world/animator.h"
 #include "platform/world/camera.h"
 #include "platform/world/mesh.h"
@@ -133,6 +134,8 @@ void AddCamera(SceneObject& figure, const std::vector<std::string>& portrait) {
 }
 
 bool Show(const std::string& name, const Options& options) {
+    const auto written = AssetStore::Get().Has(name) ? AssetStore::Get().Load<Layout>(name) : nullptr;
+    if (written) written->Faults();  // are logged
     const bool isScene = LiesIn("scenes", name), isFigure = LiesIn("models", name) || LiesIn("effects", name);
     std::string scene = isScene ? name : options["scene"];
     const std::string& role = options["role"];

@@ -16,6 +16,7 @@
 #include "framework/resources/audio_play_helper.h"
 #include "game/red_dots.h"
 #include "game/system_control.h"
+#include "platform/assets/prepare.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -142,6 +143,9 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::ActivityRewardClose, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::Ref_WorldRef, this, &TopRightButtons::ShowBossTime);
     for (const char* told : {"LevelUp", "OnceRecharge"}) SetShown(told, false);
+    for (const Entry& entry : kEntries) {
+        if (*entry.panel != 0) PrepareLayout(entry.panel);
+    }
 }
 
 void TopRightButtons::Started() {
@@ -163,6 +167,11 @@ void TopRightButtons::ShowEntries() {
         SetShown(entry.button, isOn && (!entry.isThere || entry.isThere()));
     }
     FitGround();
+}
+
+void TopRightButtons::ActivityChange(int32_t) {
+    ShowEntries();
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RoundTask);  // they call for nothing once they are over
 }
 
 void TopRightButtons::Escort() { CarriageManager::instance().EscortCarriageOnClick(); }

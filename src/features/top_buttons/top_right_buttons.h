@@ -35,7 +35,7 @@ public:
 private:
     // What is there.
     void ShowEntries();
-    void ActivityChange(int32_t) { ShowEntries(); }
+    void ActivityChange(int32_t);
     void Escort();
     void CarriageBtnChange(CarriageState state);
     void CarriageStateBtn(bool black);

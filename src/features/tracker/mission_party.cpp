@@ -17,6 +17,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/unlock_functions.h"
+#include "platform/assets/prepare.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/tween.h"
@@ -143,6 +144,7 @@ void MainTaskItem::ButtonOnClick() {
 // ---- The list
 
 void MissionInterFace::Created() {
+    PrepareLayout("UITask");
     Listen(TaskBroadcast::TaskListChange, this, &MissionInterFace::Refresh);
     Listen(TaskBroadcast::TargetNumberChange, this, &MissionInterFace::TargetNumberChange);
     Listen(TaskBroadcast::OnTaskClick, this, &MissionInterFace::Select);

@@ -129,6 +129,7 @@ public:
 
     const AtlasSprite* Find(std::string_view name) override {
         if (name.empty() || name == " ") return nullptr;
+        if (std::exchange(m_density, Sheet::Density()) != Sheet::Density()) LetGo();
         auto found = m_sprites.find(name);
         if (found == m_sprites.end()) found = m_sprites.emplace(std::string(name), Entry{}).first;
         auto& [sprite, version] = found->second;
@@ -144,11 +145,23 @@ public:
 
     Vector4 Border(std::string_view name) const override { return Meant(name).border; }
 
+    // False for one that is there.
+    bool Prepare(const std::string& name) {
+        const auto found = m_sprites.find(name);
+        if (found != m_sprites.end() && found->second.version == Sheet::Version()) return false;
+        return Find(name) != nullptr;
+    }
+
 private:
     struct Entry {
         AtlasSprite sprite;
         uint32_t version = 0;  // of the sheet that it lies in
     };
+
+    // Pictures that nobody asks for again would hold the sheets of the last resolution.
+    void LetGo() {
+        for (auto& [name, entry] : m_sprites) entry.sprite.texture = nullptr;
+    }
 
     Line Meant(std::string_view name) const {
         const std::vector<std::string> pieces = Split(name, '#');
@@ -348,34 +361,31 @@ private:
     const std::string m_folder;
     std::map<std::string, Line, std::less<>> m_lines;
     std::map<std::string, Entry, std::less<>> m_sprites;
+    float m_density = Sheet::Density();
 };
 
 }  // namespace
 
-std::shared_ptr<Atlas> MainAtlas() {
-    static const std::shared_ptr<Atlas>& atlas = *new std::shared_ptr<Atlas>(std::make_shared<PartsAtlas>());
+static const std::shared_ptr<PartsAtlas>& Parts() {
+    static const auto& atlas = *new std::shared_ptr<PartsAtlas>(std::make_shared<PartsAtlas>());
     return atlas;
 }
+std::shared_ptr<Atlas> MainAtlas() { return Parts(); }
 
 // ---- Pictures ahead of their window
 
 namespace {
-std::deque<std::function<void()>>& Waiting() {
-    static auto* calls = new std::deque<std::function<void()>>;
+std::deque<std::function<bool()>>& Waiting() {
+    static auto* calls = new std::deque<std::function<bool()>>;
     return *calls;
 }
 const FrameHook kPrepare(FrameMoment::Answers, [] {
-    if (Waiting().empty()) return;
-    Waiting().front()();
-    Waiting().pop_front();
+    for (bool hasWorked = false; !hasWorked && !Waiting().empty(); Waiting().pop_front())
+        hasWorked = Waiting().front()();
 });
 }  // namespace
 
+void Prepare(std::function<bool()> work) { Waiting().push_back(std::move(work)); }
 void PrepareSprite(std::string name) {
-    Waiting().push_back([name = std::move(name)] { MainAtlas()->Find(name); });
-}
-void PrepareLayout(std::string name) {
-    static auto* kept = new std::map<std::string, std::shared_ptr<Asset>>;
-    if (!kept->emplace(name, nullptr).second) return;
-    Waiting().push_back([name = std::move(name)] { (*kept)[name] = AssetStore::Get().Load(name); });
+    Prepare([name = std::move(name)] { return Parts()->Prepare(name); });
 }

@@ -1,5 +1,6 @@
 #include "platform/widgets/layout.h"
 
+#include "platform/assets/prepare.h"
 #include "platform/objects/scene_object.h"
 #include "platform/widgets/layout_data.h"
 
@@ -24,18 +25,23 @@ const Layout::Texts& Layout::Data::GetTexts() { return TheTexts(); }
 void Layout::SetTexts(Texts texts) { TheTexts() = texts; }
 
 Layout::~Layout() = default;
-const std::vector<LayoutFault>& Layout::Faults() const { return m_data->faults; }
 
 std::shared_ptr<Layout> Layout::Read(const std::string& file, std::string_view xml) {
     auto layout = std::make_shared<Layout>();
     layout->m_data = std::make_shared<Data>();
     ReadLayout(*layout->m_data, file, xml);
-    if (layout->m_data->root) {
+    if (!layout->m_data->faults.empty()) layout->Faults();
+    return layout;
+}
+
+const std::vector<LayoutFault>& Layout::Faults() const {
+    std::vector<LayoutFault>& faults = m_data->faults;
+    if (std::exchange(m_data->wasTried, true)) return faults;
+    if (m_data->root) {
         SceneObject* trial = SceneObject::Create("Layout on trial");
-        BuildLayout(layout->m_data, *trial, &layout->m_data->faults);
+        BuildLayout(m_data, *trial, &faults);
         trial->DestroyNow();
     }
-    std::vector<LayoutFault>& faults = layout->m_data->faults;
     for (std::size_t i = 0; i < faults.size(); ++i) {  // repeated nodes tell theirs once
         faults.erase(std::remove(faults.begin() + static_cast<std::ptrdiff_t>(i) + 1, faults.end(), faults[i]),
                      faults.end());
@@ -43,7 +49,26 @@ std::shared_ptr<Layout> Layout::Read(const std::string& file, std::string_view x
     for (const LayoutFault& fault : faults) {
         PlatformLog(LogKind::Error, Format("{0}:{1}: {2}", fault.file, fault.line, fault.text));
     }
-    return layout;
+    return faults;
+}
+
+static void PrepareSprites(const NodeData& node) {
+    for (const auto& component : node.components) {
+        if (!component.info->IsA("Sprite")) continue;
+        for (const auto& setting : component.values) {
+            if (setting.field->field->name == std::string_view("m_sprite")) PrepareSprite(setting.value);
+        }
+    }
+    for (const NodeData& child : node.children) PrepareSprites(child);
+}
+void PrepareLayout(std::string name) {
+    static auto* kept = new std::map<std::string, std::shared_ptr<Layout>>;
+    if (!kept->emplace(name, nullptr).second) return;
+    Prepare([name = std::move(name)] {
+        const auto layout = (*kept)[name] = AssetStore::Get().Load<Layout>(name);
+        if (layout && layout->GetData().root) PrepareSprites(*layout->GetData().root);
+        return true;
+    });
 }
 
 void Layout::Build(SceneObject& root) const {

@@ -9,10 +9,11 @@ struct LayoutFault {
     friend bool operator==(const LayoutFault&, const LayoutFault&) = default;
 };
 
-// A window or a part of one, described in XML; data/layouts/README.md tells how to write it. Loading logs every fault.
+// A window or a part of one, described in XML; data/layouts/README.md tells how to write it.
 class Layout : public Template {
 public:
     ~Layout() override;
+    // Builds it once on trial, with all its templates, and logs what is wrong: for tests and tools, play has no time.
     const std::vector<LayoutFault>& Faults() const;
 
     // Where texts come from that a layout names by their language id; the game sets it. Null for an unknown id.

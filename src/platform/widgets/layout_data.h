@@ -79,6 +79,7 @@ struct Layout::Data {
     std::shared_ptr<LayoutSource> source;
     std::optional<NodeData> root;  // none for a file of parts
     std::vector<LayoutFault> faults;
+    bool wasTried = false;
     static const Texts& GetTexts();
 };
 
