@@ -1,6 +1,11 @@
 #include "scene/scene_requests.h"
 
+#include <variant>
+
+#include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
+#include "net/pending_requests.h"
+#include "net/processers.h"
 #include "net/servers.h"
 #include "proto/scene.pb.h"
 
@@ -19,7 +24,15 @@ void SceneRequests::TransferShoes(Errand errand) {
     MapServer::instance().Send(request);
 }
 
+// One at a time: the answer doesn't say where it leads.
+static PendingRequests<std::monostate> s_rides;
+static const MessageWatch s_answered{
+    {GameCode::cmd_gs2c_pre_transport_by_npc,
+     [](const ProtoNetWorkMessage::gs2c_pre_transport_by_npc&) { s_rides.Answered(); }}};
+
 void SceneRequests::TransportByNpc(int32_t npcId, int64_t npcUid, int32_t toNpc) {
+    if (!s_rides.AskOnce({})) return;
+    Helpers::instance().NpcMapID = toNpc;
     ProtoNetWorkMessage::c2gs_pre_transport_by_npc request;
     request.set_npc_data_id(npcId);
     request.set_npc_id(npcUid);

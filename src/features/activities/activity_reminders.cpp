@@ -59,12 +59,15 @@ const RedDotRule kOpenServer{OpenServerActivityReminder,
                               LimitPurchase,
                               MergeGoal}};
 
+// Every page of the rewards' window.
 const RedDotRule kRewards{RewardActivityReminder, [] {
-                              const auto& all = ActivityManager::instance().data();
-                              return std::any_of(all.begin(), all.end(), [](const auto& entry) {
+                              using enum ActivityTab_Type;
+                              static constexpr ActivityTab_Type kPages[] = {RewardActivity, LimitTimeActivity,
+                                                                            RebateActivity, RankingActivity};
+                              return std::ranges::any_of(ActivityManager::instance().data(), [](const auto& entry) {
                                   const ActivityDataBase& activity = *entry.second;
-                                  return activity.tabType() == ActivityTab_Type::LimitTimeActivity &&
-                                         activity.reminder();
+                                  return activity.reminder() &&
+                                         std::ranges::find(kPages, activity.tabType()) != std::end(kPages);
                               });
                           }};
 }  // namespace

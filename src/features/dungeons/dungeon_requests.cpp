@@ -1,5 +1,7 @@
 #include "features/dungeons/dungeon_requests.h"
 
+#include <variant>
+
 #include "config/boss_tables.h"
 #include "config/codes.h"
 #include "features/tower/endless_purgatory_manager.h"
@@ -52,6 +54,11 @@ void OnBought(const gs2c_buy_copy_map_cd& reply) {
     Raise(UIEventEnum::PurgatoryBuyTimeSuccess);
 }
 
+// One at a time, whichever it is: the client loads the first that is allowed, the server remembers the last.
+PendingRequests<std::monostate> s_entered;
+const MessageWatch kEntered{
+    {GameCode::cmd_gs2c_pre_enter_copy_map, [](const gs2c_pre_enter_copy_map&) { s_entered.Answered(); }}};
+
 const Processers kReplies{
     {GameCode::cmd_gs2c_onekey_finish_single_copy, OnFinished},
     {GameCode::cmd_gs2c_buy_copy_map_cd, OnBought},
@@ -59,6 +66,7 @@ const Processers kReplies{
 }  // namespace
 
 void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, int32_t npcDataId) {
+    if (!s_entered.AskOnce({})) return;
     c2gs_pre_enter_copy_map request;
     request.set_copy_id(copyId);
     request.set_enter_type(enterType);

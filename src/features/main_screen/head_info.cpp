@@ -17,6 +17,7 @@
 #include "game/red_dots.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
@@ -87,6 +88,11 @@ void MainHeadInfo::ShowVipReminder() {
 void MainHeadInfo::ShowState(int32_t mode) {
     if (mode < 1 || mode > static_cast<int32_t>(m_stateModel.size())) return;
     m_stateLab->SetText(Helpers::GetPkStatetext(mode));
+    for (std::size_t i = 0; i < m_stateModel.size(); ++i) {
+        const bool isCurrent = static_cast<int32_t>(i) + 1 == mode;
+        m_stateModel[i]->SetNormalSprite(isCurrent ? "row_on" : "btn_plain");
+        m_stateModel[i]->m_label->SetColor(Look::Named(isCurrent ? "jadeL" : "paper"));
+    }
 }
 void MainHeadInfo::CloseState() { m_stateChose->SetActive(false); }
 
@@ -100,7 +106,7 @@ void MainHeadInfo::OpenState() {
 
 // The server's word changes what is shown.
 void MainHeadInfo::ChooseState(SceneObject* button) {
-    const auto found = std::find(m_stateModel.begin(), m_stateModel.end(), button);
+    const auto found = std::ranges::find(m_stateModel, button, [](const Ref<Button>& each) { return &each->Object(); });
     const auto mode = static_cast<PK_Model>(found - m_stateModel.begin() + 1);
     if (mode == PK_Model::Faction_Model && !GuildInfo::instance().HaveGuild())
         return Helpers::Say("你没有帮派，不可开启帮派模式");

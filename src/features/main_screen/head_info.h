@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/objects/component.h"
 
+class Button;
 class Label;
 class Slider;
 class Sprite;
@@ -21,7 +22,7 @@ public:
     Ref<Sprite> m_head;
     Ref<Label> m_name, m_level, m_vip, m_fightValue, m_stateLab, HpLabel;
     Ref<SceneObject> m_stateChose, m_vipReminder;
-    std::vector<Ref<SceneObject>> m_stateModel;  // a button for each mode
+    std::vector<Ref<Button>> m_stateModel;  // one for each mode
     Ref<Slider> HPSlider, MPSlider;
 
 private:

@@ -313,7 +313,6 @@ void NpcTalk::GoTo(int32_t npcId) {
     const auto go = [from = m_npc->m_id, uid = npc ? npc->Info()->m_ID : 0, npcId] {
         SceneRequests::TransportByNpc(from, uid, npcId);
     };
-    Helpers::instance().NpcMapID = npcId;
     Close();
     const DreamlandDef* land = DreamlandDefManager::instance().GetDataByID(there.m_map);
     if (land && player.m_vipLevel < land->m_vip) {

@@ -17,13 +17,6 @@
 using namespace ProtoNetWorkMessage;
 
 static const Step s_leave{LeaveRole::RoundTaskManager, &RoundTaskManager::Renew};
-static const RedDotRule s_reminder{XRedDotEnum::RoundTask, [] {
-                                       const auto& tasks = RoundTaskManager::instance().GetRoundTaskList();
-                                       return std::any_of(tasks.begin(), tasks.end(), [](const auto& task) {
-                                           return task->mtaskState == RoundTaskState::Can;
-                                       });
-                                   }};
-
 namespace {
 std::shared_ptr<ActivityDataBase> Activity() {
     return ActivityManager::instance().GetActivity(Activity_Type::RoundTask);
@@ -34,6 +27,14 @@ std::shared_ptr<Entry> Find(const std::vector<std::shared_ptr<Entry>>& list, int
     return found == list.end() ? nullptr : *found;
 }
 }  // namespace
+
+static const RedDotRule s_reminder{XRedDotEnum::RoundTask, [] {
+                                       const auto activity = Activity();
+                                       const auto& tasks = RoundTaskManager::instance().GetRoundTaskList();
+                                       return activity && activity->state() == ActivityState_Type::Open &&
+                                              std::ranges::count(tasks, RoundTaskState::Can,
+                                                                 [](const auto& task) { return task->mtaskState; }) > 0;
+                                   }};
 
 // ---- When
 
