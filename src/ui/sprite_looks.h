@@ -1,59 +1,5 @@
 #pragma once
-#include "platform/widgets/button.h"
-#include "platform/widgets/label.h"
-
-// Steps a sprite once through a list of names, forwards or backwards, as when a menu opens and closes. The last name of
-// the list is never shown.
-class UISpriteAnimator : public Component {
-public:
-    // With ignorePlay from the end that the run begins at, also during such a run; else from where it stands.
-    void Play(bool ignorePlay);
-    void Reverse(bool ignorePlay);
-    void PlayMenu() { Play(true); }
-    void ReverseMenu() { Reverse(true); }
-
-    void Disabled() override;
-
-    Ref<Sprite> m_sprite;
-    std::vector<std::string> m_group;
-    float m_time = 0;  // seconds for each
-
-private:
-    enum class Run : uint8_t { None, Forward, Backward };
-    void Begin(Run run);
-    Routine Playing(Run run);
-    Run m_run = Run::None;
-    RoutineHandle m_routine;
-    int32_t m_index = 0;
-};
-
-// Loops a sprite through a list of names, ten a second, at most one a frame.
-class FrameAni : public Component {
-public:
-    void LateFrame() override;
-
-    std::vector<std::string> aniName;
-    Ref<Sprite> m_Icon;
-
-private:
-    static constexpr int32_t mFPS = 10;
-    std::size_t frame = 0;
-    float mDelta = 0;
-};
-
-// Loops a texture widget through a list of textures.
-class UITextureAnimation : public Component {
-public:
-    void Frame() override;
-
-    Ref<TextureWidget> m_Texture;
-    std::vector<std::string> Textures;
-    float speed = 1;  // changes a second
-
-private:
-    float timer = 0;
-    std::size_t textureidx = 0;
-};
+#include "platform/widgets/sprite.h"
 
 // A sprite that can be grey and out of reach.
 class UISpriteEx : public Sprite {
@@ -62,33 +8,6 @@ public:
     void SetNormal() { Sprite::SetGray(false); }
     void SetVisible(bool isVisible);
     void SetEnabled(bool isEnabled) override;  // it stays drawn, but grey and without touches
-};
-
-// Give several sprites or labels their normal or their disabled look at once. The lists run side by side; a sprite or
-// colour that is missing stays as it is, or white.
-class UISpriteGroup : public Component {
-public:
-    void Normal() { Show(true); }
-    void Disable() { Show(false); }
-
-    Ref<Button> m_button;
-    std::vector<Ref<Sprite>> m_target;
-    std::vector<std::string> m_normal, m_disabled;
-    std::vector<Color> m_normalColor, m_disabledColor;
-
-private:
-    void Show(bool normal);
-};
-class UILabelGroup : public Component {
-public:
-    void Normal() { Show(m_normalColor); }
-    void Disable() { Show(m_disabledColor); }
-
-    std::vector<Ref<Label>> m_target;
-    std::vector<Color> m_normalColor, m_disabledColor;
-
-private:
-    void Show(const std::vector<Color>& colors);
 };
 
 // Sprite names by the values of an enumeration.

@@ -1,53 +1,12 @@
-#include "ui/sprite_looks.h"
+#include "ui/table_layouts.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "framework/core/ui_events.h"
 #include "support/test_client.h"
-#include "ui/table_layouts.h"
-
-using testing::ElementsAre;
 
 namespace {
-// The names that the sprite shows, one after the other.
-std::string Shown(TestClient& client, const Sprite& sprite, float seconds) {
-    std::string names;
-    for (int step = 0; step < static_cast<int>(seconds * 30); ++step) {
-        if (names.empty() || names.substr(names.size() - 1) != sprite.SpriteName()) names += sprite.SpriteName();
-        client.Advance(1 / 30.0f);
-    }
-    return names;
-}
-
-TEST(SpriteLooksTest, MenuAnimationsRunOnceAndTheNewOneEndsTheOther) {
-    TestClient client;
-    SceneObject* object = SceneObject::Create("Menu");
-    auto* animator = object->Add<UISpriteAnimator>();
-    animator->m_sprite = object->Add<Sprite>();
-    animator->m_group = {"A", "B", "C", "D"};
-    animator->m_time = 0.1f;
-    animator->PlayMenu();
-    EXPECT_EQ(Shown(client, *animator->m_sprite, 1), "ABC");
-    animator->ReverseMenu();
-    EXPECT_EQ(Shown(client, *animator->m_sprite, 1), "CBA");
-    animator->PlayMenu();
-    client.Advance(0.15f);
-    animator->ReverseMenu();
-    EXPECT_EQ(Shown(client, *animator->m_sprite, 1), "CBA");
-}
-
-TEST(SpriteLooksTest, FramesLoopAndEmptyListsStandStill) {
-    TestClient client;
-    SceneObject* object = SceneObject::Create("Icon");
-    auto* loop = object->Add<FrameAni>();
-    loop->m_Icon = object->Add<Sprite>();
-    SceneObject::Create("Empty")->Add<FrameAni>()->m_Icon = loop->m_Icon;
-    SceneObject::Create("None")->Add<UITextureAnimation>()->m_Texture = object->Add<TextureWidget>();
-    loop->aniName = {"A", "B", "C"};
-    EXPECT_EQ(Shown(client, *loop->m_Icon, 0.65f), "ABCABC");
-}
-
-TEST(SpriteLooksTest, TablesPlaceWhatTheyAreGiven) {
+TEST(TableLayouts, PlaceWhatTheyAreGiven) {
     TestClient client;
     const auto add = [](SceneObject& parent, int32_t width) {
         SceneObject* child = SceneObject::Create("Cell", &parent);

@@ -10,6 +10,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "scene/scene_helper.h"
+#include "ui/sprite_looks.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 
@@ -219,19 +220,21 @@ void CommonHint::ShowText() {
 void CommonHint::ShowAnswers() {
     const bool both = Has(s_said.type, HintType::Both), center = Has(s_said.type, HintType::Center);
     const bool three = both && center;
-    const char* agreeing = Has(s_said.type, HintType::Resurgence) ? "btn_red" : "btn_main";
-    const auto show = [&](Button& button, bool isShown, const Answer& answer, const char* picture, float x) {
+    const std::string plain = "btn_plain";
+    const bool isGrave = Has(s_said.type, HintType::Resurgence);
+    const std::string& agreeing = (*m_array)[isGrave ? UICommonHintSprite::ReviveRed : UICommonHintSprite::ReviveGreen];
+    const auto show = [&](Button& button, bool isShown, const Answer& answer, const std::string& picture, float x) {
         button.Object().SetActive(isShown);
         button.SetNormalSprite(picture);
         button.m_label->SetText(answer.label);
-        button.m_label->SetColor(Look::Named(picture == std::string_view("btn_main") ? "jadeInk" : "paper"));
+        button.m_label->SetColor(Look::Named(picture == plain || isGrave ? "paper" : "jadeInk"));
         auto* widget = button.Object().Get<Widget>();
         widget->SetSize(three ? 220 : 320, widget->Height());
         button.Object().SetLocalPosition({x, 0, 0});
     };
     const float side = three ? 240 : 180;
-    show(*m_leftButton, both, s_said.left, "btn_plain", -side);
-    show(*m_centerButton, center, s_said.center, three ? "btn_plain" : agreeing, 0);
+    show(*m_leftButton, both, s_said.left, plain, -side);
+    show(*m_centerButton, center, s_said.center, three ? plain : agreeing, 0);
     show(*m_rightButton, both, s_said.right, agreeing, side);
 }
 
@@ -301,6 +304,6 @@ void CommonHint::JudgeClose(std::string text) {
 
 SCRIPT(CommonHint,
        (m_window, m_exitButton, m_buttons, m_leftButton, m_centerButton, m_rightButton, m_labelButton, m_toggle, m_text,
-        m_texts),
+        m_texts, m_array),
        (ExitButtonOnClick, TouchExitOnClick, LeftButtonOnClick, CenterButtonOnClick, RightButtonOnClick, LabBtnOnClick,
         ToggleChange))

@@ -4,6 +4,7 @@
 
 class Button;
 class Label;
+class SpriteArray;
 class Table;
 class Toggle;
 class Widget;
@@ -31,6 +32,8 @@ enum class HintType : int32_t {
 constexpr bool Has(HintType type, HintType part) {
     return (static_cast<int32_t>(type) & static_cast<int32_t>(part)) != 0;
 }
+
+enum class UICommonHintSprite : int32_t { ReviveRed, ReviveGreen };  // of the button that agrees
 
 // The game's one dialog: a text and up to three answers. What SetHint says waits in line while another dialog is open,
 // and a question also while the player is dead or between two maps: so nobody needs to look before he asks, and no
@@ -141,6 +144,7 @@ public:
     Ref<Toggle> m_toggle;
     Ref<Label> m_text;
     Ref<Table> m_texts;
+    Ref<SpriteArray> m_array;  // by UICommonHintSprite
 
 private:
     friend class UICommonHint;
