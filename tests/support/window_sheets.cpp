@@ -8,10 +8,12 @@
 #include "features/adverts/ads_panel.h"
 #include "features/channel/sdk_manager.h"
 #include "features/character/player_requests.h"
+#include "features/chat/marquee.h"
 #include "features/discount_shop/discount_manager.h"
 #include "features/dungeons/copy_data.h"
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/forecast/forecast_data_mgr.h"
 #include "features/idle_farming/offline_reward.h"
 #include "features/item_card/goods_tips.h"
 #include "features/login/notice_data.h"
@@ -51,6 +53,8 @@
 #include "units/players_practice.h"
 
 namespace {
+constexpr const char* kNews = "恭喜 听雨眠 在赤枫岭击败赤角兽王，拾得 焚天刃！";
+constexpr int32_t kHero = 7;  // the forecast that leads to the heroes
 constexpr int32_t kSmith = 100102, kGatekeeper = 100123, kRobe = 11012410, kPage = 41000010, kBox = 70000031;
 constexpr int32_t kWidth = 960, kHeight = 540, kHead = 40, kRows = 3;  // of a picture, its caption, and a sheet
 
@@ -215,13 +219,21 @@ void OpenWindow(const std::string& name, PracticeWorld& world) {
          }},
         {"UIFaBaoTrialNPC", [] { Meet(100131); }},
         {"UIFightingChange", [&] { panels.OpenUI<UIFightingChange>()->ShowFighting(527'320, 521'200); }},
+        {"UIForecastGuide", [] { ForecastDataMgr::instance().Use(kHero); }},
         {"UIGoodsTips",
          [&] { panels.OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, thing(), false); }},
+        {"UIHorn",
+         [&] {
+             MarqueeData::instance().PushHorn(kNews);
+             panels.OpenUI(name);
+         }},
         {"UILotteryAward",
          [&] {
              panels.OpenUI<UILotteryAward>();
              LotteryManager::instance().SetPrizes({}, Prizes());
          }},
+        {"UIMarquee", [] { MarqueeData::instance().Push(kNews); }},
+        {"UIMarqueeOther", [] { MarqueeData::instance().PushOther(kNews); }},
         {"UINewCitadelWorship", [&] { panels.OpenUI(name)->SetCommand("2"); }},
         {"UINpcFunc", [] { Meet(kGatekeeper); }},
         {"UINpcTalk", [] { Meet(kSmith); }},
