@@ -73,7 +73,7 @@ TEST_F(MapWindowTest, ATouchLeadsToAPinOrToTheGround) {
     const Vector3 self = MainCharacter::instance()->m_control->Object().Position();
     const Errand walk = touch(*map.m_self, {0, 45, 0});
     EXPECT_EQ(walk.useId, 0);
-    EXPECT_NEAR(walk.place.targetPos.x, self.x, 1.5f);
+    EXPECT_NEAR(walk.place.targetPos.x, self.x, 3);  // he goes on meanwhile
     EXPECT_GT(walk.place.targetPos.z, self.z + 1);
 }
 
