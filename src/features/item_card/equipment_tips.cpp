@@ -196,10 +196,9 @@ void UIEquipmentTipsControl::Frame() {
     // The list of functions and the chat take its place meanwhile.
     const Ref<IUIPanel> chat = UIManager::instance().GetUI("UIChat");
     const bool isFree = !UIRootInstrance::instance()->bIsBottomFlag && !(chat && chat->Object().IsActive());
-    if (m_go->IsActiveSelf() != (isFree && Panel().Offered())) {
-        m_go->SetActive(!m_go->IsActiveSelf());
-        m_shownAt = Clock::Time();
-    }
+    const QuickItemNode* offered = Panel().Offered();
+    if (m_go->IsActiveSelf() && !isFree) HideBody();
+    if (!m_go->IsActiveSelf() && isFree && offered) Show(*offered);
     if (m_seen.IsOld()) Panel().LookAgain();
 }
 
