@@ -1,6 +1,7 @@
 #include "features/guild_search/find_page.h"
 
 #include "config/task_tables.h"
+#include "features/camps/camp_manager.h"
 #include "features/guild/guild_info.h"
 #include "features/guild_search/guild_find_info.h"
 #include "framework/core/ui_events.h"
@@ -84,7 +85,11 @@ void UIFindorCreateFace::RefList() {
         row.Init(guild.second);
         row.m_selete->SetQuietly(false);
     });
-    m_none->SetActive(Guilds().HasAnswer() && Guilds().m_findInfo.empty());
+    const bool isEmpty = Guilds().HasAnswer() && Guilds().m_findInfo.empty();
+    const bool hasCamp = CampManager::instance().m_campID != 0;  // without one, none takes him in
+    m_none->SetText(!isEmpty  ? ""
+                    : hasCamp ? "没有找到这样的帮会。不如自己建一个？"
+                              : "先选定阵营，才有帮会可以加入。");
     m_join->SetEnabled(false);
 }
 void UIFindorCreateFace::DragFinish() {

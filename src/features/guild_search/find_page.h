@@ -39,7 +39,8 @@ public:
     Ref<Toggle> m_all, m_recommend, m_ownCamp;
     Ref<InputField> m_nameInput;
     Ref<ScrollView> m_view;
-    Ref<SceneObject> m_none, m_createInterFace;
+    Ref<SceneObject> m_createInterFace;
+    Ref<Label> m_none;
     Ref<Button> m_join;
     std::vector<Ref<UIFindInfoNode>> m_guilds;
 
