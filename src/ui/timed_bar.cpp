@@ -7,6 +7,11 @@
 
 SCRIPT(TimedBar, (m_progress, info), ())
 
+void TimedBar::Created() {
+    m_text = info->Text();
+    Close();
+}
+
 void TimedBar::Play(Action done, std::function<bool()> interrupt, float seconds, const std::string& text) {
     if (m_isRunning) return;
     m_action = std::move(done);
@@ -14,7 +19,7 @@ void TimedBar::Play(Action done, std::function<bool()> interrupt, float seconds,
     m_time = seconds;
     m_passed = 0;
     m_progress->SetQuietly(0);
-    if (!text.empty()) info->SetText(text);
+    info->SetText(text.empty() ? m_text : text);
     Object().SetActive(true);
     m_isRunning = true;
 }

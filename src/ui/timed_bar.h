@@ -11,12 +11,12 @@ class TimedBar : public Component {
 public:
     using Action = Callback<void()>;
 
-    // An empty text leaves the last one. When the interrupt test says so the bar ends without its action.
+    // An empty text is the layout's own. When the interrupt test says so the bar ends without its action.
     void Play(Action done, std::function<bool()> interrupt, float seconds, const std::string& text);
     void Close();
     bool IsRunning() const { return m_isRunning; }
 
-    void Created() override { Close(); }
+    void Created() override;
     void FixedStep() override;
     void Disabled() override { m_isRunning = false; }
 
@@ -24,6 +24,7 @@ public:
     Ref<Label> info;
 
 private:
+    std::string m_text;
     Action m_action;
     std::function<bool()> m_interrupt;
     float m_time = 3, m_passed = 0;
