@@ -65,8 +65,6 @@ enum class LeaveMap : uint8_t { ChangeMap, AutoRealize, CharacterManager, Partic
 // Before another role or account enters: nothing of the last role stays.
 enum class LeaveRole : uint8_t {
     UGuideData,
-    AutoPick,
-    TaskAutoProcess,
     SMSManager,
     FriendManager,
     MailManager,

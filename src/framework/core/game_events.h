@@ -31,7 +31,6 @@ inline constexpr Key<void()> Return_Login{14, "Return_Login"};
 inline constexpr Key<void()> Enter_Game{15, "Enter_Game"};
 inline constexpr Key<void()> Create_Role{16, "Create_Role"};
 inline constexpr Key<void(Ref<CharacterBase>)> Level_Up{17, "Level_Up"};
-inline constexpr Key<void()> Auto_Attack{18, "Auto_Attack"};
 inline constexpr Key<void()> Game_Logout{19, "Game_Logout"};
 inline constexpr Key<void(SDKLoginInfo, int32_t, int32_t)> VerifyLogin{20, "VerifyLogin"};
 inline constexpr Key<void(int32_t)> Login_GameServer{21, "Login_GameServer"};

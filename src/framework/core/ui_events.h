@@ -120,7 +120,6 @@ inline constexpr Key<void(std::vector<int32_t>, int32_t)> SkillSlotData{146, "Sk
 inline constexpr Key<void(SkillType)> OpenInterFace{148, "OpenInterFace"};
 inline constexpr Key<void(std::vector<std::shared_ptr<Skill>>)> SetSkillButton{149, "SetSkillButton"};
 inline constexpr Key<void(std::vector<int32_t>)> SetSkillSlot{150, "SetSkillSlot"};
-inline constexpr Key<void()> TaskFindWayBreakOff{153, "TaskFindWayBreakOff"};
 inline constexpr Key<void()> TaskFindWayFinish{154, "TaskFindWayFinish"};
 inline constexpr Key<void(bool)> FindWayShow{155, "FindWayShow"};
 inline constexpr Key<void(int32_t)> MainPlayerPKStateChange{156, "MainPlayerPKStateChange"};

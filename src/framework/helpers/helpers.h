@@ -219,7 +219,7 @@ public:
     // Notes that panels leave each other.
     bool IsChangeWeapon = false;
     int32_t KeepShopIndex = 0;
-    int32_t LinesMax = 0, CurrentLines = 0, NextLines = 0, EnemyLines = 0;
+    int32_t LinesMax = 0, CurrentLines = 0, NextLines = 0;
     OrderedMap<int32_t, int32_t> m_lineStates;
     int32_t NpcMapID = 0;
     PackageLeftMenu CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character;
