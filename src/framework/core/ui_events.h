@@ -126,8 +126,6 @@ inline constexpr Key<void(int32_t)> MainPlayerPKStateChange{156, "MainPlayerPKSt
 inline constexpr Key<void(int32_t)> MainPlayerPkValueChange{157, "MainPlayerPkValueChange"};
 inline constexpr Key<void()> MainPlayerCloseStateChoice{158, "MainPlayerCloseStateChoice"};
 inline constexpr Key<void(std::vector<Properity>, bool, int32_t)> EquipBaptizeResult{162, "EquipBaptizeResult"};
-inline constexpr Key<void()> GemInlayRefresh{169, "GemInlayRefresh"};
-inline constexpr Key<void(bool)> GemCompoundRecaver{173, "GemCompoundRecaver"};
 inline constexpr Key<void(std::vector<RecastProp>, int64_t, int32_t)> EquipRecostResult{180, "EquipRecostResult"};
 inline constexpr Key<void()> EquipRecostRefInlay_Op{182, "EquipRecostRefInlay_Op"};
 inline constexpr Key<void(std::vector<std::shared_ptr<CopyMap>>, int16_t), void()> CopyMap_Refresh{183,
@@ -180,7 +178,6 @@ inline constexpr Key<void()> HeroProgressClose{251, "HeroProgressClose"};
 inline constexpr Key<void()> ShowMapName{252, "ShowMapName"};
 inline constexpr Key<void()> UnLock_FunctionTask{253, "UnLock_FunctionTask"};
 inline constexpr Key<void(int32_t)> UnLock_FunctionLevel{254, "UnLock_FunctionLevel"};
-inline constexpr Key<void()> SignIn_Init{255, "SignIn_Init"};
 inline constexpr Key<void()> ActivityWillOpenNotice{260, "ActivityWillOpenNotice"};
 inline constexpr Key<void(bool)> ActivityOpenNotice{261, "ActivityOpenNotice"};
 inline constexpr Key<void(std::string)> ActivityChangeTime{263, "ActivityChangeTime"};
@@ -193,21 +190,14 @@ inline constexpr Key<void(int32_t)> ActivityRewardClose{277, "ActivityRewardClos
 inline constexpr Key<void(int32_t)> ActivityRewardStateChange{278, "ActivityRewardStateChange"};
 inline constexpr Key<void(int32_t, int32_t)> ActivityRewardReceiveSuccess{279, "ActivityRewardReceiveSuccess"};
 inline constexpr Key<void(int32_t, int32_t)> ActivityRewardReceiveFail{280, "ActivityRewardReceiveFail"};
-inline constexpr Key<void(std::shared_ptr<ActivityDataBase>)> ActivityRewardPanelRefresh{282,
-                                                                                         "ActivityRewardPanelRefresh"};
 inline constexpr Key<void()> OnlineStateChange{286, "OnlineStateChange"};
 inline constexpr Key<void()> LoginGiftStateChange{289, "LoginGiftStateChange"};
 inline constexpr Key<void(std::vector<LuckyTurntableItem>)> TurntableSuccess{290, "TurntableSuccess"};
-inline constexpr Key<void()> TurntableCountOrRankingChange{292, "TurntableCountOrRankingChange"};
-inline constexpr Key<void(int32_t)> PointCardChange{293, "PointCardChange"};
-inline constexpr Key<void(int32_t)> PointCardReceiveSuccess{294, "PointCardReceiveSuccess"};
-inline constexpr Key<void(int32_t)> PointCardReceiveFail{295, "PointCardReceiveFail"};
 inline constexpr Key<void(int32_t)> LuckyTurntableDepotRefresh{299, "LuckyTurntableDepotRefresh"};
 inline constexpr Key<void()> LuckyTurntableItemRefresh{302, "LuckyTurntableItemRefresh"};
 inline constexpr Key<void(int32_t, int32_t, bool)> LuckyTurntableAward{303, "LuckyTurntableAward"};
 inline constexpr Key<void(TurntableRecordType, std::vector<std::string>)> LuckyTurntableRecordRefresh{
     304, "LuckyTurntableRecordRefresh"};
-inline constexpr Key<void(int32_t)> LuckyTurntableRewardRefresh{305, "LuckyTurntableRewardRefresh"};
 inline constexpr Key<void(std::shared_ptr<LuckyTurntableActivityData>)> LuckyTurntableOpen{306, "LuckyTurntableOpen"};
 inline constexpr Key<void(std::shared_ptr<LuckyTurntableActivityData>)> LuckyTurntableClose{307, "LuckyTurntableClose"};
 inline constexpr Key<void(int32_t)> SetupLottery{308, "SetupLottery"};
@@ -326,7 +316,6 @@ inline constexpr Key<void(int32_t)> OnReceiveForecastRewardSuc{552, "OnReceiveFo
 inline constexpr Key<void()> ItemGuildHorn{561, "ItemGuildHorn"};
 inline constexpr Key<void()> UpdateBraveTrailRanking{563, "UpdateBraveTrailRanking"};
 inline constexpr Key<void(int32_t)> DownloadRate{565, "DownloadRate"};
-inline constexpr Key<void()> LimitExchangeRefresh{570, "LimitExchangeRefresh"};
 inline constexpr Key<void()> ExpRefineRefresh{571, "ExpRefineRefresh"};
 inline constexpr Key<void(bool)> ExpRefineShow{572, "ExpRefineShow"};
 inline constexpr Key<void()> SendTrubleSuccess{573, "SendTrubleSuccess"};
@@ -342,7 +331,6 @@ inline constexpr Key<void()> GoalRefresh{584, "GoalRefresh"};
 inline constexpr Key<void()> LimitPurchaseRefresh{585, "LimitPurchaseRefresh"};
 inline constexpr Key<void()> ReceiveFireWorks{586, "ReceiveFireWorks"};
 inline constexpr Key<void()> LegendLoadShow{587, "LegendLoadShow"};
-inline constexpr Key<void()> RefreshRankInfo{588, "RefreshRankInfo"};
 inline constexpr Key<void()> BloodBossRefreshUI{589, "BloodBossRefreshUI"};
 inline constexpr Key<void()> RoundTaskRefresh{591, "RoundTaskRefresh"};
 inline constexpr Key<void()> RoundRefreshCredit{592, "RoundRefreshCredit"};
