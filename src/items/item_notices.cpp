@@ -102,8 +102,8 @@ void Item::CheckItemCanInBag() {
         case ITEM_TYPE::EXPEND_ITEM: TellNewExpendItem(shared_from_this()); break;
         case ITEM_TYPE::GEMSTONE_ITEM: UpdateRedDots({XRedDotEnum::GemStoneCompose, XRedDotEnum::XianQiao}); break;
         case ITEM_TYPE::FASHION_ITEM:
-            UpdateRedDots({XRedDotEnum::ShiZhuang, XRedDotEnum::ShiZhuangEquip, XRedDotEnum::ShiZhuangWeapon,
-                           XRedDotEnum::ShiZhuangRing, XRedDotEnum::ShiZhuangReslove});
+            UpdateRedDots({XRedDotEnum::ShiZhuangEquip, XRedDotEnum::ShiZhuangWeapon, XRedDotEnum::ShiZhuangRing,
+                           XRedDotEnum::ShiZhuangReslove});
             break;
         case ITEM_TYPE::FABAO_ITEM: UpdateRedDots({XRedDotEnum::FaBao}); break;
         default:

@@ -178,7 +178,7 @@ TEST_F(ItemsTest, ANewItemTellsWhomItConcerns) {
         {{.m_type = 4, .m_detailtype = 26}, "dot24 dot21 ", "dot24 dot21 "},
         {{.m_type = 4, .m_detailtype = 1, .m_usecareer = 2}, "Refresh_Skill dot25 ", ""},
         {{.m_type = 12}, "dot79 dot78 ", ""},
-        {{.m_type = 13}, "dot57 dot58 dot59 dot60 dot61 ", ""},
+        {{.m_type = 13}, "dot58 dot57 dot59 dot57 dot60 dot57 dot61 ", ""},
         {{.m_type = 14}, "dot87 ", ""},
         {{.m_type = 5, .m_usecareer = 1, .m_usetype = 30}, "Refresh_Skill dot25 ", ""},
     };
