@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "features/bundles/special_bundles.h"
+#include "features/open_server/open_server_page.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "player/player_data.h"
@@ -17,7 +18,8 @@ const SpecialBundle& Bundle(int32_t id) { return *SpecialBundlesManager::instanc
 
 TEST(Bundles, AreSoldOnce) {
     PracticeWorld world;
-    UIManager::instance().OpenAlone("UIOpenServerActivity");
+    constexpr auto kPage = static_cast<int32_t>(OpenServerActivity_Type::Type_SpecialBundles);
+    UIManager::instance().OpenAlone("UIOpenServerActivity", ToText(kPage));
     world.Advance(0.5f);
     const std::string page = "UIOpenServerActivity/BundlesPage/";
     const int32_t gold = UIHelper::GetGold();

@@ -154,7 +154,7 @@ TEST_F(HeroesTest, TheBarFillsActsOnceAndHides) {
 
     play("c", 1, "");
     client.Advance(0.5f);
-    EXPECT_EQ(client.Text("SummonProgress/Info"), "b comes");
+    EXPECT_EQ(client.Text("SummonProgress/Info"), "英雄正在赶来");  // its own words
     Raise(UIEventEnum::HeroProgressClose);
     client.Advance(1);
     EXPECT_FALSE(isShown());
