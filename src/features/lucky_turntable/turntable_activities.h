@@ -30,7 +30,10 @@ public:
     bool Claim(const PrizeData& prize) override;  // not while the wheel turns
     bool MayClaim(const PrizeData& prize) const override;
     std::string Lacking(const PrizeData& prize) const override;
-    void WheelHasClosed() { Look(); }
+    void WheelHasClosed() {
+        LookAtPrizes();
+        ShowChange();
+    }
     std::optional<int32_t> Reached() const override { return std::nullopt; }
     std::string Note(const PrizeData& prize) const override;
 
