@@ -61,6 +61,7 @@ TEST_F(FightRoad, AutomaticBattleKillsAndGrows) {
 TEST_F(FightRoad, WhoFallsMayComeBack) {
     GoHunting();
     Falls();
+    world.Advance(1);  // until he lies there
     EXPECT_FALSE(AutoRealize::instance().AutoFightState());
     ASSERT_TRUE(Until([&] { return world.IsShown("UIReviveHint/Home"); }, 10));
     EXPECT_FALSE(Flight::To({.place = {kBamboo, {}}}));
@@ -69,6 +70,16 @@ TEST_F(FightRoad, WhoFallsMayComeBack) {
     EXPECT_FALSE(MainCharacter::IsDead());
     EXPECT_GT(Helpers::playerInfo().m_HP, 1);
     EXPECT_FALSE(world.IsShown("UIReviveHint/Home"));
+    EXPECT_FALSE(AutoRealize::instance().AutoFightState());
+}
+
+TEST_F(FightRoad, WhoRevivesOnTheSpotFightsOn) {
+    GoHunting();
+    Falls();
+    ASSERT_TRUE(Until([&] { return world.IsShown("UIReviveHint/Home"); }, 10));
+    MainCharacter::RequestRecoverLife(RecoverType::NormalGold);
+    world.Advance(1);
+    EXPECT_TRUE(AutoRealize::instance().AutoFightState());
 }
 
 // On the field of a contest nobody goes home.

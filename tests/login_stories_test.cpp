@@ -9,6 +9,8 @@
 #include "net/frame.h"
 #include "net/message_codec.h"
 #include "net/network_helper.h"
+#include "net/servers.h"
+#include "platform/device/preferences.h"
 #include "platform/objects/loop.h"
 #include "proto/role.pb.h"
 #include "support/practice_server.h"
@@ -159,6 +161,19 @@ TEST_F(LoginStories, TheRememberedAccountGoesStraightBackToItsRole) {
     ASSERT_TRUE(Reaches(GameStateEnum::Game_Play));
     EXPECT_EQ(Helpers::playerInfo().m_name, "青舟");
 
+    // The one whom he has played since then.
+    MapServer::instance().Send(c2gs_return_select_role());
+    ASSERT_TRUE(Opens("UIChoiceRole"));
+    road->Click("UIChoiceRole/items_2");
+    road->Click("UIChoiceRole/Enter");
+    ASSERT_TRUE(Reaches(GameStateEnum::Game_Play));
+    Raise(GameEventEnum::Game_Logout);
+    LogIn(kName, kPassword);
+    ASSERT_TRUE(Opens("UIRecentServer"));
+    road->Click("UIRecentServer/Enter");
+    ASSERT_TRUE(Reaches(GameStateEnum::Game_Play));
+    EXPECT_EQ(Helpers::playerInfo().m_name, "老周");
+
     // Somebody else takes the account.
     gs2c_kick_out message;
     message.set_type(1);
@@ -167,6 +182,19 @@ TEST_F(LoginStories, TheRememberedAccountGoesStraightBackToItsRole) {
     server.SendBytes(bytes);
     Hears("您的账号已在其他设备登录");
     EXPECT_TRUE(Opens("UILogin"));
+}
+
+TEST_F(LoginStories, TheNextDayHeChoosesARoleAndNeedsNoLogInServerForIt) {
+    LogIn(kName, kPassword);
+    ASSERT_TRUE(Opens("UIRecentServer"));
+    Preferences::Set("m_LastPlayerId", ToText(server.FindRole("青舟", kQuiet)->id));
+    Preferences::Set("m_ClientTime", ToText(DateTime::Now().AddDays(-1).Ticks()));
+    LocallySaveFile::instance().Load();
+    road->Click("UIRecentServer/Enter");
+    ASSERT_TRUE(Opens("UIChoiceRole"));
+    NetworkHelper::LoginServiceException();
+    client.Advance(0.5f);
+    EXPECT_FALSE(Road::IsOpen("UICommonHint"));
 }
 
 TEST_F(LoginStories, ALogInServerThatIsDownCanBeAskedAgain) {

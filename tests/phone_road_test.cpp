@@ -3,6 +3,7 @@
 #include "features/channel/platform_listener.h"
 #include "features/login/login_mgr.h"
 #include "framework/core/changed_settings.h"
+#include "framework/core/define.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/resource_path.h"
 #include "game/game_global_data.h"
@@ -57,10 +58,12 @@ TEST(PhoneRoad, LeadsThroughAnUpdateAndTheChannelsLogInIntoTheGame) {
     EXPECT_TRUE(Road::Until([] { return Road::IsOpen("UIRecentServer"); }));
     EXPECT_EQ(Helpers::Language(kTown), "青岚镇·灯会");
 
+    const std::string version = Define::ClientVersion;
     ChangedSettings::Set("clientVersion", "091");  // a newer client brings files of its own
     startAnew();
     EXPECT_TRUE(Road::Until([] { return Road::IsOpen("UICommonHint"); }));
     EXPECT_EQ(Helpers::Language(kTown), "青岚镇");
+    Define::ClientVersion = version;
 }
 
 // The channel's accounts, and a server that checks them.

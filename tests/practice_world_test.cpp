@@ -3,10 +3,17 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "combat/setting_data.h"
+#include "features/activities/activity_manager.h"
+#include "features/tasks/task.h"
+#include "features/tasks/task_manager.h"
+#include "features/team/team_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/local_save.h"
+#include "items/item.h"
 #include "items/item_manager.h"
+#include "items/item_requests.h"
 #include "platform/world/camera.h"
 #include "player/player_data.h"
 #include "scene/map_data.h"
@@ -97,4 +104,17 @@ TEST(PracticeWorld, ARoleIsTheSameInTheNextRun) {
     const auto later = world.link.role->Texts();
     for (const char* name : {"PracticeBag", "PracticeTasks", "PracticeHeroes", "PracticeGuild", "PracticeEntries"})
         EXPECT_EQ(later.at(name), texts.at(name));
+}
+
+TEST(PracticeWorld, WhatAPlayerHasSetHoldsInTheNextRun) {
+    using Set = TeamManager::TeamSetType;
+    PracticeWorld world;
+    ItemRequests::SetDrinkLine(DrinkLine::Life, 35);
+    TeamManager::instance().ChangeTeamSet(Set::autoJoin, false);
+    world.Advance(60);
+    const int32_t online = ActivityManager::instance().onlineTime();
+    world.Restart();
+    EXPECT_EQ(GameGlobalData::instance().settingData().HpLine, 35);
+    EXPECT_FALSE(TeamManager::instance().check2BinaryPosition(Set::autoJoin));
+    EXPECT_GE(ActivityManager::instance().onlineTime(), online);
 }

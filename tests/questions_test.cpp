@@ -53,6 +53,14 @@ TEST_F(Questions, InvitationsWaitUntilThePlayerHasAnswered) {
     EXPECT_EQ(Shown(), "");
 }
 
+TEST(Invitations, ReachNobodyWhoCannotEnter) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    world.link.Send(gs2c_newcitadel_has_open());
+    BloodBossMgr::instance().ReceiveBloodBossOpenInfo(600, true);
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UICommonHint"));
+}
+
 TEST_F(Questions, AnInvitationOutlastsAChangeOfMap) {
     SceneRequests::TransferShoes(1005, {42, 0, 16}, ShoesUse_Type::MapPos, 0);
     for (int32_t i = 0; i < 200 && !SceneHelper::IsChanging(); ++i) world.Step(1 / 30.f);

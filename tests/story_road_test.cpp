@@ -69,6 +69,16 @@ TEST(StoryRoad, WhatWasNotAnsweredIsAskedAgain) {
     }
 }
 
+// As far as the wolves, in automatic battle and in what the story gives him.
+TEST(StoryRoad, NobodyFallsWhoFollowsTheStory) {
+    for (const int32_t career : {1, 2, 3}) {
+        PracticeWorld world(PracticeWorld::Who::FirstTimer, career);
+        StoryPlayer player(world);
+        player.eachSecond = [&] { ASSERT_FALSE(MainCharacter::IsDead()) << career << ": " << player.Standing(); };
+        ASSERT_TRUE(player.PlayUntilDone(10007)) << player.Standing();
+    }
+}
+
 // Lost links, log-outs, deaths, detours, and answers that come late, twice or never: the story goes on all the same.
 TEST(StoryRoad, NothingHoldsUpTheStory) {
     for (uint32_t seed = 1; seed <= 3; ++seed) {

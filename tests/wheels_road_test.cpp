@@ -6,6 +6,7 @@
 #include "features/exp_refine/exp_refine_manager.h"
 #include "features/gambling_turntable/gambling_turntable_mgr.h"
 #include "features/lucky_turntable/lucky_turntable_manager.h"
+#include "features/lucky_turntable/lucky_turntable_window.h"
 #include "features/lucky_turntable/turntable_activities.h"
 #include "features/points_turntable/integral_data_mgr.h"
 #include "features/prayer/pray_data_mgr.h"
@@ -165,6 +166,39 @@ TEST_F(WheelsRoad, ThePointsWheelsTellNothingBeforeTheyRest) {
     const int32_t owned = points.shopingAllScore();
     Press("UIIntegralturntable/Info/Buy");
     EXPECT_EQ(points.shopingAllScore(), owned - 120);
+}
+
+TEST_F(WheelsRoad, NobodyPaysForATurnThatWasCalledFree) {
+    const std::string turn = "UIIntegralturntable/Wheels_3/Turn";
+    Open("UIIntegralturntable");
+    world.server.Treat(GameCode::cmd_gs2c_score_rotate, {.times = 0});
+    world.server.Treat(GameCode::cmd_gs2c_score_open, {.delay = 2});
+    const int32_t gold = Helpers::playerData().m_gold;
+    Press(turn, 5.5f);  // its answer is lost
+    EXPECT_EQ(world.Text(turn + "/Label"), "免费");
+    Press(turn, 3);
+    EXPECT_EQ(Helpers::playerData().m_gold, gold);
+    EXPECT_EQ(world.Text(turn + "/Label"), "50元宝");
+}
+
+// The shop of the points stays for one day more, the lucky wheel for as long as its store holds something.
+TEST_F(WheelsRoad, WhatTheyGaveStaysWithinReach) {
+    const auto isThere = [&](const std::string& entry) {
+        return world.Find("TopRightButtons/" + entry)->IsActiveSelf();
+    };
+    world.PassDays(2);
+    EXPECT_FALSE(ActivityManager::instance().IsOpenActivity(41));
+    EXPECT_TRUE(isThere("ScoreWheels"));
+    world.PassDays(1);
+    EXPECT_FALSE(isThere("ScoreWheels"));
+    EXPECT_TRUE(isThere("LuckyWheel"));
+    Open("UISuperLuckyBigTurntable");
+    world.Find("UISuperLuckyBigTurntable")->GetBelow<LuckyTurntable>()->BuyOnClick();
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIQuickBuy"));                                // nobody turns it any more
+    world.link.Send(ProtoNetWorkMessage::gs2c_lucky_turntable_depot_init());  // all was fetched
+    world.Advance(0.5f);
+    EXPECT_FALSE(isThere("LuckyWheel"));
 }
 
 TEST_F(WheelsRoad, EachStepOfTheWheelOfRichesIsPaidOnce) {

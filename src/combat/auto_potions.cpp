@@ -13,6 +13,7 @@
 #include "game/local_save.h"
 #include "items/item.h"
 #include "items/item_manager.h"
+#include "items/item_requests.h"
 #include "platform/objects/clock.h"
 #include "player/player_data.h"
 #include "units/main_character.h"
@@ -82,7 +83,7 @@ void AutoRealize::Drink() {
     const AccountData& account = LocallySaveFile::instance().data();
     m_untilDrink -= Clock::Delta();
     m_untilSunDrink -= Clock::Delta();
-    if (MainCharacter::IsDead()) return;
+    if (MainCharacter::IsDead() || ItemRequests::IsSorting()) return;
     if (m_untilDrink <= 0) {
         m_untilDrink = 1;
         const auto drink = [&](int32_t item) {

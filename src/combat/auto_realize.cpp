@@ -1,5 +1,6 @@
 #include "combat/auto_realize.h"
 
+#include "features/guide/guide_data.h"
 #include "framework/core/ui_events.h"
 #include "game/session_order.h"
 #include "units/main_character.h"
@@ -10,12 +11,18 @@ const Step s_leaveMap{LeaveMap::AutoRealize, &AutoRealize::Renew};
 
 void AutoRealize::FixedStep() {
     if (!m_bWork || MainCharacter::IsDead()) return;
+    Drink();
+    if (UGuideData::instance().IsGuideIng) return;  // he goes on after the lesson
     FollowTarget();
     CheckArrival();
     FollowCorners();
     GoOn();
     Fight();
-    Drink();
+}
+
+void AutoRealize::SetWork(bool on) {
+    m_bWork = on;
+    if (!on) m_navPath.clear();  // it led over the map that is left
 }
 
 void AutoRealize::SetAutoFightState(bool on) {

@@ -37,6 +37,8 @@ struct Errand {
     int32_t line = 0;                                  // of the map, where a flight leads to a certain one
     float reach = 1.5f;                                // so near he is there
     std::function<std::optional<Vector3>()> now = {};  // where that is which moves; nothing once it is gone
+    bool alsoOnFoot = false;                           // where the server refuses the flight
+    bool isPatient = false;                            // he waits there until the player has closed his window
 };
 
 // What takes many errands: a task, gathering, an escort. He is at one at a time, until it is done or he is sent
@@ -56,7 +58,7 @@ class AutoRealize : public SingleInstance<AutoRealize> {
 public:
     // Once in each fixed step, after the own character's state.
     void FixedStep();
-    void SetWork(bool on) { m_bWork = on; }  // it rests while the map changes
+    void SetWork(bool on);  // it rests while the map changes
 
     // Errands: auto_walk.cpp.
     void Send(Errand errand);  // the player's wish. Who is sent to do something stops fighting, others fight on there
@@ -71,6 +73,7 @@ public:
     bool AutoMoveState() const { return m_errand.has_value(); }
     bool IsOnJourney() const { return m_errand && !m_errand->now; }  // not just a few steps after something
     bool FindMapState() const { return !SelectWay.empty(); }         // over several maps
+    bool LeadsThrough(const Vector3& portal) const { return FindMapState() && SelectWay.front().second == portal; }
     const std::vector<Vector3>& NavPath() const { return m_navPath; }
 
     void Pursue(std::shared_ptr<Pursuit> pursuit);
@@ -115,7 +118,7 @@ private:
     float m_sinceNow = 0;   // where his target is
     bool m_isStuck = false;
     std::size_t m_nextPos = 0;
-    std::vector<std::pair<int32_t, Vector3>> SelectWay;  // each next map, with the portal that leads there
+    std::vector<std::pair<int32_t, Vector3>> SelectWay;  // each map on the way, with the portal that leads on
 
     // The fight: auto_fight.cpp.
     void Fight();

@@ -8,6 +8,7 @@
 #include "platform/objects/clock.h"
 #include "platform/world/navigation.h"
 #include "scene/map_data.h"
+#include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/npc_manager.h"
 
@@ -40,7 +41,7 @@ bool FindWay(int32_t from, int32_t to, std::vector<int32_t>& visited, Way& way) 
         const TransdoorsDef* door = TransdoorsDefManager::instance().GetDataByID(id);
         if (!door || std::find(visited.begin(), visited.end(), door->m_desMapId) != visited.end()) continue;
         visited.push_back(door->m_desMapId);
-        way.emplace_back(door->m_desMapId, portal.position);
+        way.emplace_back(from, portal.position);
         if (door->m_desMapId == to || FindWay(door->m_desMapId, to, visited, way)) return true;
         way.pop_back();
     }
@@ -84,6 +85,10 @@ void AutoRealize::StandDown() {
 
 void AutoRealize::Pursue(std::shared_ptr<Pursuit> pursuit) {
     EndPursuit();
+    if (MainCharacterController* self = Walker(); self && m_errand) {
+        StopFindWay();
+        self->Stop();
+    }
     m_pursuit = std::move(pursuit);
 }
 void AutoRealize::EndPursuit() {
@@ -133,7 +138,7 @@ bool AutoRealize::SetAutoMoveEndPos(const Vector3& v) {
 
 void AutoRealize::FindNextWay() {
     const int32_t map = CurrentMap();
-    if (!SelectWay.empty() && SelectWay.front().first == map) SelectWay.erase(SelectWay.begin());
+    while (FindMapState() && SelectWay.front().first != map) SelectWay.erase(SelectWay.begin());
     if (!m_errand) return StopFindWay();
     if (!FindMapState() && m_errand->place.targetUUID != map) return StopFindWay();  // brought elsewhere on the way
     SetAutoMoveEndPos(FindMapState() ? SelectWay.front().second : m_errand->place.targetPos);
@@ -203,6 +208,10 @@ void AutoRealize::CheckArrival() {
     const auto state = self->Machine().GetState();
     if (place.targetUUID != CurrentMap() || !state || !state->IsCanMove()) return;
     if (OnMap(self->Object().Position(), place.targetPos) > m_errand->reach) return;
+    if (m_errand->isPatient && UIManager::instance().HasWindow()) {
+        m_navPath.clear();
+        return self->Idle();
+    }
     const Callback<void()> then = m_errand->then;
     StopFindWay();
     self->Stop();

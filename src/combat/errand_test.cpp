@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
+#include "combat/skill_use_check.h"
 #include "features/chat/chat_links.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/function_bar/flight.h"
@@ -15,14 +16,17 @@
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
+#include "scene/map_practice.h"
 #include "scene/scene_requests.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/monster_manager.h"
 #include "units/npc_manager.h"
+#include "units/pet_manager.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -65,6 +69,22 @@ struct Errands : testing::Test {
         world.Advance(0.5f);
         return MonsterManager::instance().Find(id);
     }
+    void AddPlayer(int64_t id) {
+        auto look = At<gs2c_look_info_player>(id, {2, 0, 0});
+        look.set_name("听雨眠");
+        look.set_coat(13030301);
+        look.set_value_flags(3);
+        world.link.Send(look);
+        world.Advance(0.5f);
+    }
+    static void StrikeHim(int64_t caster) {
+        constexpr int32_t kBlow = 900101;
+        SkillUseCheckManager& blows = SkillUseCheckManager::instance();
+        blows.Use(caster, kBlow, 1);
+        blows.Effect(caster, 1, {SkillOutcome{.target = Helpers::playerInfo().m_ID}});
+        blows.Show(caster, 1);
+    }
+    const Ref<MessageCharacterController>& target = GameGlobalData::instance().m_seleteChatacter;
 };
 }  // namespace
 
@@ -85,15 +105,53 @@ TEST_F(Errands, WhoeverWalksAwayByHandDoesNotRunBackToStrike) {
     EXPECT_LT(Distance(left, Place()), 1);
 }
 
+// After a touch on them.
+TEST_F(Errands, ASkillStrikesTheMonsterBesideThoseWhomNobodyStrikes) {
+    constexpr int64_t kBanner = 7007, kPet = 7008;
+    auto banner = At<gs2c_look_info_monster>(kBanner, {1, 0, 0});
+    banner.set_monster_data_id(210011);
+    banner.set_league_name(Helpers::playerInfo().m_leagueName);
+    world.link.Send(banner);
+    gs2c_look_info_pet pet;
+    pet.set_id(kPet);
+    pet.set_master_id(Helpers::playerInfo().m_ID);
+    pet.set_data_id(1);
+    world.link.Send(pet);
+    const MonsterBase* boar = AddBoar(7006, {1.5f, 0, 0});
+    const std::initializer_list<MessageCharacterController*> spared{NpcManager::instance().dic().begin()->second,
+                                                                    PetManager::instance().Find(kPet).Get(),
+                                                                    MonsterManager::instance().Find(kBanner).Get()};
+    for (MessageCharacterController* unit : spared) {
+        GameGlobalData::instance().Select(unit);
+        Self().Skill(MainCharacterSkills::instance().GetSlotSkill(0), 0);
+        EXPECT_TRUE(target.Points(boar)) << Need(unit).Info()->m_name;
+        world.Advance(2);
+        GameGlobalData::instance().Select(unit);
+        StrikeHim(7006);
+        EXPECT_TRUE(target.Points(boar));
+    }
+}
+
+TEST_F(Errands, AnAttackerWhomHeMayNotStrikeKeepsNobodyFromHunting) {
+    AddPlayer(7005);
+    const MonsterBase* boar = AddBoar(7006, {0, 0, 4});
+    hero.BeginAutoFight(true, 15);
+    world.Advance(0.5f);
+    StrikeHim(7005);
+    EXPECT_TRUE(target.Points(boar));
+}
+
+TEST_F(Errands, WhoHuntsByHimselfTakesThoseToWhomAWayLeads) {
+    Fly(kWoods, {4, 0, 4});
+    AddBoar(7006, {0, 0, -8});  // beyond the edge
+    const MonsterBase* boar = AddBoar(7007, {7, 0, 7});
+    EXPECT_EQ(Self().GetNearest(11), boar);
+}
+
 // A friend's name touched in the list of targets.
 TEST_F(Errands, ASparedTargetDoesNotEndTheBattle) {
-    auto look = At<gs2c_look_info_player>(7005, {2, 0, 0});
-    look.set_name("听雨眠");
-    look.set_coat(13030301);
-    look.set_value_flags(3);
-    world.link.Send(look);
+    AddPlayer(7005);
     const MonsterBase* boar = AddBoar(7006, {0, 0, 4});
-    const auto& target = GameGlobalData::instance().m_seleteChatacter;
     world.Click("RightButtons/Auto");
     world.Advance(1);
     ASSERT_TRUE(target.Points(boar));
@@ -128,6 +186,34 @@ TEST_F(Errands, AFlightServesTheSameEndAsTheWalk) {
     EXPECT_TRUE(Until([&] { return Map() == kWoods && hero.AutoFightState(); }, 20));
 }
 
+TEST_F(Errands, WhoIsRefusedTheFlightWalksOn) {
+    hero.BeginFindWay({kWoods, {38, 0, 20}});
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_pre_transfer_shoes, {.times = 0});
+    ASSERT_TRUE(Flight::ToWhereHeWalks());
+    world.Advance(0.5f);
+    world.server.Untreat(GameCode::cmd_gs2c_pre_transfer_shoes);
+    gs2c_pre_transfer_shoes refused;
+    refused.set_ret_code(1);
+    world.link.Send(refused);
+    world.Advance(0.5f);
+    EXPECT_TRUE(hero.AutoMoveState());
+}
+
+TEST_F(Errands, WhoIsBroughtElsewhereOnHisWayStandsThere) {
+    constexpr Vector3 kThere{42, 0, 16};
+    hero.BeginFindWay({kWoods, {38, 0, 20}});
+    world.Advance(0.5f);
+    PracticeTravel::Prepare(world.link, kHills, kThere);
+    gs2c_pre_enter_map_activity way;
+    way.set_map_data_id(kHills);
+    PracticeTravel::SetPlace(way, kThere);
+    world.link.Send(way);
+    world.Advance(8);
+    EXPECT_EQ(Map(), kHills);
+    EXPECT_LT(Distance(Place(), kThere), 1);
+}
+
 TEST_F(Errands, WhoFliesToSomebodyStandsBesideHim) {
     constexpr int32_t kSmith = 100102;
     Helpers::GotoNPC(kSmith);
@@ -135,7 +221,32 @@ TEST_F(Errands, WhoFliesToSomebodyStandsBesideHim) {
     EXPECT_GT(Distance(NpcManager::instance().Find(kSmith)->Object().Position(), Place()), 1);
 }
 
+TEST_F(Errands, TheNextMapWaitsForTheWindow) {
+    hero.BeginFindWay({kWoods, {38, 0, 20}});
+    UIManager::instance().OpenUI("UIMall");
+    world.Advance(60);
+    EXPECT_TRUE(world.IsShown("UIMall"));
+    UIManager::instance().CloseAllUI();
+    EXPECT_TRUE(Until([] { return Map() == kWoods; }, 10));
+}
+
+TEST(ErrandWithoutARing, LeadsToSomebodyOnFoot) {
+    constexpr int32_t kSmith = 100102;
+    PracticeWorld world(PracticeWorld::Who::New);
+    Helpers::GotoNPC(kSmith);
+    EXPECT_TRUE(AutoRealize::instance().AutoMoveState());
+    for (int32_t i = 0; i < 60 && !world.IsShown("UINpcTalk"); ++i) world.Advance(1);
+    EXPECT_TRUE(world.IsShown("UINpcTalk"));
+}
+
 // ---- Tasks
+
+TEST_F(Errands, WhoBeginsToGatherLeavesHisWay) {
+    hero.BeginFindWay({kTown, {57, 0, 34}});
+    world.Advance(0.5f);
+    AutoPick::Start();
+    EXPECT_FALSE(hero.AutoMoveState());
+}
 
 TEST_F(Errands, WhoTakesACoachLeavesHisTask) {
     constexpr int32_t kDriver = 100124;
@@ -228,6 +339,25 @@ TEST_F(Digging, GoesOnAfterALookIntoAWindow) {
     const int32_t hp = vein->Mine_hp;
     world.Advance(25);
     EXPECT_LT(vein->Mine_hp, hp);
+}
+
+TEST_F(Digging, GoesOnAfterALostLink) {
+    world.LoseLink();
+    world.Advance(3);
+    EXPECT_TRUE(Digs());
+}
+
+// Before the server has answered the first.
+TEST_F(Digging, BeginsWithTwoTouches) {
+    Self().Idle();
+    world.Advance(1);
+    world.server.Treat(GameCode::cmd_gs2c_pre_mine, {.delay = 0.2f});
+    for (int32_t i = 0; i < 2; ++i) {
+        vein->OnClick();
+        world.Advance(0.1f);
+    }
+    world.Advance(1);
+    EXPECT_TRUE(Digs());
 }
 
 TEST_F(Digging, GoesOnAmongWolves) {

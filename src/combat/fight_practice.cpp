@@ -37,7 +37,7 @@ struct Poison {
     float next = 1;
 };
 struct Spoil {
-    int32_t item = 0;
+    gs2c_look_info_item look;
     float seconds = 0;  // until it is gone
 };
 struct PracticeFight {
@@ -82,7 +82,7 @@ void Lay(PracticeLink& link, const PracticeUnit& monster, int32_t item) {
     look.set_x(x);
     look.set_y(y);
     look.set_number(1);
-    link.role->Of<PracticeFight>().drops[look.id()] = {item, kLies};
+    link.role->Of<PracticeFight>().drops[look.id()] = {look, kLies};
     link.Send(look);
 }
 
@@ -340,7 +340,11 @@ void Tick(PracticeLink& link, float seconds) {
     if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(fight.visit, visit) != visit) {
         PracticeFighter& role = FighterOf(*link.role);
         const int32_t map = PracticeTravel::Map(link);
-        if (std::exchange(fight.map, map) != map && role.hp == 0) role.hp = role.mostHp;  // nobody travels dead
+        if (std::exchange(fight.map, map) != map) {
+            fight.drops.clear();
+            if (role.hp == 0) role.hp = role.mostHp;  // nobody travels dead
+        }
+        for (const auto& [id, spoil] : fight.drops) link.Send(spoil.look);
         TellState(link);
     }
     gs2c_actor_disapearlist gone;
@@ -394,10 +398,10 @@ void PickUp(PracticeLink& link, const c2gs_pick_up_item& request) {
     const auto drop = drops.find(request.item_id());
     gs2c_pick_up_item reply;
     reply.set_item_id(request.item_id());
-    const bool fits = drop != drops.end() && HasRoomFor(*link.role, drop->second.item, 1, 1);
+    const bool fits = drop != drops.end() && HasRoomFor(*link.role, drop->second.look.item_data_id(), 1, 1);
     reply.set_ret_code(!fits);
     if (fits) {
-        GiveItem(link, drop->second.item, 1, 1);
+        GiveItem(link, drop->second.look.item_data_id(), 1, 1);
         drops.erase(drop);
     }
     link.Send(reply);

@@ -11,6 +11,7 @@
 #include "support/test_client.h"
 #include "ui/float_text.h"
 #include "ui/ui_root.h"
+#include "units/character_manager.h"
 #include "units/head_binders.h"
 #include "units/head_plates.h"
 #include "units/main_character.h"
@@ -94,6 +95,16 @@ TEST_F(FightTest, ABlowThatNeverLandsIsSeenAllTheSame) {
     EXPECT_EQ(Numbers(*victim), "");
     client.Advance(0.4f);
     EXPECT_EQ(Numbers(*victim), "-30 ");
+}
+
+TEST_F(FightTest, ABlowThatIsStillToBeSeenEndsWithTheMap) {
+    Add(kCaster, kBoar, 0);
+    Add(kVictim, kBoar, 2);
+    Strike(1, kVictim, 30);
+    CharacterManager::instance().ClearX();
+    const MonsterBase* victim = Add(kVictim, kBoar, 2);
+    client.Advance(3);
+    EXPECT_EQ(Numbers(*victim), "");
 }
 
 TEST_F(FightTest, LeadersAreWorthTurningToBeforeNearerOnes) {

@@ -65,18 +65,16 @@ void TellLife(const CharacterBase& unit) {
     }
 }
 
-void Select(CharacterBase& unit) {
-    GameGlobalData::instance().Select(dynamic_cast<MessageCharacterController*>(&unit));
-}
-
-// Whoever strikes the player becomes his target, and one player before all monsters.
-void FightBack(CharacterBase& caster) {
+// Whoever strikes the player becomes his target, and a player who can be struck before all monsters.
+void FightBack(MessageCharacterController& caster) {
     constexpr int32_t kPeace = 1, kAttacksEvil = 5;
     GameGlobalData& game = GameGlobalData::instance();
     const AutoRealize& engine = AutoRealize::instance();
-    const bool isFree = !game.m_seleteChatacter, isAtPlayer = !isFree && IsPlayer(*game.m_seleteChatacter);
+    const auto& target = game.m_seleteChatacter;
+    const bool isAtPlayer = target && IsPlayer(*target), isFree = !target || (!isAtPlayer && !target->CanBeStruck());
+    const bool goesFirst = !isAtPlayer && IsPlayer(caster) && caster.CanBeStruck();
     if (!engine.AutoFightState()) {
-        if (isFree || (!isAtPlayer && IsPlayer(caster))) Select(caster);
+        if (isFree || goesFirst) game.Select(&caster);
         return;
     }
     if (!engine.AutoFightBack || !IsPlayer(caster)) return;
@@ -85,9 +83,9 @@ void FightBack(CharacterBase& caster) {
         request.set_pk_state(kAttacksEvil);
         MapServer::instance().Send(request);
     }
-    if (isAtPlayer) return;
+    if (!goesFirst) return;
     game.CheckSelectChar = true;
-    Select(caster);
+    game.Select(&caster);
 }
 
 void Suffer(CharacterBase& unit, const SkillOutcome& outcome, int64_t casterID, const SkillDef* skill) {
@@ -164,7 +162,8 @@ void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
         const auto unit = CharacterManager::instance().GetCharacter(outcome.target);
         const auto caster = CharacterManager::instance().GetCharacter(casterID);
         if (!unit) continue;
-        if (isAttack && caster && unit->mMainCharacter && !caster->mMainCharacter) FightBack(*caster);
+        auto* attacker = dynamic_cast<MessageCharacterController*>(caster.Get());
+        if (isAttack && attacker && unit->mMainCharacter) FightBack(*attacker);
         Suffer(*unit, outcome, casterID, skill);
     }
 }

@@ -24,6 +24,7 @@ public:
     void Effect(int64_t casterID, int64_t time, const Effects& effects);
     void Show(int64_t casterID, int64_t time);  // it lands
     void ShowNow(const Effects& effects);       // nobody's: poison, a trap
+    void Clear() { m_dic.clear(); }
 
 private:
     struct Cast {

@@ -248,8 +248,10 @@ void LocallySaveFile::Save() {
         ids.push_back(ToText(id));
     }
     if (GSM::instance().IsIn(GameStateEnum::Game_Play)) {
-        Preferences::Set("m_ClientTime", ToText(DateTime::Now().Ticks()));
-        Preferences::Set("m_LastPlayerId", ToText(NetworkHelper::Targets().playerId));
+        m_ClientTime = DateTime::Now();
+        m_LastPlayerId = NetworkHelper::Targets().playerId;
+        Preferences::Set("m_ClientTime", ToText(m_ClientTime.Ticks()));
+        Preferences::Set("m_LastPlayerId", ToText(m_LastPlayerId));
     }
     Preferences::Set("playerIDList", Join(ids, ";"));
     Preferences::Flush();
@@ -329,8 +331,9 @@ bool LocallySaveFile::AutoLogin() const {
     const auto parts = Split(m_LastLoginUrl, ':');
     const bool hasServer = parts.size() == 2 && ReadInt(parts[1]) && !parts[0].empty() &&
                            parts[0].find_first_not_of("0123456789.") == std::string::npos;
-    if (XSDKManager::UseSdk()) return hasServer && XSDKManager::instance().IsLogin();
-    return hasServer && !data().m_account.empty() && !data().m_passwordSign.empty();
+    if (!hasServer || !m_bAgreement) return false;
+    if (XSDKManager::UseSdk()) return XSDKManager::instance().IsLogin();
+    return !data().m_account.empty() && !data().m_passwordSign.empty();
 }
 
 void LocallySaveFile::SetTime(int64_t playerID, DateTime time) {

@@ -48,8 +48,8 @@ public:
     // The address, "127.0.0.1:20011", of the log-in server that let the player in last; kept at once.
     const std::string& LastLoginUrl() const { return m_LastLoginUrl; }
     void SetLastLoginUrl(const std::string& url);
-    // The client may log in by itself: there is a server, and an account with its sign or one that the channel
-    // verified.
+    // The client may log in by itself: the terms are accepted, there is a server, and an account with its sign or one
+    // that the channel verified.
     bool AutoLogin() const;
 
     // The last play of the role; the smallest date for one that never played here.
@@ -57,7 +57,7 @@ public:
     void SetTime(int64_t playerID, DateTime time);
     void RemoveTime(int64_t playerID);
 
-    // Of the last play before this start.
+    // Of the last play.
     DateTime ClientTime() const { return m_ClientTime; }
     int64_t LastPlayerId() const { return m_LastPlayerId; }
 

@@ -120,6 +120,9 @@ TEST_F(LocalSave, LogsInByItselfOnlyWithAnAccountItsSignAndAServer) {
     EXPECT_FALSE(file.AutoLogin());
     file.SetLoginData("a", "s");
     EXPECT_TRUE(file.AutoLogin());
+    file.m_bAgreement = false;
+    EXPECT_FALSE(file.AutoLogin());
+    file.m_bAgreement = true;
     for (const char* url : {"", "example.org:80", "127.0.0.1", "127.0.0.1:x"}) {
         file.SetLastLoginUrl(url);
         EXPECT_FALSE(file.AutoLogin()) << url;

@@ -201,7 +201,15 @@ enum class EnterRole : uint8_t {
 
 // A lost link is back and the role plays on, on the map where it stood. What the server said meanwhile was lost, as
 // were requests; it shows everything in view again.
-enum class Resume : uint8_t { ChoiceRoleData, CharacterManager, TrapManager, ChangeMap, ProgressTransport, Count };
+enum class Resume : uint8_t {
+    ChoiceRoleData,
+    CharacterManager,
+    TrapManager,
+    ChangeMap,
+    ProgressTransport,
+    NewBastionManager,
+    Count
+};
 
 // Whenever the device's clock shows another second. A long frame skips some.
 enum class EachSecond : uint8_t { ActivityManager, LocallySaveFile, Count };

@@ -9,6 +9,7 @@
 #include "framework/helpers/table_helper.h"
 #include "game/unlock_functions.h"
 #include "items/item_manager.h"
+#include "items/item_requests.h"
 #include "player/player_data.h"
 #include "units/unit_records.h"
 
@@ -77,7 +78,7 @@ bool EquipMent::IsCanIncrease(bool isSarLimit) const {
 
 bool EquipMent::IsCanStartUp() const {
     const Equip_starDef* star = m_Item ? Equip_starDefManager::instance().GetDataByID(m_Item->EquipStartID()) : nullptr;
-    if (!star) return false;
+    if (!star || star->m_next_id == 0) return false;
     for (const std::string& cost : Split(star->m_cost_item, ';')) {
         const std::vector<int32_t> itemAndNumber = TableHelper::GetIntArray(cost, ",");
         if (itemAndNumber.size() < 2) {
@@ -88,7 +89,7 @@ bool EquipMent::IsCanStartUp() const {
         }
         if (Bag().GetPackageIDItemNum(itemAndNumber[0]) < itemAndNumber[1]) return false;
     }
-    return star->m_next_id != 0;
+    return true;
 }
 
 bool EquipMent::IsCanInlay() const {
@@ -134,7 +135,8 @@ std::shared_ptr<Item> EquipMents::GetEquipMentItemByID(int64_t id) const {
 
 EquipPart EquipMents::GetEquipMent(int32_t equipSlot, int64_t changeID) const {
     const EquipPart left = PartOf(equipSlot), right = RightOf(left);
-    if (right == EquipPart::Length || !GetEquipMentItem(left)) return left;
+    const bool isLeftFree = !GetEquipMentItem(left) && !ItemRequests::IsPuttingOn(left);
+    if (right == EquipPart::Length || isLeftFree) return left;
     const std::shared_ptr<Item> worn = GetEquipMentItem(right);
     return !worn || worn->ID() == changeID ? right : left;
 }

@@ -3,6 +3,7 @@
 #include "config/forging_tables.h"
 #include "config/task_tables.h"
 #include "framework/core/debug_helper.h"
+#include "items/item_requests.h"
 #include "support/items_fixture.h"
 
 namespace {
@@ -63,6 +64,8 @@ TEST_F(ItemsTest, PairsAreFilledBeforeTheyAreReplaced) {
     const Item better(Info(9, kRing, 0, 1, {{2, 200}})), equal(Info(9, kRing, 0, 1, {{2, 100}}));
     List(kBag, {Info(1, kRing, 0, 1, {{2, 100}}), Info(2, kRing, 1, 1, {{2, 300}})});
     EXPECT_EQ(ringSide(0), EquipPart::LeftRing);
+    ItemRequests::Equip(0, EquipPart::LeftRing);
+    EXPECT_EQ(ringSide(0), EquipPart::RightRing);  // the first is on its way
     Wear(true, EquipPart::LeftRing, 0);
     EXPECT_EQ(ringSide(1), EquipPart::RightRing);
     EXPECT_TRUE(Worn().GetFightUp(equal));

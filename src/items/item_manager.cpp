@@ -282,6 +282,16 @@ void ItemManager::ChangeItemInWarehouse(int32_t slot, const std::vector<ItemChan
 
 void ItemManager::Arrive(const std::shared_ptr<Item>& item) {
     AddItem(item);
+    m_arrived.push_back(item->ID());
+    OfferArrived();
+}
+void ItemManager::OfferArrived() {
+    if (ItemRequests::IsSorting()) return;
+    for (const int64_t id : std::exchange(m_arrived, {})) {
+        if (const auto item = GetPackageItemByID(id)) Offer(item);
+    }
+}
+void ItemManager::Offer(const std::shared_ptr<Item>& item) {
     if (item->GetItemType() == ITEM_TYPE::EQUIP_ITEM && CheckItemCanEquip(item)) ResolveItem(*item);
     item->CheckItemCanInBag();
     CheckOpenEquipmentTips(item);

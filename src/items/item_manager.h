@@ -79,7 +79,10 @@ private:
     template <class Test>
     ItemList Where(Test test) const;
     void Arrive(const std::shared_ptr<Item>& item);
+    void OfferArrived();                                   // unless the bag is being sorted: then later
+    static void Offer(const std::shared_ptr<Item>& item);  // to be worn, used or sold, or takes it apart
 
     Container m_items, m_warehouseItems;
+    std::vector<int64_t> m_arrived;  // what is still to be offered
     int64_t m_scroll = 0;
 };

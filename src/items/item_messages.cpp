@@ -29,6 +29,9 @@ namespace {
 // The servers' names of what holds items. A feature with a store of its own hears the same messages by a MessageWatch.
 enum Container : int32_t { InBag = 1, InWarehouse = 2, FromWarehouse = 6 };
 
+PendingRequests<int32_t> s_sorted;  // containers
+PendingRequests<EquipPart> s_putOn;
+
 std::vector<Properity> Copy(const google::protobuf::RepeatedPtrField<properity>& list) {
     std::vector<Properity> copy;
     for (const properity& each : list) copy.push_back({each.id(), each.value()});
@@ -76,6 +79,7 @@ void Item::Init(const item_info& message) {
 void ItemManager::PackageListInit(const gs2c_bag_items& message) {
     if (message.type() != InBag && message.type() != InWarehouse) return;
     Container& container = message.type() == InBag ? m_items : m_warehouseItems;
+    s_sorted.Answered();
     container.clear();
     PlayerChanges::Note();
     for (const item_info& info : message.items()) {
@@ -87,6 +91,7 @@ void ItemManager::PackageListInit(const gs2c_bag_items& message) {
         if (item->info()) PrepareSprite(item->info()->m_bagicon);
     }
     Raise(message.type() == InBag ? UIEventEnum::MainPlayerBagList : UIEventEnum::WHouseBagList);
+    OfferArrived();
 }
 
 void ItemManager::CheckAddItem(const gs2c_bag_add_item& message) {
@@ -124,6 +129,7 @@ void EquipMents::SetEquipMent(const gs2c_sync_equip_event& message) {
     if (!found) return;
     EquipMent& place = *found;
     PlayerChanges::Note();
+    if (message.is_equip() == 1) s_putOn.Answered();
     if (message.is_equip() == 0 || message.is_equip() == 1) {
         if (message.is_equip() == 1)
             place.EquipPutON(message.index());
@@ -141,22 +147,30 @@ void EquipMents::SetEquipMent(const gs2c_sync_equip_event& message) {
 // ---- Requests
 
 // The bag's changes don't say what they answer.
-static std::string StateOf(const std::shared_ptr<Item>& item) {
-    return item ? Format("{0}:{1}", item->ID(), item->number()) : "";
+static auto HasChanged(const ItemManager::Container& (ItemManager::*items)() const, int32_t slot) {
+    const auto state = [=] {
+        const ItemManager::Container& all = (*Helpers::playerData().m_items.*items)();
+        const auto found = all.find(slot);
+        return found == all.end() ? std::pair(int64_t{0}, 0) : std::pair(found->second->ID(), found->second->number());
+    };
+    return [=, before = state()] { return state() != before; };
 }
 
 void ItemRequests::Equip(int32_t slot, EquipPart part) {
+    if (IsSorting()) return SayTooFast();
     c2gs_equip_item request;
     request.set_index(slot);
     request.set_part(static_cast<int32_t>(part));
-    SendOnce(request, {GameCode::cmd_gs2c_sync_equip_event});
+    if (SendOnce(request, {GameCode::cmd_gs2c_sync_equip_event})) s_putOn.Ask(part);
 }
+bool ItemRequests::IsPuttingOn(EquipPart part) { return s_putOn.IsWaiting(part); }
 void ItemRequests::Unequip(EquipPart part) {
     c2gs_unequip_item request;
     request.set_part(static_cast<int32_t>(part));
     SendOnce(request, {GameCode::cmd_gs2c_sync_equip_event});
 }
 void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
+    if (IsSorting()) return SayTooFast();
     c2gs_use_item request;
     request.set_index(slot);
     request.set_num(number);
@@ -164,7 +178,7 @@ void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
     // A potion is drunk again at once, whatever became of the last one.
     const std::shared_ptr<Item> item = Helpers::playerData().m_items->GetItem(slot);
     if (item && item->GetItemType() == ITEM_TYPE::DRUG_ITEM) return MapServer::instance().Send(request);
-    SendOnceWhile(StateOf(item), request);
+    SendOnceUntil(HasChanged(&ItemManager::PackageItems, slot), request);
 }
 void ItemRequests::PickUp(int64_t dropId) {
     c2gs_pick_up_item request;
@@ -173,6 +187,7 @@ void ItemRequests::PickUp(int64_t dropId) {
 }
 void ItemRequests::Sell(int32_t slot, int32_t number) { Sell({{slot, number}}); }
 void ItemRequests::Sell(const std::vector<std::pair<int32_t, int32_t>>& stacks) {
+    if (IsSorting()) return SayTooFast();
     c2gs_bag_sell_items request;
     for (const auto& [slot, number] : stacks) {
         sell_item_info& item = *request.add_sell_infos();
@@ -182,6 +197,7 @@ void ItemRequests::Sell(const std::vector<std::pair<int32_t, int32_t>>& stacks) 
     SendOnce(request, {GameCode::cmd_gs2c_bag_sell_items});
 }
 void ItemRequests::Decompose(const std::vector<int32_t>& slots) {
+    if (IsSorting()) return SayTooFast();
     c2gs_equip_decompose request;
     for (const int32_t slot : slots) request.add_index(slot);
     SendOnce(request, {GameCode::cmd_gs2c_equip_decompose});
@@ -189,18 +205,22 @@ void ItemRequests::Decompose(const std::vector<int32_t>& slots) {
 void ItemRequests::Sort(int32_t container) {
     c2gs_bag_sort request;
     request.set_type(container);
+    s_sorted.Ask(container);
     MapServer::instance().Send(request);
 }
+bool ItemRequests::IsSorting() { return s_sorted.IsWaiting(); }
 void ItemRequests::OpenCells() { SendOnce(c2gs_open_bag(), {GameCode::cmd_gs2c_open_bag}); }
 void ItemRequests::ToWarehouse(int32_t slot) {
+    if (IsSorting()) return SayTooFast();
     c2gs_bag_to_warehouse request;
     request.set_index(slot);
-    SendOnceWhile(StateOf(Helpers::playerData().m_items->GetItem(slot)), request);
+    SendOnceUntil(HasChanged(&ItemManager::PackageItems, slot), request);
 }
 void ItemRequests::ToBag(int32_t slot) {
+    if (IsSorting()) return SayTooFast();
     c2gs_warehouse_to_bag request;
     request.set_index(slot);
-    SendOnceWhile(StateOf(Helpers::playerData().m_items->GetWarehouseItem(slot)), request);
+    SendOnceUntil(HasChanged(&ItemManager::WarehouseItems, slot), request);
 }
 static void ChangeChoice(int32_t index, int32_t value) {
     c2gs_quick_item_change request;
@@ -213,10 +233,11 @@ void ItemRequests::SetQuickItem(QuickIndex_Type index, int32_t itemId) {
 }
 void ItemRequests::SetDrinkLine(DrinkLine line, int32_t percent) { ChangeChoice(static_cast<int32_t>(line), percent); }
 void ItemRequests::ChooseFromBox(int32_t slot, int32_t chosenItemId) {
+    if (IsSorting()) return SayTooFast();
     c2gs_use_optional_box request;
     request.set_index(slot);
     request.set_itemid(chosenItemId);
-    SendOnceWhile(StateOf(Helpers::playerData().m_items->GetItem(slot)), request);
+    SendOnceUntil(HasChanged(&ItemManager::PackageItems, slot), request);
 }
 
 // ---- Handlers

@@ -20,7 +20,11 @@ void Sell(int32_t slot, int32_t number);
 void Sell(const std::vector<std::pair<int32_t, int32_t>>& stacks);  // slots, and how many of each
 void Decompose(const std::vector<int32_t>& slots);
 void Sort(int32_t container);  // 1 the bag, 2 the warehouse
-void OpenCells();              // the next block of the bag
+// Until the new order is told nobody knows what lies in a cell. Whoever names one waits:
+//     if (ItemRequests::IsSorting()) return SayTooFast();
+bool IsSorting();
+bool IsPuttingOn(EquipPart part);  // a piece is on its way there
+void OpenCells();                  // the next block of the bag
 void ToWarehouse(int32_t slot);
 void ToBag(int32_t slot);  // of the warehouse
 void SetQuickItem(QuickIndex_Type index, int32_t itemId);

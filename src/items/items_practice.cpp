@@ -3,10 +3,10 @@
 #include "config/cells.h"
 #include "config/forging_tables.h"
 #include "config/item_tables.h"
+#include "features/activities/activities_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/bag_practice.h"
 #include "items/item.h"
-#include "items/item_requests.h"
 #include "player/player_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
@@ -27,18 +27,17 @@ std::vector<const PracticeUse*>& Uses() {
     return *uses;
 }
 
+// What the player has chosen in the settings, by the server's numbers.
+struct PracticeChoices {
+    std::map<int32_t, int32_t> values;
+};
+
 void TellItems(PracticeLink& link) {
     PracticeBag& bag = BagOf(*link.role);
     TellAll(link, kBag);
     TellAll(link, kWarehouse);
-    gs2c_variant_data_set quick;
-    quick.set_variant_type(1);
-    for (int32_t i = 0; i < 2; ++i) {
-        variant_data& each = *quick.add_variant_list();
-        each.set_index(i + 1);
-        each.set_value(bag.quick[i]);
-    }
-    link.Send(quick);
+    TellOfRole(link, {{1, bag.quick[0]}, {2, bag.quick[1]}});
+    for (const auto& [number, value] : link.role->Of<PracticeChoices>().values) TellOfRole(link, {{number, value}});
     constexpr int32_t kBundle = 70000013;
     if (!std::exchange(bag.isNew, false)) return;
     GiveItem(link, 10012101 + link.role->career * 1000000, 1, 1);
@@ -207,7 +206,7 @@ void TakeOff(PracticeLink& link, const c2gs_unequip_item& request) {
     TellFight(link);
 }
 
-const PracticeWelcome kWelcome{1, TellItems};
+const PracticeWelcome kWelcome{1, TellItems, true};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_use_item, Use},
     {GameCode::cmd_c2gs_bag_sell_items, Sell},
@@ -223,9 +222,9 @@ const PracticeAnswers kAnswers{
      [](PracticeLink& link, const c2gs_warehouse_to_bag& request) { Store(link, request.index(), false); }},
     {GameCode::cmd_c2gs_quick_item_change,
      [](PracticeLink& link, const c2gs_quick_item_change& request) {
-         const int32_t first = static_cast<int32_t>(QuickIndex_Type::QuickIndex1);
-         if (link.role && (request.index() == first || request.index() == first + 1))
-             BagOf(*link.role).quick[request.index() - first] = request.value();
+         constexpr int32_t kNumbers[] = {0, 18, 19, 20, 21, 1, 2, 10, 11};  // of the choices
+         if (link.role && request.index() > 0 && request.index() < std::ssize(kNumbers))
+             link.role->Of<PracticeChoices>().values[kNumbers[request.index()]] = request.value();
      }},
 };
 }  // namespace

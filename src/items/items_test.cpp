@@ -3,6 +3,7 @@
 #include "game/local_save.h"
 #include "game/red_dots.h"
 #include "items/item_count_watch.h"
+#include "items/item_requests.h"
 #include "proto/forging.pb.h"
 #include "support/items_fixture.h"
 
@@ -244,6 +245,38 @@ TEST_F(ItemsTest, OnlyWhatThePlayerAgreedToIsTakenApart) {
     UGuideData::instance().IsGuideIng = true;
     EXPECT_FALSE(isTakenApart(1, 2000));  // better than the worn one, though nobody offers it now
     UGuideData::instance().IsGuideIng = false;
+}
+
+// What was asked by the former order would hit another thing.
+TEST_F(ItemsTest, NobodyNamesACellWhileTheBagIsBeingSorted) {
+    const TestRows<ItemDefManager, ItemDef> rows({{.m_id = 1, .m_type = 1},
+                                                  {.m_id = 2,
+                                                   .m_type = 3,
+                                                   .m_uselevel = 30,
+                                                   .m_usecareer = 2,
+                                                   .m_usesex = 2,
+                                                   .m_quality = 3,
+                                                   .m_equipment = 8}});
+    LocallySaveFile::instance().GetAcc("somebody");
+    LocallySaveFile::instance().Set(&AccountData::m_b0to40Resolution, true);
+    List(kBag, {Info(1, 1, 4)});
+    ItemRequests::Sort(kBag);
+    ItemRequests::Sell(4, 1);
+    Add(Info(2, 2, 5));  // to be taken apart
+    EXPECT_FALSE(client.Sent<c2gs_bag_sell_items>());
+    EXPECT_FALSE(client.Sent<c2gs_equip_decompose>());
+    List(kBag, {Info(2, 2, 0), Info(1, 1, 1)});
+    const auto loot = client.Sent<c2gs_equip_decompose>();
+    ASSERT_TRUE(loot);
+    EXPECT_EQ(loot->index(0), 0);
+    ItemRequests::Sell(1, 1);
+    EXPECT_TRUE(client.Sent<c2gs_bag_sell_items>());
+
+    ItemRequests::Sort(kBag);
+    Add(Info(3, 2, 6));
+    client.Advance(6);  // nobody answers
+    Add(Info(4, 1, 7));
+    EXPECT_TRUE(client.Sent<c2gs_equip_decompose>());
 }
 
 TEST_F(ItemsTest, ThereIsRoomForWhatStacksOrHasAFreeSlot) {

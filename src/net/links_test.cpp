@@ -399,6 +399,7 @@ TEST(PendingRequests, BelongToTheRepliesInOrderAndAreGivenUp) {
     EXPECT_TRUE(sold.AskOnce(7));
     client.Advance(6);
     EXPECT_EQ(sold.Answered(), std::nullopt);
+    EXPECT_EQ(sold.AnsweredAtLast(), 7);
     EXPECT_TRUE(sold.AskOnce(7));
     MapServer::instance().DisConnect();
     EXPECT_FALSE(sold.IsWaiting());

@@ -73,8 +73,11 @@ void NetworkHelper::LoginServiceConnectionFailed() {
 
 void NetworkHelper::LoginServiceException() {
     CloseHoldOn();
-    // In the game nothing needs this link any longer.
-    if (!GSM::instance().IsIn(GameStateEnum::Game_Play)) OpenCommonHint(Helpers::Language(404023));
+    // From the roles on nothing needs this link any longer.
+    for (const auto state : {GameStateEnum::Choice_Role, GameStateEnum::Create_Role, GameStateEnum::Game_Play}) {
+        if (GSM::instance().IsIn(state)) return;
+    }
+    OpenCommonHint(Helpers::Language(404023));
 }
 
 void NetworkHelper::GameServiceConnection(const std::string& ip, int32_t port) {

@@ -13,7 +13,25 @@ namespace {
 constexpr double kPatience = 5;
 std::vector<PendingTime> g_waits;
 
+struct SentOnce : SingleInstance<SentOnce> {
+    struct Request {
+        GameCode kind;
+        std::string content;
+        std::vector<GameCode> answers;
+        std::function<bool()> hasHappened;
+        PendingTime time;
+    };
+    std::vector<Request> requests;
+
+    void Forget() {
+        std::erase_if(requests, [](const Request& each) {
+            return each.time.IsOver() || (each.hasHappened && each.hasHappened());
+        });
+    }
+};
+
 const FrameHook s_lookAgain{FrameMoment::Answers, [] {
+                                SentOnce::instance().Forget();
                                 const auto isOver = [](const PendingTime& wait) { return wait.IsOver(); };
                                 if (std::erase_if(g_waits, isOver) > 0) PlayerChanges::Note();
                             }};
@@ -32,35 +50,23 @@ void SayTooFast() {
     Helpers::Say(kTooFast);
 }
 
-namespace {
-struct SentOnce : SingleInstance<SentOnce> {
-    struct Request {
-        GameCode kind;
-        std::string content;
-        std::vector<GameCode> answers;
-        PendingTime time;
-    };
-    std::vector<Request> requests;
-};
-}  // namespace
-
-static bool Send(const google::protobuf::Message& request, const std::string& state,
-                 std::initializer_list<GameCode> answers) {
+static bool Send(const google::protobuf::Message& request, std::initializer_list<GameCode> answers,
+                 std::function<bool()> hasHappened) {
+    SentOnce::instance().Forget();
     auto& requests = SentOnce::instance().requests;
-    std::erase_if(requests, [](const auto& each) { return each.time.IsOver(); });
     const GameCode kind = CodeOf(request);
-    std::string content = EncodeMessage(request) + state;
+    std::string content = EncodeMessage(request);
     const auto isSame = [&](const auto& each) { return each.kind == kind && each.content == content; };
     if (std::ranges::any_of(requests, isSame)) return SayTooFast(), false;
-    requests.push_back({kind, std::move(content), answers, {}});
+    requests.push_back({kind, std::move(content), answers, std::move(hasHappened), {}});
     MapServer::instance().Send(request);
     return true;
 }
 bool SendOnce(const google::protobuf::Message& request, std::initializer_list<GameCode> answers) {
-    return Send(request, "", answers);
+    return Send(request, answers, nullptr);
 }
-bool SendOnceWhile(const std::string& state, const google::protobuf::Message& request) {
-    return Send(request, state, {});
+bool SendOnceUntil(std::function<bool()> hasHappened, const google::protobuf::Message& request) {
+    return Send(request, {}, std::move(hasHappened));
 }
 
 void HearAnswer(GameCode message) {

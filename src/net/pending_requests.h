@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <initializer_list>
 #include <optional>
 
@@ -38,6 +39,7 @@ class PendingRequests {
 public:
     void Ask(Note note) {
         GiveUp();
+        m_last = note;
         m_requests.push_back({std::move(note), {}});
     }
     // For a press: false, with nothing noted and the player told, while the same is being asked. It must not pay twice.
@@ -61,6 +63,11 @@ public:
         m_requests.pop_front();
         return note;
     }
+    // The same for a reply that counts however late it comes: then it belongs to what was asked last.
+    std::optional<Note> AnsweredAtLast() {
+        std::optional<Note> note = Answered();
+        return note ? note : m_last;
+    }
 
 private:
     struct Request {
@@ -71,14 +78,14 @@ private:
         std::erase_if(m_requests, [](const Request& request) { return request.time.IsOver(); });
     }
     std::deque<Request> m_requests;
+    std::optional<Note> m_last;
 };
 
 // Sends it unless the very same still waits for one of these messages; then the player is told that he was too fast.
 // Whatever pays, gives away or names a slot and needs no note goes out like this:
 //     SendOnce(request, {GameCode::cmd_gs2c_bag_sell_items});
 bool SendOnce(const google::protobuf::Message& request, std::initializer_list<GameCode> answers);
-// The same for what has no answer of its own, but changes something: the next press is a new one as soon as that is no
-// longer as it was.
-//     SendOnceWhile(ToText(item->number()), request);
-bool SendOnceWhile(const std::string& state, const google::protobuf::Message& request);
+// The same for what has no answer of its own: the next press is a new one once this one has had its effect.
+//     SendOnceUntil([=] { return UIHelper::GetItemNumber(item) > before; }, request);
+bool SendOnceUntil(std::function<bool()> hasHappened, const google::protobuf::Message& request);
 void HearAnswer(GameCode message);  // from the queue of messages, before its handler

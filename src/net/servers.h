@@ -37,7 +37,7 @@ public:
 
 protected:
     std::shared_ptr<T> m_worker;
-    int64_t m_count = 0;
+    static inline int64_t m_count = 0;  // also after a new start
 };
 
 // The game server:

@@ -72,9 +72,9 @@ int64_t Money::Held(Code kind) {
     const MoneyKind* found = Of(kind);
     return found ? found->held() : 0;
 }
-std::string Money::Purse() {
-    std::string all;
-    for (const MoneyKind* kind : Kinds()) all += ToText(kind->held()) + " ";
+std::vector<int64_t> Money::Purse() {
+    std::vector<int64_t> all;
+    for (const MoneyKind* kind : Kinds()) all.push_back(kind->held());
     return all;
 }
 std::string Money::Icon(Code kind) {

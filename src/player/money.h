@@ -29,7 +29,7 @@ int64_t Held(Code kind);
 std::string Icon(Code kind);
 std::string Name(Code kind);
 bool CanPay(Code kind, int64_t price);  // else tells the player what is missing
-std::string Purse();                    // all that he holds: another text once something was paid
+std::vector<int64_t> Purse();           // all that he holds, by kind
 
 // As all prices are told, beside the picture of their money: red where the player has less.
 std::string Price(Code kind, int64_t price);

@@ -56,6 +56,11 @@ const PracticeMoney kKinds[] = {
     {C::SuperiorEssence, 0, 800, &TellAsProperty<Property_Type::SuperiorEssence>},
 };
 
+const PracticeWelcome kPurse{1,
+                             [](PracticeLink& link) {
+                                 for (const PracticeMoney* kind : Kinds()) TellMoney(link, Code(kind->kind));
+                             },
+                             true};
 }  // namespace
 
 PracticeMoney::PracticeMoney(Code kind, int64_t ofNew, int64_t ofRich, Tell tell)

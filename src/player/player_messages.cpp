@@ -37,6 +37,7 @@ constexpr int32_t kSilentReason = 1096;
 bool IsGain(int64_t before, int64_t now) { return now > before; }
 
 void TellChange(int32_t text, int64_t before, int64_t now) {
+    if (now == before) return;
     const bool isGain = IsGain(before, now);
     const std::string amount = TableHelper::GetNumberString(isGain ? now - before : before - now);
     Raise(UIEventEnum::NewMessageWithType, Helpers::Language(isGain ? text : text + 1, amount), mMessageType::Left);

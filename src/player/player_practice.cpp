@@ -155,10 +155,10 @@ void ListSkills(PracticeLink& link, const c2gs_open_skill&) {
 }
 
 // Coins, and a book.
-StepCost PriceOfLearning(const SkillDef& skill) {
+StepCost PriceOf(const std::string& cost) {
     constexpr int32_t kItem = 7;
     StepCost price;
-    for (const std::vector<int32_t>& part : TableHelper::GetListIntArray(skill.m_study_cost)) {
+    for (const std::vector<int32_t>& part : TableHelper::GetListIntArray(cost)) {
         if (part.size() < 3) continue;
         price = price + (part[0] == kItem ? StepCost::Of(part[1], part[2]) : StepCost::Of(Code(part[0]), part[2]));
     }
@@ -169,10 +169,12 @@ void RaiseSkill(PracticeLink& link, const c2gs_level_up_skill& request) {
     if (!link.role) return;
     auto& skills = SkillsOf(*link.role).byKey;
     const auto known = skills.find(request.skill_id() / 100);
-    const int32_t next = known == skills.end() ? request.skill_id() : known->second.id + 1;
-    const SkillDef* def = SkillDefManager::instance().GetDataByID(next);
+    const bool isKnown = known != skills.end();
+    const SkillDef* now = SkillDefManager::instance().GetDataByID(isKnown ? known->second.id : request.skill_id());
+    const int32_t next = isKnown ? known->second.id + 1 : request.skill_id();
     gs2c_level_up_skill reply;
-    if (def && (known != skills.end() || Pay(link, PriceOfLearning(*def)))) {
+    if (now && SkillDefManager::instance().GetDataByID(next) &&
+        Pay(link, PriceOf(isKnown ? now->m_level_up : now->m_study_cost))) {
         skills[next / 100].id = next;
         reply.set_ret_code(1);
         reply.set_new_skill_id(next);
@@ -199,7 +201,7 @@ const PracticeUse kBooks{
             const bool isOwn = (skill.m_id - kFirst) / kOfCareer == link.role->career;
             if (!isOwn || skill.m_level != 1 || skill.m_study_level > link.role->level) continue;
             if (SkillsOf(*link.role).byKey.contains(skill.m_id / 100)) continue;
-            if (PriceOfLearning(skill).NumberOf(used.def.m_id) == 0) continue;
+            if (PriceOf(skill.m_study_cost).NumberOf(used.def.m_id) == 0) continue;
             c2gs_level_up_skill request;
             request.set_skill_id(skill.m_id);
             RaiseSkill(link, request);

@@ -45,7 +45,7 @@ void SetHonour(int32_t before, int64_t now) {
 void SetCredit(int64_t now) {
     PlayerData& player = Helpers::playerData();
     const int64_t before = std::exchange(player.m_credit, now);
-    TellAside(now > before ? kCreditWon : kCreditWon + 1, Amount(std::abs(now - before)));
+    if (now != before) TellAside(now > before ? kCreditWon : kCreditWon + 1, Amount(std::abs(now - before)));
     Raise(UIEventEnum::UpdateCreditInfo);
     Raise(UIEventEnum::MainPlayerMoneyChange, player.shared_from_this());
 }

@@ -141,7 +141,7 @@ TEST_F(PlayerTest, MoneyIsStoredAndItsChangesAreTold) {
     } cases[] = {
         {1, 500, 0, ""},
         {2, 12345, 0, "NewMessageWithType(获得元宝 1.23万,1)"},
-        {2, 12345, 0, "NewMessageWithType(消耗元宝 0,1)"},
+        {2, 12345, 0, ""},
         {3, 9999, 0, "NewMessageWithType(获得绑定金币 9999,1)" + bindCoin + " RunestoneSelect"},
         {3, 9000, 0, "NewMessageWithType(消耗绑定金币 999,1)" + bindCoin},
         {4, 1, 0, "NewMessageWithType(获得绑定元宝 1,1)"},

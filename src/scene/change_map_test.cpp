@@ -229,6 +229,16 @@ TEST_F(ChangeMapTest, AfterALostLinkTheServerIsAskedAgainWhereItsWordMayBeLost) 
     EXPECT_TRUE(CharacterManager::instance().GetCharacter(5));
 }
 
+TEST_F(ChangeMapTest, WhoWasTurnedAwayAtAPortalWalksToAnother) {
+    Enter();
+    Helpers::playerInfo().m_level = 1;
+    MainCharacter::instance()->m_control->Teleport({11.2f, 0, 34});
+    client.Advance(4);
+    AutoRealize::instance().BeginFindWay({kField, {38, 0, 20}});
+    client.Advance(0.5f);
+    EXPECT_TRUE(AutoRealize::instance().AutoMoveState());
+}
+
 TEST_F(ChangeMapTest, AWalkGoesOnBehindThePortal) {
     Enter();
     AutoRealize& walker = AutoRealize::instance();

@@ -46,13 +46,15 @@ const PortalInfo* MapClick::CheckInfo() const {
     return found == m_info.end() ? nullptr : &*found;
 }
 
+// The next map would close the window that the player is using.
 void MapClick::Frame() {
-    if (SceneHelper::IsChanging()) return;
+    if (SceneHelper::IsChanging() || UIManager::instance().IsShielding()) return;
     const PortalInfo* portal = CheckInfo();
     const int32_t id = portal ? portal->id : 0;
     const bool isNew = std::exchange(m_in, id) != id;
-    const bool isWaiting = AutoRealize::instance().FindMapState() && Clock::Time() - m_askedAt > kAsksAgain;
-    if (!portal || !(isNew || isWaiting)) return;
+    if (!portal) return;
+    const bool isOnWay = AutoRealize::instance().LeadsThrough(portal->position);
+    if (!isNew && !(isOnWay && Clock::Time() - m_askedAt > kAsksAgain)) return;
     if (isNew) Raise(SceneEventEnum::MoveInPortal, portal);
     const TransdoorsDef* door = TransdoorsDefManager::instance().GetDataByID(id);
     if (!door || !MayEnter(door->m_desMapId)) return;

@@ -60,8 +60,10 @@ void OnNpc(const gs2c_pre_transport_by_npc& reply) {
 void OnShoes(const gs2c_pre_transfer_shoes& reply) {
     AutoRealize& hero = AutoRealize::instance();
     if (reply.ret_code() != 0) {
-        hero.m_flight.reset();
-        return Map().SetChangingMap(false);
+        Map().SetChangingMap(false);
+        const auto flight = std::exchange(hero.m_flight, {});
+        if (flight && flight->alsoOnFoot) hero.Go(*flight);
+        return;
     }
     const auto use = static_cast<ShoesUse_Type>(reply.use_type());
     const bool isAsked = hero.m_flight && (!reply.has_use_type() || hero.m_flight->use == use);

@@ -4,6 +4,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
+#include "platform/device/input.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
@@ -18,10 +19,6 @@ namespace {
 constexpr int32_t kOpenSound = 4004, kPressSound = 4014;
 int32_t g_number = 0;
 constexpr int32_t kLeftCount = 10;
-
-bool MustWait(HintType type) {
-    return Has(type, HintType::Both) && (SceneHelper::IsChanging() || MainCharacter::IsDead());
-}
 
 // In UI units.
 constexpr int32_t kHeight = 400, kButtonsHeight = 148, kAroundTexts = kButtonsHeight + 112;
@@ -87,18 +84,24 @@ void UICommonHint::SetHintLabBtn(HintType type, const std::string& leftLabel, Ac
 
 // ---- Who is heard when
 
+bool UICommonHint::MustWait(const Dialog& dialog) {
+    const bool canAnswer = !SceneHelper::IsChanging() && (dialog.isForTheDead || !MainCharacter::IsDead());
+    return Has(dialog.type, HintType::Both) && !canAnswer;
+}
+
 void UICommonHint::Say(Dialog next) {
     next.number = ++g_number;
     // A countdown belongs to one dialog: without a word it ends with the last.
     const int32_t seconds = CommonHint::m_autoCloseTime.Take(kLeftCount);
     next.leftCount = CommonHint::m_autoCloseLeft.Take(false) && Has(next.type, HintType::Both) ? seconds : 0;
     next.isUrgent = CommonHint::m_isUrgent.Take(false);
+    next.isForTheDead = MainCharacter::IsDead() && Input::HasActed();
 
     Dialog& said = CommonHint::s_said;
     const bool isAnother = s_isAsking && said.text != next.text;
     if (next.isUrgent) {
         if (isAnother && !said.isUrgent) s_line.push_front(std::move(said));
-    } else if (isAnother || MustWait(next.type)) {
+    } else if (isAnother || MustWait(next)) {
         std::erase_if(s_line, [&](const Dialog& each) { return each.text == next.text; });
         s_line.push_back(std::move(next));
         if (!s_isAsking) Dismiss();  // whoever says something has opened the panel
@@ -113,11 +116,11 @@ void UICommonHint::Put(Dialog dialog) {
     if (IsLoaded()) Raise(UIEventEnum::BLL_UI_HintRefresh);
 }
 
-// A double touch on the last answer meets nothing new.
+// A touch that was meant for the last one, which has just gone by itself, meets nothing new.
 void UICommonHint::Follow() {
     constexpr double kBreath = 0.4;
-    if (s_isAsking && !CommonHint::s_said.isUrgent && MustWait(CommonHint::s_said.type)) StandBack();
-    if (s_line.empty() || s_isAsking || Clock::Time() - s_ended < kBreath || MustWait(s_line.front().type)) return;
+    if (s_isAsking && !CommonHint::s_said.isUrgent && MustWait(CommonHint::s_said)) StandBack();
+    if (s_line.empty() || s_isAsking || Clock::Time() - s_ended < kBreath || MustWait(s_line.front())) return;
     Dialog next = std::move(s_line.front());
     s_line.pop_front();
     UIManager::instance().OpenUI<UICommonHint>()->Put(std::move(next));

@@ -36,9 +36,9 @@ constexpr bool Has(HintType type, HintType part) {
 enum class UICommonHintSprite : int32_t { ReviveRed, ReviveGreen };  // of the button that agrees
 
 // The game's one dialog: a text and up to three answers. What SetHint says waits in line while another dialog is open,
-// and a question also while the player is dead or between two maps: so nobody needs to look before he asks, and no
-// press meets another question than it was meant for. What an answer says comes at once. An answer closes nothing by
-// itself.
+// and a question also between two maps or while the player is dead, unless he has just touched what asks it: so nobody
+// needs to look before he asks, and no press meets another question than it was meant for. What an answer says comes at
+// once. An answer closes nothing by itself.
 //     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, no, {}, yes, Callback(…));
 class UICommonHint : public UIPanelBase<> {
 public:
@@ -68,6 +68,7 @@ public:
     static void SetText(int32_t number, const std::string& text);  // the rest stays as it was
     static bool TakeBack(int32_t number);                          // false when it is gone already
     static bool IsSaid(int32_t number);
+    static bool IsAsking() { return s_isAsking; }
 
     bool IsIgnoreClose() const override { return true; }
     void Loaded(bool success, SceneObject* layout) override;
@@ -92,9 +93,11 @@ private:
         int32_t number = 0;
         int32_t leftCount = 0;  // seconds until the left answer gives itself; 0 = never
         bool isUrgent = false;
+        bool isForTheDead = false;  // one of them has touched what asks it
     };
     void Say(Dialog dialog);
     void Put(Dialog dialog);
+    static bool MustWait(const Dialog& dialog);
     static Dialog* Find(int32_t number);
     static void HasEnded();
     static void Dismiss();    // whatever is shown

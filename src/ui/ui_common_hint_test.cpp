@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/core/ui_events.h"
+#include "platform/device/input.h"
 #include "proto/character.pb.h"
 #include "support/test_client.h"
 #include "ui/ui_helper.h"
@@ -66,6 +67,11 @@ TEST_F(HintTest, WhatIsSaidMeanwhileWaitsForTheAnswer) {
     isDead = true;  // who can't answer now is asked again
     client.Advance(1);
     EXPECT_EQ(shown(), "");
+    Input::Press(Key::Escape, true);
+    UIHelper::Ask("quit?", {});  // he has touched that himself
+    client.Advance(1);
+    EXPECT_EQ(shown(), "quit?");
+    answer();
     isDead = false;
     client.Advance(0.6f);
     EXPECT_EQ(shown(), "fly?");

@@ -15,14 +15,12 @@
 
 namespace {
 constexpr int32_t kOk = 70001, kCancel = 70002;
-constexpr const char* kRed = "[ff0000]";
-constexpr const char* kGreen = "[09E127]";
 
 UICommonHint& Dialog() { return *UIManager::instance().OpenUI<UICommonHint>(); }
 
 // "3/5" in red or green.
 std::string Compared(const std::string& first, const std::string& second, bool isEnough) {
-    return (isEnough ? kGreen : kRed) + first + "/" + second + "[-]";
+    return (isEnough ? Helpers::ColorGreen : Helpers::ColorRed) + first + "/" + second + "[-]";
 }
 }  // namespace
 
@@ -157,8 +155,8 @@ void UIHelper::KeepNameShort(InputField& input) {
 
 std::string UIHelper::GetServerState(int32_t state, bool isNew) {
     if (state == 100 || state == 1000) return "[cccccc]" + Helpers::Language(5500012) + "[-]";
-    if (isNew) return "[00ff00]" + Helpers::Language(5500010) + "[-]";
-    if (state == 10) return kRed + Helpers::Language(5500011) + "[-]";
+    if (isNew) return Helpers::ColorGreen + Helpers::Language(5500010) + "[-]";
+    if (state == 10) return Helpers::ColorRed + Helpers::Language(5500011) + "[-]";
     return "";
 }
 

@@ -172,6 +172,12 @@ void UIManager::RefreshShield(bool always, const IUIPanel* opening) {
     ClickCheck::instance()->SetNeedCheck(!isShielding);
 }
 
+bool UIManager::HasWindow() const {
+    return m_isShielding || std::ranges::any_of(Panels(), [](const auto& panel) {
+               return panel->StepsAside() && panel->IsShow() && panel->Object().IsActive();
+           });
+}
+
 std::vector<Ref<IUIPanel>> UIManager::Panels() const {
     std::vector<Ref<IUIPanel>> panels;
     for (const auto& [name, panel] : m_table) {

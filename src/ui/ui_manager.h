@@ -50,6 +50,9 @@ public:
 
     void CloseAllUI();
     void ResetMainUI(bool coseall);  // back to the main screen
+    // The player is using one, maybe beside the game. What comes by itself waits until he has closed it.
+    bool HasWindow() const;
+    bool IsShielding() const { return m_isShielding; }
 
     template <class T>
     void DelUI() {

@@ -110,14 +110,15 @@ void FloatingLane::Show(const std::string& text, SceneObject& parent) {
     Arrange();
 }
 
-// Something there takes touches.
+// A panel there takes touches; the main screen's joystick doesn't count, nor what stands at the foot, below the lines.
 bool FloatingLane::IsCovered() const {
     const Camera* screen = UIRootInstrance::instance()->UICamera;
     const SceneObject* center = UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center);
     if (!screen || !center) return false;
     const Vector3 place = screen->WorldToScreen(center->World().Point(m_style.start));
     const SceneObject* widget = Pointer::Find({place.x, place.y});
-    return widget && widget->Name() != "Control";
+    const auto* panel = widget ? widget->GetAbove<IUIPanel>() : nullptr;
+    return panel && panel->SetAnchor() != UIAnchorEnum::Bottom;
 }
 
 // The newest first. Beside a window they stand in a row.

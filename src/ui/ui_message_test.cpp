@@ -5,7 +5,7 @@
 #include "framework/core/ui_events.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
-#include "support/test_client.h"
+#include "support/practice_world.h"
 #include "ui/ui_manager.h"
 
 using testing::ElementsAre;
@@ -104,4 +104,25 @@ TEST_F(MessageTest, AHiddenPanelHearsNothingAndAShownOneOnce) {
     panel = manager.OpenUI<UIPopup>();
     client.Advance(1);
     EXPECT_EQ(raise(), 1);
+}
+
+TEST(Messages, GainsRiseAboveTheJoystick) {
+    PracticeWorld world;
+    Raise(UIEventEnum::NewMessageWithType, "gain", mMessageType::Left);
+    world.Advance(0.5f);
+    const auto* line = UIManager::instance().GetUI("UIMessage")->Object().GetBelow<UIMessageNode>(false);
+    ASSERT_TRUE(line);
+    EXPECT_EQ(line->Object().LocalPosition(), (Vector3{-560, -210, 0}));
+}
+
+TEST(Messages, RefusalsStandAboveWhatIsOfferedToWear) {
+    PracticeWorld world(PracticeWorld::Who::FirstTimer);
+    world.Click("UIGuide/BeginBtn");
+    world.Advance(1);
+    ASSERT_TRUE(world.IsShown("UIEquipmentTips/Go"));
+    Raise(UIEventEnum::NewMessage, "refusal");
+    world.Advance(0.5f);
+    const auto* line = UIManager::instance().GetUI("UIMessage")->Object().GetBelow<UIMessageNode>(false);
+    ASSERT_TRUE(line);
+    EXPECT_EQ(line->Object().LocalPosition(), (Vector3{100, -210, 0}));
 }

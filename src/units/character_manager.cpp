@@ -1,5 +1,6 @@
 #include "units/character_manager.h"
 
+#include "combat/skill_use_check.h"
 #include "config/codes.h"
 #include "config/monster_tables.h"
 #include "features/escort/carriage_manager.h"
@@ -74,6 +75,7 @@ void CharacterManager::ClearExceptPet() {
     MonsterManager::instance().Clear();
     NpcManager::instance().Clear();
     CarriageManager::instance().Clear();
+    SkillUseCheckManager::instance().Clear();  // blows that were still to be seen
 }
 void CharacterManager::Clear() {
     ClearExceptPet();

@@ -17,12 +17,15 @@
 
 SCRIPT(DropItem, (), ())
 SCRIPT(Trap, (), ())
-static const Step s_traps{LeaveMap::TrapManager, [] {
-                              TrapManager::instance().Clear();
-                              DropItemManager::instance().Clear();
-                          }};
 
 namespace {
+void ClearGround() {
+    TrapManager::instance().Clear();
+    DropItemManager::instance().Clear();
+}
+const Step s_leaveMap{LeaveMap::TrapManager, &ClearGround};
+const Step s_resume{Resume::TrapManager, &ClearGround};
+
 SceneObject* Stand(const std::string& model, const Vector3& pos) {
     SceneObject* object = SceneObject::Create(model);
     if (const auto thing = AssetStore::Get().Load<Template>("Model/" + model)) thing->Instantiate(object);
@@ -66,11 +69,13 @@ void DropItem::Place(int64_t serverId, int32_t itemId, const Vector3& pos, std::
     m_pos = pos;
     m_ownerIdList = std::move(owners);
     for (SceneObject* each : Object().Children()) each->SetActive(false);
+    SetEnabled(false);
     CallLater(kFalls, Callback(this, &DropItem::Show));
 }
 
 void DropItem::Show() {
     for (SceneObject* each : Object().Children()) each->SetActive(true);
+    SetEnabled(true);
     const ItemDef* def = itemDef();
     m_bind = PoolManager::instance().Spawn<UIDropBind>("DropBind");
     if (!def || !m_bind) return;

@@ -34,8 +34,7 @@ void UIObjectBind::SetData() {
     m_head->SetHead(m_info);
     m_head->SetName(m_info->m_name);
     m_head->SetState(m_state);  // told before the plate had loaded
-    ShowShadow(true);
-    if (!m_isEnabled) SetEnable(false);
+    SetEnable(m_isEnabled);
     m_action();
 }
 
@@ -65,7 +64,7 @@ void UIObjectBind::Clear() {
 void UIObjectBind::SetEnable(bool b) {
     m_isEnabled = b;
     ShowShadow(b);
-    if (m_head) m_head->Object().SetActive(b);
+    if (m_head) m_head->SetVisible(b);
 }
 
 // The disc on the ground is drawn with the figure.

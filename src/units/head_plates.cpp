@@ -31,6 +31,15 @@ void ObjectHead::ClearName() {
     if (m_name) m_name->SetText("");
 }
 
+void ObjectHead::SetVisible(bool visible) {
+    m_isVisible = visible;
+    Object().SetActive(m_isVisible && m_isWanted);
+}
+void ObjectHead::SetWanted(bool wanted) {
+    m_isWanted = wanted;
+    Object().SetActive(m_isVisible && m_isWanted);
+}
+
 void ObjectHead::Drawing() {
     constexpr float kFades = 0.2f;
     Move();

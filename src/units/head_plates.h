@@ -33,6 +33,7 @@ public:
     virtual void ShowHurt(int32_t /*num*/, bool /*isMainCharacter*/, int64_t /*casterID*/) {}
 
     virtual bool IsAwaited() const { return false; }  // somebody whom the player looks for
+    void SetVisible(bool visible);                    // as its unit
 
     const std::shared_ptr<GameCharacterInfo>& HeadInfo() const { return m_info; }
     void Drawing() override;
@@ -43,8 +44,12 @@ public:
     Ref<SceneObject> m_bind;  // the binder over the unit
 
 protected:
+    void SetWanted(bool wanted);  // by the settings
     void Move();
     std::shared_ptr<GameCharacterInfo> m_info;
+
+private:
+    bool m_isVisible = true, m_isWanted = true;
 };
 
 class NPCHead : public ObjectHead {

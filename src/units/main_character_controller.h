@@ -69,6 +69,7 @@ public:
 
     Vector3 m_dir;  // of the joystick
     bool m_dead = false;
+    bool m_fightsOn = false;  // by itself, once it is revived
     Ref<CharacterRelive> reliveEffect;
     Ref<CharacterHalo> mRing;
 

@@ -14,6 +14,7 @@
 namespace {
 constexpr int32_t kThrows = 5;  // a kind of skill that moves its victims when it lands
 constexpr float kThrowsAfter = 0.3f;
+constexpr float kRoams = 15;
 
 void Then(int32_t skillID, Callback<void()> action) {
     const SkillDef* skill = SkillDefManager::instance().GetDataByID(skillID);
@@ -72,7 +73,8 @@ void MainCharacterController::OnAnimationDead(int64_t casterID) {
         std::make_shared<MainCharacterDeadState>(CharacterManager::instance().GetCharacter(casterID).Get()));
     AutoRealize& engine = AutoRealize::instance();
     engine.ChangeMind();
-    if (engine.AutoFightState()) engine.BeginAutoFight(false, 15);
+    m_fightsOn = engine.AutoFightState();
+    if (m_fightsOn) engine.BeginAutoFight(false, kRoams);
 }
 
 void MainCharacterController::Alive() {
@@ -81,6 +83,7 @@ void MainCharacterController::Alive() {
     if (std::exchange(GameGlobalData::instance().BStrongRelive, false) && reliveEffect) reliveEffect->Shine();
     AutoRealize::instance().StopFindWay();
     m_fsmMachine.NextState(std::make_shared<MainCharacterIdleState>());
+    if (std::exchange(m_fightsOn, false)) AutoRealize::instance().BeginAutoFight(true, kRoams);
 }
 
 // The first word after a lost link: the player's answer may have been lost, or the server's.

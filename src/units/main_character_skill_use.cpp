@@ -12,6 +12,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "net/servers.h"
+#include "platform/world/navigation.h"
 #include "proto/skill.pb.h"
 #include "ui/ui_message.h"
 #include "units/main_character_fight_states.h"
@@ -37,7 +38,7 @@ bool NeedsNoTarget(const SkillDef& skill) { return skill.m_effectType == 2 || sk
 
 std::optional<Vector3> PlaceOfTarget() {
     const auto& target = GameGlobalData::instance().m_seleteChatacter;
-    if (!target || target->m_bDead || target->Info()->m_objType == OBJECT_TYPE::NTYPE_NPC) return {};
+    if (!target || !target->CanBeStruck()) return {};
     return target->Object().Position();
 }
 
@@ -121,7 +122,7 @@ MainCharacterController::Aim MainCharacterController::FindTarget(const SkillDef&
         const bool isMate = selected && TeamManager::instance().HaveID(selected->Info()->m_ID);
         return {true, isMate ? static_cast<CharacterBase*>(selected.Get()) : this};
     }
-    if (!selected) {
+    if (!selected || !selected->CanBeStruck()) {
         MonsterBase* monster = MonsterManager::instance().GetNear(Object().Position(), reach);
         if (!monster) return {NeedsNoTarget(skill), nullptr};
         GameGlobalData::instance().Select(monster);
@@ -165,7 +166,15 @@ std::vector<Ref<MessageCharacterController>> MainCharacterController::GetAutoAtt
     for (const auto& [unit, distance] : near) list.push_back(unit);
     return list;
 }
+// One to whom no way leads only where there is no other.
 MessageCharacterController* MainCharacterController::GetNearest(float range) const {
+    constexpr float kBeside = 2;
     const auto list = GetAutoAttackList(range);
+    const auto reached = std::ranges::find_if(list, [&](const auto& unit) {
+        const Vector3 place = unit->Object().Position();
+        const auto way = Navigation::FindPath(Object().Position(), place).corners;
+        return !way.empty() && std::hypot(way.back().x - place.x, way.back().z - place.z) < kBeside;
+    });
+    if (reached != list.end()) return reached->Get();
     return list.empty() ? nullptr : list.front().Get();
 }

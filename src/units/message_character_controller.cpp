@@ -49,10 +49,11 @@ std::shared_ptr<OtherMoveState> MessageCharacterController::FindMoveState() cons
 
 void MessageCharacterController::Idle() {
     if (m_bDead || m_machine.WillBe(CharacterStateType::SKILL_STATE)) return;
-    // A walk that was interrupted goes on after this; a rest that is over does not come back.
+    // A walk that was interrupted goes on, from the queue or at once; a rest that is over does not come back.
     if (std::exchange(m_hasCurAction, false) && m_actionQueue.front().m_state->KindOf(CharacterStateType::IDLE_STATE)) {
         m_actionQueue.pop_front();
     }
+    if (m_moveState && m_actionQueue.empty()) return m_machine.NextState(m_moveState);
     m_machine.NextState(std::make_shared<OtherIdleState>());
 }
 
@@ -69,7 +70,9 @@ void MessageCharacterController::Grow() {
 }
 
 void MessageCharacterController::Teleport(const Vector3& position) {
-    if (m_moveState) m_moveState->PosNode(position, position, 0, 0, false);  // which ends at its target
+    // Its walk ends there.
+    if (const auto walk = std::exchange(m_moveState, nullptr)) walk->PosNode(position, position, 0, 0, false);
+    ClearActions();
     Idle();
     PlaceAt(position);
 }

@@ -75,6 +75,8 @@ public:
     void MeshSetOver() override;
     void Destroyed() override;
 
+    virtual bool CanBeStruck() const { return !m_bDead; }  // by the player
+
     bool m_bDead = false;
     bool isHaveCollider = true;
 

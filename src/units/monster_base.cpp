@@ -30,8 +30,9 @@ void MonsterBase::SetClothesOver(bool complete, SceneObject* model) {
     MessageCharacterController::SetClothesOver(complete, model);
     if (!complete || !model) return;
     if (type == Monster_Type::BroadSwordGuardian) Object().SetLocalEuler({0, 90 - GameDefaultSet::s_cameraAngle, 0});
+    if (m_bDead) return;
     if (type == Monster_Type::Player) {
-        m_info->m_name = Format("[u][ff0000]{0}[-]", m_info->m_name);
+        m_info->m_name = Format("[u][FF6A5A]{0}[-]", m_info->m_name);
         CreateBind<UIOtherPlayerBind>("MonsterPlayerBind");
     } else {
         CreateBind<UIMonsterBind>("MonsterBind");
@@ -57,6 +58,24 @@ void MonsterBase::SetBuff() {
     mBuffList.push_back(buff);
     if (buff->m_type.find(kReflects) == std::string::npos) return;
     ShowRage();
+}
+
+// Spares statues, the player's towers and whom he guards, and his guild's flags.
+bool MonsterBase::CanBeStruck() const {
+    using enum Monster_Type;
+    if (m_bDead) return false;
+    const auto* def = MonsterPropertyDefManager::instance().GetDataByID(m_info->m_configID);
+    const std::string& guild = Helpers::playerInfo().m_leagueName;
+    switch (static_cast<Monster_Type>(def ? def->m_monster_type : 0)) {
+        case BroadSwordGuardian:
+        case TransmigrateFlage:
+        case TowerMonster:
+        case TowerDefense: return false;
+        case Flag:
+        case NewBastionInnerFlag:
+        case NewBastionOuterFlag: return guild.empty() || m_info->m_leagueName != guild;
+        default: return true;
+    }
 }
 
 void MonsterBase::Move(const Vector3& start, const Vector3& end, int64_t startTime, int64_t endTime) {

@@ -7,6 +7,7 @@ class MonsterBase : public MessageCharacterController {
 public:
     void Move(const Vector3& start, const Vector3& end, int64_t startTime, int64_t endTime) override;
     void Stop(const Vector3& start, const Vector3& end, int64_t startTime, int64_t endTime) override;
+    bool CanBeStruck() const override;
     // What a boss does when its life runs low, shown once.
     void SetBuff();
 

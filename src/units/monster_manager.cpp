@@ -14,13 +14,6 @@ Monster_Type TypeOf(const MonsterBase& monster) {
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.Info()->m_configID);
     return static_cast<Monster_Type>(def ? def->m_monster_type : 0);
 }
-bool IsFlag(Monster_Type type) {
-    return type == Monster_Type::Flag || type == Monster_Type::NewBastionInnerFlag ||
-           type == Monster_Type::NewBastionOuterFlag;
-}
-bool IsOfGuild(const MonsterBase& flag, const std::string& guild) {
-    return !guild.empty() && flag.Info()->m_leagueName == guild;
-}
 
 template <class F>
 void AddNear(UnitDistances<MessageCharacterController>& list, const MonsterManager& monsters, const Vector3& v,
@@ -54,18 +47,12 @@ CharacterBase* MonsterManager::Create(int64_t id, const ProtoNetWorkMessage::gs2
 MonsterBase* MonsterManager::GetNear(const Vector3& v, float range) const {
     return m_dic.FindIf([&](const MonsterBase& monster) {
         const float distance = Distance(monster.Object().Position(), v);
-        return !monster.m_bDead && distance <= range && distance < kSkillReach;
+        return monster.CanBeStruck() && distance <= range && distance < kSkillReach;
     });
 }
 
 void MonsterManager::GetNearList(UnitDistances<MessageCharacterController>& list, const Vector3& v, float range) const {
-    const std::string& guild = Helpers::playerInfo().m_leagueName;
-    AddNear(list, *this, v, range, [&](const MonsterBase& monster) {
-        const Monster_Type type = TypeOf(monster);
-        return type != Monster_Type::BroadSwordGuardian && type != Monster_Type::TransmigrateFlage &&
-               type != Monster_Type::TowerMonster && type != Monster_Type::TowerDefense &&
-               !(IsFlag(type) && IsOfGuild(monster, guild));
-    });
+    AddNear(list, *this, v, range, [](const MonsterBase& monster) { return monster.CanBeStruck(); });
 }
 
 void MonsterManager::GetFocusMonsters(UnitDistances<MessageCharacterController>& list, const Vector3& v,

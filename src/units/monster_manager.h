@@ -17,7 +17,7 @@ public:
     bool Del(int64_t id) { return m_dic.Del(id); }
     void Clear() { m_dic.Clear(); }
 
-    // The first living one in range, and nearer than 20.
+    // The first one in range that can be struck, and nearer than 20.
     MonsterBase* GetNear(const Vector3& v, float range) const;
     // What automatic play attacks, and what deserves a place in the list of targets.
     void GetNearList(UnitDistances<MessageCharacterController>& list, const Vector3& v, float range) const;

@@ -53,7 +53,9 @@ void NPCBase::SetState() {
 
 void NPCBase::OnClick() {
     AutoRealize& hero = AutoRealize::instance();
-    if (WayToPlayer(Object()) > kTalksFrom) return hero.Send({{0, Object().Position()}, {this, &NPCBase::_OnClick}});
+    if (WayToPlayer(Object()) > kTalksFrom) {
+        return hero.Send({.place = {0, Object().Position()}, .then = {this, &NPCBase::_OnClick}, .isPatient = true});
+    }
     hero.StandDown();
     _OnClick();
 }

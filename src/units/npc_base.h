@@ -10,6 +10,7 @@ public:
     void _OnClick();          // what they offer
     void AutoOpenNpcUI();     // when the player stands near
     void SetState();          // the mark above the head
+    bool CanBeStruck() const override { return false; }
 
     void Started() override;
     void SetClothesOver(bool complete, SceneObject* model) override;

@@ -1,5 +1,9 @@
 #include "units/pet_base.h"
 
+#include "features/guild/guild_info.h"
+#include "features/team/team_manager.h"
+#include "framework/helpers/helpers.h"
+#include "scene/scene_helper.h"
 #include "units/character_states.h"
 #include "units/head_binders.h"
 #include "units/pet_manager.h"
@@ -41,7 +45,17 @@ void PetBase::PetGrow() {
 }
 // Who has set out meanwhile walks on.
 void PetBase::EndGrowth() {
-    if (!m_moveState) Idle();
+    if (!m_machine.IsOrWillBe(CharacterStateType::MOVE_STATE)) Idle();
+}
+
+// As far as the attack mode goes against its master.
+bool PetBase::CanBeStruck() const {
+    const auto mode = static_cast<PK_Model>(Helpers::playerInfo().m_pkState);
+    if (m_bDead || m_masterId == Helpers::playerInfo().m_ID) return false;
+    if (SceneHelper::s_currentMapType() == Map_Type::FightLand) return true;
+    if (mode == PK_Model::Peace_Model || mode == PK_Model::AttackEvil_Model) return false;
+    return mode == PK_Model::Troops_Model ? !TeamManager::instance().HaveID(m_masterId)
+                                          : !GuildInfo::instance().IsGuildMember(m_masterId);
 }
 
 void PetBase::ShowMesh(bool show) {

@@ -10,6 +10,7 @@ public:
     virtual void PetGrow();
     void ShowMesh(bool show);
     bool IsShown() const override { return m_bShowMesh && !m_isInvisible; }
+    bool CanBeStruck() const override;
 
     int64_t masterId() const { return m_masterId; }
     int32_t petType() const { return m_petType; }

@@ -1,7 +1,5 @@
 #include "units/pet_manager.h"
 
-#include "features/guild/guild_info.h"
-#include "features/team/team_manager.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "proto/unit.pb.h"
@@ -53,13 +51,8 @@ void PetManager::SetPetShowHide(int64_t playerId, bool show) {
 }
 
 void PetManager::GetNearList(UnitDistances<MessageCharacterController>& list, const Vector3& v, float range) const {
-    const auto mode = static_cast<PK_Model>(Helpers::playerInfo().m_pkState);
-    if (mode == PK_Model::Peace_Model || mode == PK_Model::AttackEvil_Model) return;
     for (const auto& [id, pet] : m_dic.All()) {
-        if (!pet || pet->m_bDead || pet->masterId() == Helpers::playerInfo().m_ID) continue;
-        const bool isSpared = mode == PK_Model::Troops_Model ? TeamManager::instance().HaveID(pet->masterId())
-                                                             : GuildInfo::instance().IsGuildMember(pet->masterId());
-        if (isSpared) continue;
+        if (!pet || !pet->CanBeStruck()) continue;
         const float distance = Distance(pet->Object().Position(), v);
         if (distance <= range) list.emplace_back(pet, distance);
     }

@@ -6,6 +6,7 @@
 #include "scene/scene_helper.h"
 #include "units/character_halo.h"
 #include "units/character_states.h"
+#include "units/player_manager.h"
 
 void PlayerBase::Started() {
     SetClothes(m_info->m_modelName.empty() ? Helpers::SelectModels(m_info->m_career, m_info->m_sex)
@@ -43,6 +44,7 @@ bool PlayerBase::IsShown() const {
     const bool isWanted = m_bShowMesh && GameGlobalData::instance().m_isShowPlayerMesh;
     return !m_isInvisible && (isWanted || SceneHelper::s_currentMapType() == Map_Type::FightLand);
 }
+bool PlayerBase::CanBeStruck() const { return PlayerManager::instance().CanKill(*this); }
 void PlayerBase::ShowMesh(bool show) {
     m_bShowMesh = show;
     if (!Model() || Model()->IsActiveSelf() == IsShown()) return;

@@ -13,6 +13,7 @@ public:
     void ShowHideRing(bool show);
     void ShowMesh(bool show);  // only so many are drawn
     bool IsShown() const override;
+    bool CanBeStruck() const override;
 
     void Started() override;
     void SetClothesOver(bool complete, SceneObject* model) override;

@@ -68,7 +68,6 @@ void ReviveHint::Frame() {
 
 void ReviveHint::AskForGold() {
     constexpr int32_t kNotEnough = 100016, kTopUp = 100032;
-    CommonHint::m_isUrgent = true;
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(
         HintType::Question, Helpers::Language(kNotEnough), UIHelper::GetCancalWord(), [] { UICommonHint::Close(); },
         Helpers::Language(kTopUp),
@@ -85,7 +84,10 @@ void ReviveHint::ReviveHere() {
     Raise(ReportEventEnum::GoldPurchurse, "复活", 1, Price());
 }
 void ReviveHint::GoHome() {
-    if (MainCharacter::IsDead()) MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
+    if (MainCharacter::IsDead()) {
+        MainCharacter::instance()->m_control->m_fightsOn = false;
+        MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
+    }
     Close();
 }
 void ReviveHint::ReviveStrong() {

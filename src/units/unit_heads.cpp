@@ -47,7 +47,8 @@ void OtherPlayerHead::Created() {
 }
 
 void OtherPlayerHead::SetBindShow(bool show) {
-    if (m_info && !IsOwn(m_info->m_ID) && SettingsCount()) Object().SetActive(show);
+    const bool isMeant = m_info && !IsOwn(m_info->m_ID) && SettingsCount();
+    SetWanted(!isMeant || show);
 }
 
 void OtherPlayerHead::SetName(const std::string& /*name*/) {
@@ -222,7 +223,7 @@ void MonsterHead::FixedStep() {
 // The setting is about other players' pets.
 void MonsterHead::PetBindShowHide(bool show) {
     const bool isMeant = m_info && m_info->m_MasterID != 0 && !IsOwn(m_info->m_MasterID) && SettingsCount();
-    Object().SetActive(!isMeant || show);
+    SetWanted(!isMeant || show);
 }
 
 void MonsterHead::Reset() {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/core/broadcast_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
@@ -114,6 +115,18 @@ TEST_F(UnitTest, APlayerAppearsWithClothesWeaponWingsAndName) {
     EXPECT_FALSE(plate && plate->IsActive());
 }
 
+TEST_F(UnitTest, TheSettingForNamesShowsNobodyWhoIsInvisible) {
+    PlayerBase* player = AddPlayer();
+    const SceneObject& plate = dynamic_cast<UIObjectBind&>(*player->m_bind).Head()->Object();
+    player->SwitchState(GameDefaultSet::INVISIBLE_STATE);
+    for (const bool isWanted : {false, true}) {
+        Raise(SettingBroadcast::BindShowHide, isWanted);
+        EXPECT_FALSE(plate.IsActiveSelf());
+    }
+    player->SwitchState(0);
+    EXPECT_TRUE(plate.IsActiveSelf());
+}
+
 TEST_F(UnitTest, AMonsterWalksToTheNewestPointAndStandsWhereItIsStopped) {
     const MonsterBase* monster = AddMonster(10, 10);
     ASSERT_TRUE(monster);
@@ -150,6 +163,16 @@ TEST_F(UnitTest, AHitInterruptsAWalkThatThenGoesOn) {
     MoveMonster(10, 41);
     client.Advance(1);
     EXPECT_TRUE(Does(*monster, CharacterStateType::MOVE_STATE));
+
+    PlayerBase* player = AddPlayer();
+    player->Move({}, {0, 0, 30}, 0, 0);
+    client.Advance(0.5f);
+    player->OnHit(0);
+    client.Advance(2);
+    EXPECT_TRUE(Does(*player, CharacterStateType::MOVE_STATE));
+    player->Teleport({5, 0, 5});  // but not after a jump
+    client.Advance(0.2f);
+    EXPECT_TRUE(Does(*player, CharacterStateType::IDLE_STATE));
 }
 
 TEST_F(UnitTest, ABlowIsSeenAndHeardInOneFrame) {
@@ -187,6 +210,7 @@ TEST_F(UnitTest, TheDeadFallAndGoAndTheRevivedStay) {
     client.Advance(8);
     ASSERT_TRUE(monster);
     EXPECT_TRUE(Does(*monster, CharacterStateType::DEAD_STATE));
+    EXPECT_FALSE(monster->m_bind);  // without a name
 }
 
 TEST_F(UnitTest, EachFlagOfTheStateWordCountsOnceAndPoisonKeepsTheUnitsOwnColour) {
@@ -255,6 +279,13 @@ TEST_F(UnitTest, AThingOnTheGroundIsAskedForOnceAtEachStepThere) {
     answer.set_item_id(look.id());
     client.Receive(answer);
     EXPECT_FALSE(drop);
+
+    player.m_pos = {1, 0, 1};
+    client.Receive(look);
+    client.Advance(0.3f);
+    EXPECT_FALSE(client.Sent<c2gs_pick_up_item>());  // it still falls
+    ::Run<Resume>();
+    EXPECT_FALSE(DropItemManager::instance().Get(look.id()));  // the server shows it again
 }
 }  // namespace
 

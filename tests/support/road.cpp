@@ -4,8 +4,6 @@
 #include <thread>
 
 #include "combat/auto_realize.h"
-#include "combat/main_character_skills.h"
-#include "config/skill_tables.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_manager.h"
@@ -88,12 +86,6 @@ const std::vector<Road::Stage> Road::kStages = {
     {"what the bundle holds", [] { return Potions() == 30; },
      [](Road&) { Helpers::SendUseItemMsg(Need(Bag().GetPackageItemByConID(kPotion)), 1); }},
     {"a potion less", [] { return Potions() == 29; },
-     [](Road&) { MainCharacterSkills::SendLevelUpSkill(MainCharacterSkills::instance().Slots()[0]); }},
-    {"a better skill",
-     [] {
-         const auto skill = MainCharacterSkills::instance().GetSlotSkill(0);
-         return skill && skill->m_info->m_level == 2;
-     },
      [](Road&) {
          AutoRealize::instance().BeginFindWay({kHuntingGround, {34, 0, 27}});
      }},

@@ -95,7 +95,10 @@ void TestPlayer::Drag(std::string_view path, Vector2 units) {
 }
 
 void TestPlayer::Hold(std::string_view path) {
-    while (Meaning::IsNew(*Find(path), Clock::Time())) Loop::Get().Step(kFrame);
+    const auto isTooSoon = [&] {
+        return Meaning::IsNew(*Find(path), Clock::Time()) || Reach::WouldBeSecondTap(PointOf(path, *Find(path)));
+    };
+    while (isTooSoon()) Loop::Get().Step(kFrame);
     m_finger = PointOf(path, *Find(path));
     Move({});
 }

@@ -12,7 +12,7 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 PendingRequests<int32_t> s_rewards, s_chapters;
-constexpr int32_t kDone = 1;
+constexpr int32_t kDone = 1, kNotReached = 730010;
 
 template <class Message>
 void TakeAchievements(const Message& message) {
@@ -51,7 +51,11 @@ const Processers kAchievements{
     {GameCode::cmd_gs2c_request_achievement,
      [](const gs2c_request_achievement& message) {
          const std::optional<int32_t> chapter = s_chapters.Answered();
-         if (chapter && message.result() == 0) AchievementManager::instance().Finish(*chapter);
+         if (message.result() != 0) {
+             AchievementManager::RequestAchievementInfo();  // the server knows more than the book
+             return Helpers::Say(kNotReached);
+         }
+         if (chapter) AchievementManager::instance().Finish(*chapter);
      }},
 };
 const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property, [](const gs2c_player_property& message) {

@@ -8,6 +8,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "ui/button_parts.h"
 #include "ui/choice_list.h"
 #include "ui/goal_row.h"
 #include "ui/prop.h"
@@ -148,6 +149,7 @@ void MedalWindow::Refresh() {
     m_next->SetActive(next != nullptr);
     m_top->SetActive(current && !next);
     m_gainBtn->Object().SetActive(next != nullptr);
+    m_gainBtn->Object().Get<ScaleButton>()->Show(Data().CanGainMedal());
     if (!shown) return m_state->SetText("未获得");
     m_picture->SetSprite(shown->m_picture);
     m_name->SetText(Helpers::Language(shown->m_name));

@@ -46,13 +46,15 @@ void AchievementTarget::SetData(const Chapter::Target& target) {
 void Achievement::Show() {
     UIPanelControl::Show();
     AchievementManager::RequestAchievementInfo();
-    Open(Data().FirstOpen());
+    m_hasChosen = false;
+    Refresh();
 }
 void Achievement::Frame() {
     if (m_seen.IsOld()) Refresh();
 }
 
 void Achievement::Open(int32_t bigChapter) {
+    m_hasChosen = true;
     m_big = bigChapter;
     m_chosen = 0;
     Refresh();
@@ -63,6 +65,7 @@ void Achievement::ChapterBtnOnClick(SceneObject* tab) {
     }
 }
 void Achievement::ClickChapter(SceneObject* card) {
+    m_hasChosen = true;
     m_chosen = card->Get<AchievementChapter>()->m_id;
     Refresh();
 }
@@ -78,6 +81,10 @@ const Chapter* Achievement::Chosen() const {
 
 void Achievement::Refresh() {
     constexpr int32_t kClaim = 301701003, kClaimed = 301701004, kOpen = 730010, kReward = 302600003;
+    if (!m_hasChosen) {
+        m_big = Data().FirstOpen();
+        m_chosen = 0;
+    }
     for (std::size_t i = 0; i < m_books.size(); ++i) {
         m_books[i]->Object().SetActive(Data().mInfo().contains(static_cast<int32_t>(i) + 1));
         m_books[i]->SetQuietly(static_cast<int32_t>(i) + 1 == m_big);
@@ -103,6 +110,7 @@ void Achievement::Refresh() {
 }
 
 void Achievement::Claim() {
+    m_hasChosen = true;
     const Chapter* chapter = Chosen();
     if (chapter && chapter->IsFinish == Chapter::kReached)
         AchievementManager::RequestGetAchievementReward(chapter->mChapter->m_chapterId);

@@ -55,6 +55,7 @@ private:
     const mAchievementChapterInfo* Chosen() const;
 
     int32_t m_big = 1, m_chosen = 0;  // 0: the first that waits for something
+    bool m_hasChosen = false;         // the player himself, since it opened
     SeenChanges m_seen;
 };
 class UIAchievement : public UIWindowBase<Achievement> {};

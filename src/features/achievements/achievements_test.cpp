@@ -2,10 +2,12 @@
 
 #include "config/appearance_tables.h"
 #include "features/achievements/achievement_manager.h"
+#include "features/achievements/achievement_window.h"
 #include "features/achievements/cheng_jiu_manager.h"
 #include "features/titles/titles_practice.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "platform/widgets/button.h"
 #include "player/player_practice.h"
 #include "proto/achievement.pb.h"
 #include "support/practice_world.h"
@@ -63,6 +65,23 @@ TEST(Achievements, ATitleCompletesAChapter) {
     EXPECT_FALSE(XRedDotMgr::instance().IsShown(XRedDotEnum::Achievement));
 }
 
+TEST(Achievements, ARefusedChapterIsLookedAtAnew) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    GiveTitle(world.link, 1);
+    GiveExperience(world.link, 12'000);
+    world.Advance(1);
+    UIManager::instance().OpenAlone("UIAchievement");
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_request_achievement, {.times = 0});  // he has it without knowing
+    world.Click("UIAchievement/Claim");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_request_achievement);
+    world.Click("UIAchievement/Claim");
+    world.Advance(0.5f);
+    EXPECT_EQ(AchievementManager::instance().mInfo().find(1)->second.front().IsFinish,
+              mAchievementChapterInfo::kClaimed);
+}
+
 struct AchievementRules : testing::Test {
     AchievementRules() { Helpers::playerInfo().m_career = 2; }
     void Tell(int32_t id, int32_t count, int32_t state) {
@@ -87,6 +106,18 @@ struct AchievementRules : testing::Test {
         {{.m_id = 1200, .m_next_id = 1201, .m_costitem = "9,10", .m_needachievegroup = 5},
          {.m_id = 1201, .m_pre_id = 1200, .m_costitem = "9,20", .m_needachievegroup = 77}}};
 };
+
+TEST(Achievements, TheBookWithSomethingLeftIsOpened) {
+    TestClient client;
+    Helpers::playerInfo().m_career = 1;
+    UIManager::instance().OpenUI("UIAchievement");
+    client.Advance(0.3f);
+    gs2c_get_achievement_info info;  // told once it is open
+    for (const int32_t chapter : {1, 2, 3, 4}) info.add_info()->set_id(chapter);
+    client.Receive(info);
+    client.Advance(0.3f);
+    EXPECT_TRUE(client.Find("UIAchievement")->GetBelow<Achievement>()->m_books[1]->Value());
+}
 
 TEST_F(AchievementRules, AGroupCountsWhatIsDueBeforeWhatIsOpen) {
     using enum mAchieveInfoState;

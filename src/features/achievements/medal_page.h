@@ -1,4 +1,5 @@
 #pragma once
+#include "net/pending_requests.h"
 #include "ui/fresh_page.h"
 
 class Button;
@@ -31,6 +32,9 @@ private:
     void Request();
     void Refresh() override;
     void Celebrate();
+    void Refused();
+
+    PendingRequests<int64_t> m_asked;  // medals
 };
 
 namespace MedalRequests {

@@ -27,6 +27,11 @@ struct Claimed {
     std::map<std::pair<int32_t, int32_t>, int32_t> times;  // by activity and prize
 };
 
+struct PracticeOnline {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
+    float seconds = 0;
+};
+
 // The server's own rows, which the client only gets from it.
 template <class Def>
 class ServerRows : public TableManager<ServerRows<Def>, Def> {
@@ -140,7 +145,7 @@ void TellPrizes(PracticeLink& link) {
     TellOfRole(link, {{24, claimed(UpgradeLevel, 0b110)},
                       {25, claimed(Fighting, 0b10)},
                       {26, claimed(Wing, 0)},
-                      {51, count(1000, 0)},
+                      {51, count(1000, 0) + static_cast<int32_t>(role.Of<PracticeOnline>().seconds)},
                       {52, claimed(Online, 0b10)},
                       {62, claimed(LoginGift, 0b110)},
                       {63, count(0b100, 0) & ~claimed(SinglePaycheck, 0)},
@@ -174,6 +179,8 @@ void Welcome(PracticeLink& link) {
     TellPrizes(link);
 }
 const PracticeWelcome kWelcome{3, Welcome};
+const PracticeTick kOnline{
+    [](PracticeLink& link, float seconds) { link.role->Of<PracticeOnline>().seconds += seconds; }};
 
 std::map<int32_t, bool (*)(PracticeLink&, int32_t)>& Prices() {
     static auto* prices = new std::map<int32_t, bool (*)(PracticeLink&, int32_t)>;

@@ -6,6 +6,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "game/system_control.h"
 #include "gtest/gtest.h"
 #include "net/game_code.h"
 #include "platform/widgets/button.h"
@@ -121,6 +122,30 @@ TEST_F(Activities, AHeavenChestOpensAsSoonAsItIsAnnounced) {
     EXPECT_TRUE(event->reminder());
     event->Close();
     EXPECT_FALSE(event->reminder());
+}
+
+// What was reached before it opened can be claimed as soon as it does; while it is closed or switched off, nothing.
+TEST_F(Activities, OnlyWhatCanBeClaimedReminds) {
+    const TestRows<ActivityDefManager, ActivityDef> gifts(
+        {{.m_iD = 4, .m_type = 2, .m_detailType = 4, .m_alwaysShow = 1, .m_reward = "1;2;3"}});
+    SceneObject::Create("timers")->Add<RunningTimers>();
+    ActivityManager& all = ActivityManager::instance();
+    all.SetOpenServerTime(2);
+    all.SetOnlineTime(15);
+    const auto isCalled = [&] {
+        client.Advance(2);
+        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::RewardActivityReminder);
+        return XRedDotMgr::instance().IsShown(XRedDotEnum::RewardActivityReminder);
+    };
+    EXPECT_FALSE(isCalled());
+    Tell(1, 4);
+    EXPECT_TRUE(isCalled());
+    SystemControlManager::Set(static_cast<int32_t>(SystemSwitch::ZaiXianLingJiang), 0);
+    EXPECT_FALSE(isCalled());
+    SystemControlManager::Set(static_cast<int32_t>(SystemSwitch::ZaiXianLingJiang), 1);
+    EXPECT_TRUE(isCalled());
+    Tell(2, 4);
+    EXPECT_FALSE(isCalled());
 }
 
 // Whatever the server has said of an activity outlives a change of its rows.

@@ -127,6 +127,7 @@ void RewardActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
 void RewardActivityDataBase::Open() {
     m_isShow = true;
     m_state = ActivityState_Type::Open;
+    LookAtPrizes();
     Raise(UIEventEnum::ActivityRewardOpen, id());
 }
 // The server tells everything anew when it opens again.

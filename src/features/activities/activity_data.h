@@ -33,7 +33,7 @@ public:
     int32_t endTime() const { return m_endTime; }
     virtual bool isShow() const;                                // in the windows
     bool isHaveCountdown() const { return m_isHaveCountdown; }  // its page shows how long it goes on
-    bool reminder() const { return m_reminder; }                // it has something to claim
+    bool reminder() const;                                      // it has something to claim
     void SetReminder(bool reminder);                            // the windows' dots follow
     void ShowChange() const;                                    // its open page looks again
 

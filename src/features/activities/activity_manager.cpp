@@ -84,8 +84,10 @@ std::vector<std::shared_ptr<ActivityDataBase>> ActivityManager::GetTabActivity(A
     std::vector<std::shared_ptr<ActivityDataBase>> list;
     for (const auto& [id, activity] : m_activity) {
         const bool isThere = activity->isShow() || activity->state() == ActivityState_Type::Open;
-        // The exchange stays in sight; its button says that it is off.
-        const bool isListed = IsSwitchedOn(activity->type()) || activity->type() == Activity_Type::Exchange;
+        // The exchange stays in sight; its button says that it is off. The goals of merged servers are shown elsewhere.
+        const Activity_Type type = activity->type();
+        const bool isListed =
+            (IsSwitchedOn(type) || type == Activity_Type::Exchange) && type != Activity_Type::MergeGoal;
         if (activity->tabType() == tab && isThere && isListed) list.push_back(activity);
     }
     std::ranges::stable_sort(list, {}, [](const auto& activity) { return activity->def()->m_order; });

@@ -27,11 +27,13 @@ void ActivityManager::SetActivity(const gs2c_active_info& message) {
 
 namespace {
 // By activity and prize: the answers name them, so that each frees its own.
-std::map<std::pair<int32_t, int32_t>, PendingTime> s_claims;
+struct ActivityClaims : SingleInstance<ActivityClaims> {
+    std::map<std::pair<int32_t, int32_t>, PendingTime> waiting;
+};
 
 void OnAward(const gs2c_get_active_award& reply) {
     constexpr int32_t kSound = 4022;
-    s_claims.erase({reply.id(), reply.order()});
+    ActivityClaims::instance().waiting.erase({reply.id(), reply.order()});
     if (reply.ret_code() >= 1 && reply.ret_code() <= 3)
         return Raise(UIEventEnum::ActivityRewardReceiveFail, reply.id(), reply.order());
     if (reply.ret_code() != 0) return;
@@ -88,13 +90,14 @@ bool RewardActivityDataBase::Claim(const PrizeData& prize) {
     request.set_id(id());
     request.set_order(prize.prizeIndex());
     if (IsAsked(prize)) return SayTooFast(), false;
-    s_claims.insert_or_assign({id(), prize.prizeIndex()}, PendingTime());
+    ActivityClaims::instance().waiting.insert_or_assign({id(), prize.prizeIndex()}, PendingTime());
     MapServer::instance().Send(request);
     return true;
 }
 bool RewardActivityDataBase::IsAsked(const PrizeData& prize) const {
-    const auto claim = s_claims.find({id(), prize.prizeIndex()});
-    return claim != s_claims.end() && !claim->second.IsOver();
+    const auto& waiting = ActivityClaims::instance().waiting;
+    const auto claim = waiting.find({id(), prize.prizeIndex()});
+    return claim != waiting.end() && !claim->second.IsOver();
 }
 void RankingActivityDataBase::RequestData() {
     c2gs_rank_reward_info request;

@@ -72,6 +72,7 @@ const RedDotRule kRewards{RewardActivityReminder, [] {
                           }};
 }  // namespace
 
+bool ActivityDataBase::reminder() const { return m_reminder && ActivityManager::IsSwitchedOn(m_type); }
 void ActivityDataBase::SetReminder(bool reminder) {
     if (m_reminder == reminder) return;
     m_reminder = reminder;

@@ -6,6 +6,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "player/player_watch.h"
 
 namespace {
 using enum Activity_Type;
@@ -27,6 +28,15 @@ const ActivityRecord<KungFuActivityData> kKungFu{KungFu};
 const ActivityRecord<ExorciseDemonsActivityData> kDemons{ExorciseDemons};
 const ActivityRecord<BraveTrialsActivityData> kTrials{BraveTrials, FaBaoTrial};
 const ActivityRecord<FamTreasureActivityData> kTreasures{FamTreasure, RuneStoneActivity};
+
+void Remind(DailyActivityDataBase& event) {
+    event.SetReminder(event.state() == ActivityState_Type::Open && Helpers::level() >= event.level());
+}
+const PlayerWatch kLevel{Property_Type::Level, [] {
+                             for (const auto& [id, activity] : ActivityManager::instance().data()) {
+                                 if (auto* event = dynamic_cast<DailyActivityDataBase*>(activity.get())) Remind(*event);
+                             }
+                         }};
 }  // namespace
 
 void DailyActivityDataBase::Read() {
@@ -46,13 +56,13 @@ void DailyActivityDataBase::Read() {
 void DailyActivityDataBase::Open() {
     m_state = ActivityState_Type::Open;
     Raise(UIEventEnum::ActivityDailyOpen, id());
-    SetReminder(true);
+    Remind(*this);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::AllPlayActivity);
 }
 void DailyActivityDataBase::Close() {
     m_state = ActivityState_Type::Close;
     Raise(UIEventEnum::ActivityDailyClose, id());
-    SetReminder(false);
+    Remind(*this);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::AllPlayActivity);
 }
 

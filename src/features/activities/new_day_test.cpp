@@ -3,9 +3,13 @@
 #include "features/activities/activity_manager.h"
 #include "features/activities/use_item_activity.h"
 #include "features/heroes/hero_manager.h"
+#include "features/mall/mall_manager.h"
 #include "features/open_server/open_server_page.h"
 #include "features/sign_in/sign_in_manager.h"
+#include "features/vip/vip_helper.h"
+#include "framework/helpers/helpers.h"
 #include "items/items_practice.h"
+#include "player/player_data.h"
 #include "player/player_practice.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -55,6 +59,24 @@ TEST(NewDay, OneMoreDayCanBeSigned) {
     EXPECT_FALSE(month.reminder());
     world.PassDays(1);
     EXPECT_TRUE(month.reminder());
+}
+
+TEST(NewDay, TheVipGiftAndLimitedGoodsAreThereAgain) {
+    constexpr int32_t kChest = 111;  // two a day
+    PracticeWorld world;
+    const auto isSoldOut = [&] {
+        UIManager::instance().OpenAlone("UIMall", "2");
+        world.Advance(0.5f);
+        const MallList goods = MallManager::instance().GetMallItem(MallType::Gold);
+        return Need(*std::ranges::find(goods, kChest, &MallData::m_id)).IsSoldOut();
+    };
+    VIPHelper::Claim(VIPHelper::Award::OfDay, Helpers::playerData().m_vipLevel);
+    world.Advance(0.5f);
+    EXPECT_FALSE(VIPHelper::instance().DailyWaits());
+    EXPECT_TRUE(isSoldOut());
+    world.PassDays(1);
+    EXPECT_TRUE(VIPHelper::instance().DailyWaits());
+    EXPECT_FALSE(isSoldOut());
 }
 
 TEST(UseItem, ChestsOpenByHowMuchWasUsed) {

@@ -142,8 +142,12 @@ bool TitleActivityData::IsMet(const PrizeData& prize) const {
 }
 std::optional<int32_t> FightingActivityData::Reached() const { return Helpers::playerInfo().m_fightingCapacity; }
 
-OnlineActivityData::OnlineActivityData(const ActivityDef& def)
-    : OwnGoalActivityData(def), m_timer(TimeTaskManager::instance().AddTask({this, &OnlineActivityData::Look}, 0, 1)) {}
+OnlineActivityData::OnlineActivityData(const ActivityDef& def) : OwnGoalActivityData(def) {
+    const auto look = [this] {
+        if (state() == ActivityState_Type::Open) Look();
+    };
+    m_timer = TimeTaskManager::instance().AddTask({this, look}, 0, 1);
+}
 OnlineActivityData::~OnlineActivityData() { TimeTaskManager::instance().RemoveTask(m_timer); }
 std::optional<int32_t> OnlineActivityData::Reached() const { return ActivityManager::instance().onlineTime(); }
 std::string OnlineActivityData::Lacking(const PrizeData& prize) const {

@@ -76,7 +76,9 @@ void RewardActivity::SelectTab(ActivityTab_Type tab, int32_t activityId) {
     const bool isListed = std::ranges::any_of(list, [&](const auto& each) { return each->id() == activityId; });
     ShowActivities();
     Helpers::ShowFromStart(m_activities[0]->Object());
-    Select(isListed ? activityId : list.empty() ? 0 : list[0]->id());
+    const auto first = std::ranges::find_if(
+        list, [](const auto& activity) { return ActivityManager::IsSwitchedOn(activity->type()); });
+    Select(isListed ? activityId : first == list.end() ? 0 : (*first)->id());
     const auto row = std::ranges::find(m_activities, m_current, [](const auto& each) { return each->id; });
     auto* view = isListed && row != m_activities.end() ? (*row)->Object().GetAbove<ScrollView>() : nullptr;
     if (view) view->Reveal((*row)->Object());

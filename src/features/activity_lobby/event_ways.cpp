@@ -4,6 +4,7 @@
 #include "features/activities/activity_manager.h"
 #include "features/activity_lobby/lobby_activity_manager.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/function_bar/flight.h"
 #include "features/guild/guild_info.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -75,8 +76,7 @@ bool LobbyActivityManager::GoTo(const DailyActivityDataBase& event) {
     if (Helpers::level() < event.level()) return Helpers::Say(kLevelTooLow, event.level()), false;
     if (const auto host = std::ranges::find(kHosts, event.type(), &Host::event); host != std::end(kHosts)) {
         if (!UnlockFunctionManager::IsUnlockByFunctionType(host->feature, true)) return false;
-        Helpers::GotoNPC(HostOf(event));
-        return true;
+        return Flight::ToNpc(HostOf(event));
     }
     constexpr int32_t kThere = 900243;
     switch (event.type()) {
@@ -86,7 +86,7 @@ bool LobbyActivityManager::GoTo(const DailyActivityDataBase& event) {
             return true;
         case SandCityWar: return OpenGuildsWar(event);
         case NewBastion: return UIManager::instance().OpenUI("UINewBastion") != nullptr;
-        case CarriageDoubleReward: Helpers::GotoNPC(HostOf(event)); return true;
+        case CarriageDoubleReward: return Flight::ToNpc(HostOf(event));
         case EatChicken: return FlyThere(event);
         case HeavenChest:  // its page says all there is
             ActivityManager::SkipToDailyActivity(ActivityManager::instance().GetActivity(event.id()));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
 #include "features/activity_lobby/lobby_activity_manager.h"
 #include "framework/helpers/helpers.h"
@@ -31,6 +32,14 @@ TEST_F(LobbyTest, WhatRunsStandsFirstAndWhatIsOverLast) {
     EXPECT_EQ(list[1].state, State::Running);
     EXPECT_EQ(list.back().activity->type(), Activity_Type::FamTreasure);
     EXPECT_EQ(list.back().state, State::Over);
+}
+
+TEST_F(LobbyTest, EveryEventTellsWhatItIsAndHasAPlace) {
+    for (const auto& event : LobbyActivityManager::PlayActInfoList()) {
+        const DailyActivityDataBase& activity = *event.activity;
+        EXPECT_NE(activity.content(), "") << activity.name();
+        EXPECT_TRUE(LobbyActivityManager::HostOf(activity) != 0 || activity.def()->m_mapId != 0) << activity.name();
+    }
 }
 
 TEST_F(LobbyTest, AnInvitationComesASecondAfterTheBegin) {

@@ -22,6 +22,7 @@ void Rouse(int64_t mirror) {
     ArenaRobot* robot = player->Object().Get<ArenaRobot>();
     if (!robot) robot = player->Object().Add<ArenaRobot>();
     robot->InitFightData();
+    Arena().m_currentplayername = player->Info()->m_name;
 }
 
 void OnBegin(const gs2c_start_arena& message) {
@@ -35,8 +36,9 @@ void OnBegin(const gs2c_start_arena& message) {
 
 void OnEnd(const gs2c_end_arena& message) {
     constexpr float kSeen = 2;
-    Arena().AnalysisArenaMsg(message);
-    Arena().m_currentValue = message.msg().win() >= 1;
+    if (message.has_msg()) Arena().AnalysisArenaMsg(message);
+    const auto& fights = Arena().Challenge_Msgs;
+    Arena().m_currentValue = !fights.empty() && fights.back().m_win >= 1;
     Arena().MsgReward.clear();
     const auto give = [](int32_t item, int32_t count) {
         if (count > 0) Arena().MsgReward.push_back(std::make_shared<PropData>(item, count));
@@ -69,13 +71,18 @@ const Processers kArena{
 };
 const MessageWatch s_mirror{
     {GameCode::cmd_gs2c_look_info_player, [](const gs2c_look_info_player& message) { Rouse(message.id()); }}};
+
+PendingRequests<std::monostate> s_challenges;  // one at a time, whoever the opponent is
+const MessageWatch s_accepted{
+    {GameCode::cmd_gs2c_begin_start_arena, [](const gs2c_begin_start_arena&) { s_challenges.Answered(); }}};
 }  // namespace
 
 void ArenaRequests::Open() { MapServer::instance().Send(c2gs_open_arena()); }
 void ArenaRequests::Challenge(int32_t rank) {
+    if (!s_challenges.AskOnce({})) return;
     c2gs_begin_start_arena request;
     request.set_rank(rank);
-    SendOnce(request, {GameCode::cmd_gs2c_begin_start_arena});
+    MapServer::instance().Send(request);
 }
 bool ArenaRequests::Buy() { return SendOnce(c2gs_buy_challenge_arena(), {GameCode::cmd_gs2c_buy_challenge_arena}); }
 void ArenaRequests::Change() { MapServer::instance().Send(c2gs_change_arena()); }

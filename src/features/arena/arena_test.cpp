@@ -2,6 +2,7 @@
 
 #include "features/arena/arena_data.h"
 #include "framework/helpers/helpers.h"
+#include "items/items_practice.h"
 #include "net/servers.h"
 #include "player/player_data.h"
 #include "player/player_practice.h"
@@ -48,6 +49,49 @@ TEST_F(ArenaTest, WhoLosesComesBackAlive) {
     ASSERT_TRUE(Until([&] { return !IsInArena() && world.IsShown("UIArena/Opponents_1/Challenge"); }, 40));
     EXPECT_FALSE(MainCharacter::IsDead());
     EXPECT_GT(Helpers::playerInfo().m_HP, 1);
+}
+
+TEST_F(ArenaTest, TwoOpponentsInTurnCostOneChallenge) {
+    const int32_t before = Arena().Degree;
+    world.server.Treat(GameCode::cmd_gs2c_begin_start_arena, {.delay = 1.5f});
+    world.Click("UIArena/Opponents_1/Challenge");
+    world.Advance(0.7f);
+    world.Click("UIArena/Opponents_2/Challenge");
+    ASSERT_TRUE(Until(&IsInArena, 20));
+    world.Advance(2);
+    EXPECT_EQ(Arena().Degree, before - 1);
+}
+
+TEST_F(ArenaTest, AnEndWithoutItsEntryIsToldByTheNewestOne) {
+    gs2c_end_arena end;
+    end.set_exp(0);
+    end.set_coin(0);
+    end.set_exp_id(0);
+    end.set_coin_id(0);
+    world.link.Send(end);
+    challenge_msg& fight = *end.mutable_msg();
+    fight.set_name("");
+    fight.set_mirror_name("燕归");
+    fight.set_win(1);
+    fight.set_rank(2);
+    world.link.Send(end);
+    world.Advance(0.3f);
+    const std::size_t fights = Arena().Challenge_Msgs.size();
+    end.clear_msg();
+    world.link.Send(end);
+    world.Advance(0.3f);
+    EXPECT_EQ(Arena().Challenge_Msgs.size(), fights);
+    EXPECT_TRUE(Arena().m_currentValue);
+}
+
+TEST_F(ArenaTest, WhoWantsToGrowStrongerIsLedToNothingElse) {
+    GoIn();
+    ASSERT_TRUE(Until([] { return Helpers::instance().IsBeginFight; }, 10));
+    FighterOf(*world.link.role).hp = 0;
+    ASSERT_TRUE(Until([&] { return world.IsShown("UICopyMapFinishFace/Lost"); }, 20));
+    world.Click("UICopyMapFinishFace/Ways_1");
+    ASSERT_TRUE(Until([&] { return world.IsShown("UIForge"); }, 20));
+    EXPECT_FALSE(world.IsShown("UIArena"));
 }
 
 TEST_F(ArenaTest, WhoLeavesDuringTheCountdownFightsNobody) {
@@ -102,5 +146,19 @@ TEST_F(ArenaTest, MoreChallengesAreOfferedWhileThePlayerMayBuySome) {
         world.Click("UICommonHint/LeftButton");
         world.Advance(0.3f);
     }
+}
+
+// It was the last one, and has been used since he was asked.
+TEST_F(ArenaTest, WhoAgreesToUseATicketPaysNoGold) {
+    constexpr int32_t kTicket = 20000201;
+    Arena().Degree = 0;
+    world.Click("UIArena/Buy");
+    TakeItems(world.link, kTicket, 1);
+    world.Advance(0.3f);
+    const int32_t gold = Helpers::playerData().m_gold;
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(Helpers::playerData().m_gold, gold);
+    EXPECT_NE(world.Text("UICommonHint/Text"), Helpers::Language(40046));  // another question
 }
 }  // namespace

@@ -50,18 +50,22 @@ PropList GetRankByRewardItem() {
 // One more challenge: for a ticket, else for gold, as often as the VIP level allows.
 void OfferMore() {
     constexpr int32_t kTicket = 20000201, kForTicket = 40046, kForGold = 10043, kNoneLeft = 100017;
-    if (UIHelper::GetItemNumber(kTicket) > 0)
-        return UIHelper::Ask(Helpers::Language(kForTicket), [] { ArenaRequests::Buy(); });
+    if (Arena().Degree > 0) return Helpers::Say("剩余次数不足时才能购买");
+    const bool hasTicket = UIHelper::GetItemNumber(kTicket) > 0;
     const int32_t price = Arena().GetCoinNum(), vip = Helpers::playerData().m_vipLevel;
+    // The server takes what there is by then: another price is another question.
+    const auto buy = [hasTicket, price] {
+        const bool isSame = (UIHelper::GetItemNumber(kTicket) > 0) == hasTicket && Arena().GetCoinNum() == price;
+        if (Arena().Degree > 0 || !isSame) return OfferMore();
+        if (!hasTicket && !Money::CanPay(Currency_Type::Shoe_Type, price)) return;
+        if (ArenaRequests::Buy() && !hasTicket) Raise(ReportEventEnum::GoldPurchurse, "竞技场购买次数", 1, price);
+    };
+    if (hasTicket) return UIHelper::Ask(Helpers::Language(kForTicket), buy);
     const int32_t limit = At(Arena().VipCanBuyNum(), vip), left = limit - Arena().BuyNum;
     if (left <= 0) return UIHelper::ShowGoVip();
     if (price < 0) return Helpers::Say(kNoneLeft);
     const std::string question = Helpers::Language(kForGold, price, 1, vip, left, limit);
-    UIHelper::Ask(Replace(question, "/n", "\n"), [price] {
-        if (price != Arena().GetCoinNum()) return OfferMore();
-        if (!Money::CanPay(Currency_Type::Shoe_Type, price) || !ArenaRequests::Buy()) return;
-        Raise(ReportEventEnum::GoldPurchurse, "竞技场购买次数", 1, price);
-    });
+    UIHelper::Ask(Replace(question, "/n", "\n"), buy);
 }
 }  // namespace
 
@@ -128,10 +132,7 @@ void ArenaCurrent::ChallengeBtnCallBack(SceneObject* button) {
     Arena().m_currentplayername = opponent.Name();
     ArenaRequests::Challenge(opponent.Rank());
 }
-void ArenaCurrent::BuyBtnCallBack() {
-    if (Arena().Degree > 0) return Helpers::Say("剩余次数不足时才能购买");
-    OfferMore();
-}
+void ArenaCurrent::BuyBtnCallBack() { OfferMore(); }
 
 void ArenaCurrent::ChangeBtnCallBack() {
     constexpr int32_t kRests = 3;

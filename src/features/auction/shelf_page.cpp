@@ -10,7 +10,10 @@ SCRIPT(ShelfGoodItem, (m_row), (UnderCarriageCallBack))
 SCRIPT(ShelfPanel, (m_goods, m_goodNum, m_noItem), (UpVipCallBack))
 
 void ShelfPanel::Created() { Listen(UIEventEnum::Auction_ShelfGoodShow, this, &ShelfPanel::Refresh); }
-void ShelfPanel::Enabled() { Refresh(); }
+void ShelfPanel::Enabled() {
+    UAuctionData::Open();  // an answer may have been lost
+    Refresh();
+}
 
 void ShelfPanel::Refresh() {
     if (!IsActive()) return;

@@ -94,6 +94,10 @@ void UIPackage::ShowPackage(PackageLeftMenu menu) {
 void UIPackage::Loaded(bool success, SceneObject*) {
     if (success) MeshController()->m_equipPanel->OnShow(m_menu);
 }
+void UIPackage::Hide() {
+    UIPanelBase::Hide();
+    Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character;
+}
 void UIPackageControl::CloseCallBack() {
     m_equipPanel->OnHide();
     Raise(ChatBroadcast::Chat_LeaveItem);

@@ -41,6 +41,7 @@ public:
     void ShowPackage(PackageLeftMenu menu);
     bool misJoinDepthManage() const override { return true; }
     void Loaded(bool success, SceneObject* layout) override;
+    void Hide() override;
 
 private:
     PackageLeftMenu m_menu = PackageLeftMenu::Menu_Chat;

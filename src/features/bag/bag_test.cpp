@@ -2,6 +2,7 @@
 #include "features/bag/quick_item.h"
 #include "features/bag/warehouse.h"
 #include "features/item_card/goods_tips.h"
+#include "items/item_requests.h"
 #include "proto/skill.pb.h"
 #include "support/items_fixture.h"
 #include "ui/ui_manager.h"
@@ -84,6 +85,12 @@ TEST_F(BagTest, LockedCellsAreOfferedInBlocks) {
     client.Advance(0.3f);
     client.Click("UICommonHint/RightButton");
     EXPECT_TRUE(client.Sent<c2gs_open_bag>());  // level 50 opens them for nothing
+    client.Receive(gs2c_open_bag());
+    characterEquipItem::UnLock();
+    client.Advance(0.3f);
+    Helpers::playerData().m_items->CurGridNum = 60;  // the next ones have another price
+    client.Click("UICommonHint/RightButton");
+    EXPECT_FALSE(client.Sent<c2gs_open_bag>());
     Helpers::playerData().m_items->CurGridNum = 100;
     characterEquipItem::UnLock();
     EXPECT_FALSE(client.Sent<c2gs_open_bag>());
@@ -102,12 +109,24 @@ TEST_F(BagTest, TheWarehouseShowsEverySlotOnItsPageAndSortsOnceInTenSeconds) {
     client.Advance(9);
     client.Click("UIWareHouse/SortBag");
     EXPECT_EQ(client.Sent<c2gs_bag_sort>()->type(), 1);
-    EXPECT_EQ(client.Text("UIWareHouse/Sort/Label"), "[FF0000]1[-]");
+    EXPECT_EQ(client.Text("UIWareHouse/Sort/Label"), "[FF6A5A]1[-]");
     client.Advance(1.1f);
     client.Click("UIWareHouse/Sort");
     EXPECT_TRUE(client.Sent<c2gs_bag_sort>());
     UIManager::instance().CloseAllUI();
     EXPECT_FALSE(GameGlobalData::instance().IsOpenWareHouse);
+}
+
+TEST_F(BagTest, AThingGoesInAndOutOfTheWarehouseAtOnce) {
+    for (int32_t i = 0; i < 2; ++i) {
+        List(kBag, {Info(11, kOre, 3)});
+        ItemRequests::ToWarehouse(3);
+        EXPECT_TRUE(client.Sent<c2gs_bag_to_warehouse>());
+        ItemRequests::ToWarehouse(3);
+        EXPECT_FALSE(client.Sent<c2gs_bag_to_warehouse>());
+        Delete({3});
+        client.Advance(0.1f);
+    }
 }
 
 TEST_F(BagTest, AQuickButtonTakesWhatTheOtherDoesNotHold) {

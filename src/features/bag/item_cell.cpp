@@ -149,8 +149,9 @@ void characterEquipItem::UnLock() {
     if (open < kFirst || block >= helpers.openBagGold().size() || block >= helpers.openBagLv().size()) return;
     const int32_t cost = helpers.openBagGold()[block], level = helpers.openBagLv()[block];
     UIHelper::ShowHintOkCancal(Replace(Helpers::Language(kOpenQuestion, cost, level), "/n", "\n"), &UICommonHint::Close,
-                               [cost, level] {
+                               [open, cost, level] {
                                    UICommonHint::Close();
+                                   if (Helpers::playerData().m_items->CurGridNum != open) return UnLock();
                                    if (Helpers::level() < level && Helpers::playerData().m_gold < cost)
                                        return UIHelper::ShowNoGold();
                                    ItemRequests::OpenCells();
@@ -182,5 +183,5 @@ void SortButton::Frame() {
     if (left == m_shown) return;
     m_shown = left;
     m_button->SetEnabled(left == 0);
-    m_button->m_label->SetText(left ? "[FF0000]" + ToText(left) + "[-]" : m_text);
+    m_button->m_label->SetText(left ? "[FF6A5A]" + ToText(left) + "[-]" : m_text);
 }

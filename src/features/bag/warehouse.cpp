@@ -73,14 +73,15 @@ void characterWHousePanel::Created() {
     Listen(UIEventEnum::WHouseBagRemove, this, &characterWHousePanel::ItemRemove);
 }
 
+void characterWHousePanel::Enabled() { Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_WHouse; }
+void characterWHousePanel::Disabled() { Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character; }
+
 void characterWHousePanel::OnShow() {
     if (Character) Character->SetActive(false);
     Object().SetActive(true);
-    Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_WHouse;
     ListRef();
 }
 void characterWHousePanel::OnHide() {
-    Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character;
     if (Character) Character->SetActive(true);
     Object().SetActive(false);
 }

@@ -31,6 +31,8 @@ public:
     void ChoosePage();
 
     void Created() override;
+    void Enabled() override;
+    void Disabled() override;
 
     std::vector<Ref<characterWHouseItem>> m_cell;
     std::vector<Ref<Toggle>> m_table;  // one for each page

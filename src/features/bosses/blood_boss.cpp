@@ -70,7 +70,7 @@ void BloodBossMgr::ReceiveBloodBossOpenInfo(int32_t score, bool isOpen) {
     if (!isOpen) Raise(UIEventEnum::Judge_Close_Hint, Helpers::Language(kHasCome));
     Raise(UIEventEnum::BloodBossRefreshUI);
     const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>();
-    if (!hasCome || (window && window->IsActive())) return;
+    if (!hasCome || !CopyOfPlayer() || (window && window->IsActive())) return;
     UIHelper::Ask(Helpers::Language(kHasCome), {this, &BloodBossMgr::RequestEnterBloodBoss});
 }
 
@@ -156,7 +156,7 @@ void UIBloodBoss::Refresh() {
     const auto ticket = Boss().GetUseItem();
     const int32_t owned = ticket ? UIHelper::GetItemNumber(ticket->first) : 0;
     m_expend->SetText(
-        ticket ? Helpers::Language(kCost, owned < ticket->second ? "FF6B6B" : "64FB7E", ticket->second, owned) : "");
+        ticket ? Helpers::Language(kCost, owned < ticket->second ? "FF6A5A" : "7BE08A", ticket->second, owned) : "");
 }
 
 void UIBloodBoss::EnterOnClick() {

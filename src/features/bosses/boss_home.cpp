@@ -8,7 +8,6 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
-#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "player/player_data.h"
@@ -44,7 +43,8 @@ void BossHomeData::UpdateStatus(int32_t restTime, std::set<int32_t> alive) {
     liveMonsterList = std::move(alive);
     m_stayEnds = Helpers::serverTime() + restTime;
     Raise(UIEventEnum::CopyMap_RefreshBossHomeTime);
-    if (std::exchange(m_isGoing, false)) Go(std::exchange(m_leaving, {}));
+    const std::optional<PendingTime> goes = std::exchange(m_goes, {});
+    if (goes && !goes->IsOver()) Go(std::exchange(m_leaving, {}));
 }
 void BossHomeData::RemoveLiveMonster(int32_t monster) {
     liveMonsterList.erase(monster);
@@ -68,7 +68,9 @@ std::string BossHomeData::getRefreshTime(int32_t monster) const {
 
 int32_t BossHomeData::BuyLimit() const { return Need(Helpers::globalVariable()).m_bosshome_limit; }
 int32_t BossHomeData::Buynum() const { return m_buyDay == Helpers::DTServerTime().Date() ? m_buynum : 0; }
-int64_t BossHomeData::BossHomeTime() const { return std::max<int64_t>(m_stayEnds.value_or(0) - Helpers::serverTime(), 0); }
+int64_t BossHomeData::BossHomeTime() const {
+    return std::max<int64_t>(m_stayEnds.value_or(0) - Helpers::serverTime(), 0);
+}
 
 std::optional<int32_t> BossHomeData::Price() const {
     const std::vector<std::string> prices = Split(Need(Helpers::globalVariable()).m_bosshome_cost, ';');
@@ -94,8 +96,10 @@ std::string BossHomeData::GoText() const {
 
 void BossHomeData::Go(Callback<void()> leaving) {
     m_leaving = std::move(leaving);
-    m_isGoing = !m_stayEnds;
-    if (m_isGoing) return RequestMonsterState();
+    if (!m_stayEnds) {
+        m_goes.emplace();
+        return RequestMonsterState();
+    }
     if (BossHomeTime() < kShort && (Buynum() < BuyLimit() || BossHomeTime() <= 0)) return BuyBossHome();
     Enter();
 }
@@ -121,10 +125,9 @@ void BossHomeData::BuyBossHome() {
         UICommonHint::Close();
         if (hasTime) Enter();
     };
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Replace(text, "/n", "\n"),
-                                                          Helpers::Language(hasTime ? kGoIn : kLater), {this, refuse},
-                                                          Helpers::Language(kBuy),
-                                                          {this, [this, asked = *price] { OnBuy(asked); }});
+    UIManager::instance().OpenUI<UICommonHint>()->SetHint(
+        HintType::Question, Replace(text, "/n", "\n"), Helpers::Language(hasTime ? kGoIn : kLater), {this, refuse},
+        Helpers::Language(kBuy), {this, [this, asked = *price] { OnBuy(asked); }});
 }
 
 void BossHomeData::OnBuy(int32_t price) {

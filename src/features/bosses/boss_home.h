@@ -3,6 +3,7 @@
 
 #include "framework/core/singletons.h"
 #include "framework/time/date_time.h"
+#include "net/pending_requests.h"
 #include "platform/base/callback.h"
 #include "platform/base/ordered_map.h"
 
@@ -45,7 +46,7 @@ private:
     std::set<int32_t> liveMonsterList;
     OrderedMap<int32_t, int64_t> boss_time;  // when they are back, in Unix seconds
     std::optional<int64_t> m_stayEnds;       // likewise; the server is asked first
-    bool m_isGoing = false;                  // once it has answered
+    std::optional<PendingTime> m_goes;       // once it has answered
     int32_t m_buynum = 0;
     DateTime m_buyDay;  // the day of these purchases
     Callback<void()> m_leaving;

@@ -158,6 +158,16 @@ TEST_F(BossesTest, ABossOfOnesOwnIsFoughtInHisLair) {
     for (const auto& [id, monster] : MonsterManager::instance().dic()) EXPECT_EQ(monster->Info()->m_configID, kHe);
 }
 
+TEST(OwnBosses, FallToWhomTheWindowCallsStrongEnough) {
+    constexpr int32_t kThunderbird = 1219;
+    for (const int32_t career : {1, 2, 3}) {
+        PracticeWorld world(PracticeWorld::Who::Rich, career);
+        DungeonRequests::Enter(kThunderbird, 1);
+        for (int32_t i = 0; i < 200 && !world.IsShown("UICopyMapFinishFace"); ++i) world.Advance(1);
+        EXPECT_TRUE(world.IsShown("UICopyMapFinishFace")) << career;
+    }
+}
+
 TEST_F(BossesTest, WhoFellRestsForAWhile) {
     Open("4");
     world.Find("UIWorldBoss/PersonBoss")->GetBelow<ChoiceList>()->Choose(1211);
@@ -223,6 +233,16 @@ TEST_F(BossesTest, AStayInTheHomeIsBoughtAndRunsOut) {
     EXPECT_THAT(world.Text("UICopyBossHome/Info"), testing::HasSubstr("00:03:5"));
     world.Advance(560);
     EXPECT_EQ(Map(), 1003);
+}
+
+TEST_F(BossesTest, ALateAnswerLeadsNobodyIntoTheHome) {
+    BossHomeData::Renew();
+    world.server.Treat(GameCode::cmd_gs2c_boss_home_status, {.times = 0});
+    BossHomeData::instance().Go();
+    world.Advance(10);
+    world.server.Untreat(GameCode::cmd_gs2c_boss_home_status);
+    Open("2");
+    EXPECT_FALSE(world.IsShown("UICommonHint"));
 }
 
 TEST_F(BossesTest, WhoComesBackStillHasHisStay) {

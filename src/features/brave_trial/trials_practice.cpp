@@ -1,5 +1,9 @@
+#include "config/activity_tables.h"
 #include "config/codes.h"
 #include "config/map_tables.h"
+#include "features/activities/activities_practice.h"
+#include "features/mail/mail_practice.h"
+#include "framework/helpers/table_helper.h"
 #include "proto/activity_map.pb.h"
 #include "proto/fabao.pb.h"
 #include "scene/map_practice.h"
@@ -16,9 +20,10 @@ struct PracticeTrialVisit {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
     int64_t visit = 0;
     float untilNews = 0;
-    int32_t rounds = 0;  // of the others' blows
+    int32_t rounds = 0;             // of the others' blows
     std::map<int64_t, int32_t> hp;  // of the beasts, as last seen
     int32_t dealt = 0;              // by the role
+    bool isOver = false;
 };
 
 Map_Type KindOf(PracticeLink& link) {
@@ -58,6 +63,28 @@ void TellBrave(PracticeLink& link, const c2gs_brave_damage_infos&) {
     link.Send(all);
 }
 
+const ActivityDef* EventHere(PracticeLink& link) {
+    for (const ActivityDef& def : ActivityDefManager::instance().data()) {
+        if (def.m_mapId == PracticeTravel::Map(link)) return &def;
+    }
+    return nullptr;
+}
+
+// Everybody is led out then. Who has struck along finds his prizes in the mail.
+bool IsOver(PracticeLink& link, PracticeTrialVisit& trial) {
+    const ActivityDef* event = EventHere(link);
+    const PracticeHours* hours = event ? HoursOfEvent(link, event->m_iD) : nullptr;
+    if (!hours || hours->end > PracticeServer::Now() / 1000) return false;
+    if (std::exchange(trial.isOver, true)) return true;
+    PracticeMail mail{.title = event->m_des, .content = "多谢出手，这是你的一份。", .from = "试炼官"};
+    const std::optional<ActivityPrizeDef> prize = PracticePrize(ReadInt(event->m_reward).value_or(0));
+    for (const std::vector<int32_t>& item : TableHelper::GetListIntArray(prize ? prize->m_awardItems : ""))
+        mail.items.emplace_back(item.at(0), item.at(1));
+    if (trial.dealt > 0) SendPracticeMail(link, mail);
+    PracticeTravel::LeadOut(link);
+    return true;
+}
+
 void Tick(PracticeLink& link, float seconds) {
     constexpr float kEvery = 1.5f;
     const Map_Type kind = KindOf(link);
@@ -66,6 +93,7 @@ void Tick(PracticeLink& link, float seconds) {
     const bool isNew = trial.visit != PracticeTravel::Visit(link);
     if (isNew) trial = {.visit = PracticeTravel::Visit(link)};
     CountBlows(link, trial);
+    if (IsOver(link, trial)) return;
     if ((trial.untilNews -= seconds) > 0) return;
     trial.untilNews = kEvery;
     ++trial.rounds;

@@ -5,7 +5,6 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
-#include "game/local_save.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -49,10 +48,8 @@ const Variants s_counters{Variants::OfRole,
                            {57, [](int32_t value) { Camp().m_lastWeekHonor = value; }},
                            {58, [](int32_t value) { Camp().m_honorRank = value; }}}};
 
-// The settings say whether the player hears of it.
 void OnRescue(const gs2c_chat_rescue& call) {
     constexpr int32_t kCall = 900212;
-    if (!LocallySaveFile::instance().data().m_bShowWing) return;
     const MapDef* map = MapDefManager::instance().GetDataByID(call.map_data_id());
     const Vector3 place = Vector3SCChange::S2C(call.x(), call.y(), 0);
     CampKillData::instance().Add(

@@ -13,7 +13,9 @@
 #include "ui/ui_manager.h"
 
 SCRIPT(UICampMeshControl,
-       (m_campName, m_levelName, m_per, m_view, m_badge, m_mark, m_slider, m_leaders, m_states, m_kills, m_honours), ())
+       (m_campName, m_levelName, m_per, m_view, m_badge, m_mark, m_slider, m_join, m_leaders, m_states, m_kills,
+        m_honours),
+       (Join))
 SCRIPT(UICamp, (), ())
 SCRIPT(SeleteCamp, (m_choices, m_random, m_note), (SeleteF, SeleteB, SeleteRand))
 SCRIPT(UISeleteCamp, (), ())
@@ -51,7 +53,10 @@ void UICampMeshControl::Redraw() {
     const CampManager& camp = Camp();
     const bool hasCamp = camp.m_campID == 1 || camp.m_campID == 2;
     m_campName->SetText(hasCamp ? Helpers::Language(kNames + camp.m_campID) : "尚未加入阵营");
-    m_view->SetPicture(camp.m_campID == 2 ? "Texture/boss_bamboo" : "Texture/boss_autumn");
+    m_view->SetPicture(!hasCamp             ? "Texture/boss_town"
+                       : camp.m_campID == 2 ? "Texture/boss_bamboo"
+                                            : "Texture/boss_autumn");
+    m_join->SetActive(!hasCamp);
     m_mark->Object().SetActive(hasCamp);
     m_mark->SetSprite(Helpers::GetCamp(camp.m_campID));
     for (std::size_t i = 0; i < m_leaders.size() && i < camp.m_leaderNames.size(); ++i) {
@@ -68,6 +73,8 @@ void UICampMeshControl::Redraw() {
     ShowNumbers(m_honours, std::array{camp.m_thisWeekHonor, camp.m_lastWeekHonor, Helpers::playerData().m_honor,
                                       camp.m_honorRank});
 }
+
+void UICampMeshControl::Join() { UIManager::instance().OpenInstead<UISeleteCamp>(); }
 
 // ---- The choice
 

@@ -14,11 +14,13 @@ public:
     void Created() override;
     void Show() override;
     void Frame() override;
+    void Join();
 
     Ref<Label> m_campName, m_levelName, m_per;
     Ref<TextureWidget> m_view;
     Ref<Sprite> m_badge, m_mark;
     Ref<Slider> m_slider;
+    Ref<SceneObject> m_join;
     std::vector<Ref<Label>> m_leaders, m_states, m_kills, m_honours;
 
 private:

@@ -33,7 +33,9 @@ void Call(PracticeWorld& world, const char* name, int32_t x) {
 TEST(Camps, AreChosenOnce) {
     PracticeWorld world(PracticeWorld::Who::New);
     EXPECT_EQ(CampManager::instance().m_campID, 0);
-    UIManager::instance().OpenUI("UISeleteCamp");
+    UIManager::instance().OpenUI("UICamp");
+    world.Advance(0.3f);
+    world.Click("UICamp/Join");
     world.Advance(0.3f);
     world.Click("UISeleteCamp/Choices_2");
     world.Click("UISeleteCamp/Choices_1");

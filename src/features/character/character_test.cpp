@@ -5,6 +5,7 @@
 #include "features/character/main_character_window.h"
 #include "features/character/player_info.h"
 #include "features/character/player_requests.h"
+#include "features/chat/sms_manager.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "platform/draw/picture.h"
@@ -42,6 +43,32 @@ TEST(CharacterWindowTest, APieceIsTakenOffAndABetterOneWorn) {
     ASSERT_TRUE(worn.GetEquipMentItem(EquipPart::Weapon));
     EXPECT_NE(world.Text("UIMainCharacter/FightingValue"), without);
     EXPECT_FALSE(world.IsShown("UIMainCharacter/ChangeObj"));
+}
+
+TEST(CharacterWindowTest, OpensWithoutTheListOfPieces) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIMainCharacter");
+    world.Advance(0.5f);
+    world.Find("UIMainCharacter/ChangeObj")->SetActive(true);
+    UIManager::instance().OpenAlone("UIMainCharacter");
+    EXPECT_FALSE(world.IsShown("UIMainCharacter/ChangeObj"));
+}
+
+// Also when he has looked for something in it there.
+TEST(CharacterWindowTest, TheBagIsItsOwnAgainAfterTheChat) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIMainCharacter");
+    world.Advance(0.5f);
+    SMSManager::TalkTo("燕归");
+    world.Advance(0.5f);
+    world.Click("UIChat/InsertItem");
+    world.Advance(0.5f);
+    world.Click("UIPackage/Cell_2");
+    world.Click("UIChat/(Exit)Button");
+    world.Advance(0.5f);
+    world.Click("UIMainCharacter/EquipPanel/Cell_1");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIGoodsTips"));
 }
 
 TEST(CharacterWindowTest, TheWarehouseTakesTheFiguresPlace) {

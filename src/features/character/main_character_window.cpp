@@ -42,6 +42,7 @@ void MainCharacterControl::Show() {
     UIPanelControl::Show();
     AudioPlayHelper::PlaySFX(kOpens);
     m_left->InitMainEquip();
+    m_left->HideChange();
     m_right->EquipBtnChangeCallBack();
 }
 

@@ -65,8 +65,8 @@ void PlayerInfo::Show() {
         if (part >= 0 && part < std::ssize(m_Goods)) m_Goods[static_cast<std::size_t>(part)]->SetData(item);
     }
     if (player.medal != 0) {
-        m_Goods[static_cast<std::size_t>(EquipPart::Medal)]->SetMedal(
-            HonourDefManager::instance().GetDataByID(player.medal));
+        At(m_Goods, static_cast<std::size_t>(EquipPart::Medal))
+            ->SetMedal(HonourDefManager::instance().GetDataByID(player.medal));
     }
 
     const auto both = [&](int32_t value) { return player.person ? Format("{0}/{0}", value) : ""; };
@@ -92,7 +92,10 @@ void PlayerInfo::ExitOnClick() {
 
 void PlayerInfo::Touched(PlayerEquipment* touched) {
     const PlayerEquipment& cell = *touched;
-    if (cell.Medal()) return _cimeliades->SetHonour(*cell.Medal());
+    if (cell.Medal()) {
+        _cimeliades->SetHonour(*cell.Medal());
+        return _cimeliades->HideButton();
+    }
     if (!cell.CurrentItem()) return;
     UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_COMPER, cell.CurrentItem(), true);
 }

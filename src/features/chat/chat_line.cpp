@@ -71,7 +71,7 @@ void SMS::Init(std::shared_ptr<const SMSData> data) {
     for (ChatBubble* each : {m_that.Get(), m_this.Get(), m_system.Get()}) each->Object().SetActive(each == side);
     std::string text = m_data->text;
     if (m_data->self && !m_data->recver.empty()) {
-        text = Format("我对[00ff00]{0}[-]说：{1}", Literal(m_data->recver), text);
+        text = Format("我对[7BE08A]{0}[-]说：{1}", Literal(m_data->recver), text);
     }
     if (!m_data->self && m_data->teamId > 0) text += kJoin;
     if (m_data->systemType == SMS_SystemType::KILL) text = "[url=enemies]" + text + "[/url]";

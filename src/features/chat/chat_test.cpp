@@ -8,6 +8,7 @@
 #include "gtest/gtest.h"
 #include "items/item.h"
 #include "platform/objects/scene_object.h"
+#include "platform/widgets/label.h"
 #include "proto/chat.pb.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
@@ -104,6 +105,12 @@ TEST_F(ChatWindow, AWhisperWaitsBehindATip) {
     SMSManager::instance().AddWhisper(
         {.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
     EXPECT_EQ(heard.Take(), "");
+    UIManager::instance().OpenInstead("UIMall");  // which he closes again
+    SMSManager::instance().AddWhisper(
+        {.channel = ChatChannel_Type::Private, .id = 902, .name = "听雨眠", .text = "在吗"});
+    EXPECT_EQ(heard.Take(), "AddNewTips");
+    UIManager::instance().CloseUI(*UIManager::instance().GetUI("UIMall"));
+    EXPECT_EQ(heard.Take(), "RemoveTipsData(3)");
 }
 
 TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
@@ -123,6 +130,19 @@ TEST_F(ChatWindow, WhisperersAreAnsweredAndNeverTalkToThemselves) {
     EXPECT_EQ(lines.back(), answer);
 }
 }  // namespace
+
+TEST(ChatStrip, OpensTheChatBeforeAnybodyHasSpoken) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    world.Click("MinChat/Strip");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIChat/Send"));
+    EXPECT_FALSE(world.IsShown("MinChat/Strip"));  // the chat would cover half of it
+    world.Click("UIChat/Channels_1");              // the world's, from level 10 on
+    world.Type("UIChat/Input", "有人吗");
+    world.Click("UIChat/Send");
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIQuickBuy"));
+}
 
 // Whoever is shown a place or a thing can go there, or look at it.
 TEST(ChatLinks, LeadToThePlaceAndToTheThing) {
@@ -171,6 +191,7 @@ TEST(Banners, ShowOneAnnouncementAtATime) {
     }
     UIManager::instance().OpenUI<UIHorn>();
     EXPECT_EQ(shows("UIMarquee", 0.1f), "二");
+    EXPECT_EQ(world.Find("UIMarquee/Label")->Get<Label>()->FinalAlpha(), 1);  // whatever its ground is
     EXPECT_EQ(shows("UIMarqueeOther", 1.4f), "一");
     EXPECT_EQ(shows("UIMarqueeOther", 0.6f), "二");
     EXPECT_EQ(shows("UIHorn", 0.1f), "一");

@@ -68,6 +68,7 @@ void Chat::Show() {
     UIPanelControl::Show();
     ChooseChannel(Store().ChatChangeType);
 }
+void Chat::Enabled() { ReadWhispers(); }  // some came while it stood aside
 void Chat::Close() {
     Store().ChatChangeType = ChatChannel_Type::Current;
     UIPanelControl::Close();
@@ -87,13 +88,14 @@ void Chat::ChooseChannel(ChatChannel_Type type) {
     m_line->SetSize(isPrivate ? kBesideName : kAlone, m_line->Height());
     m_input->m_label->SetFitWidth(m_line->Width() - kInset);
     ShowDraft();
-    if (type == ChatChannel_Type::Private) {
-        Store().IsUnread = false;
-        Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_PrivateChat);
-        XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PrivateChat);
-    }
+    ReadWhispers();
     m_last = nullptr;
     Init(type);
+}
+void Chat::ReadWhispers() {
+    if (Store().ChatChangeType != ChatChannel_Type::Private || !std::exchange(Store().IsUnread, false)) return;
+    Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_PrivateChat);
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PrivateChat);
 }
 void Chat::ShowWhatIsMissing(int32_t missing) {
     const ChatChannel_Type type = Store().sendChannel;
@@ -139,12 +141,12 @@ void Chat::SendOnClick() {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Current_Chat_Fun, true)) return;
     const ChatChannel_Type channel = Store().sendChannel;
     if (channel == ChatChannel_Type::System || channel == ChatChannel_Type::Recruit) return;
+    if (const int32_t missing = SMSManager::WhatIsMissing(channel)) return Helpers::Say(missing);
+    if (!MaySend(channel)) return;
     const GlobalVariableDef* settings = Helpers::globalVariable();
     if (channel == ChatChannel_Type::World && settings && Helpers::GetPileNumber(settings->m_hornId) == 0) {
         return UIHelper::QuickToBuy(settings->m_hornId, Helpers::Language(kNoHorn), 1, 0, false);
     }
-    if (const int32_t missing = SMSManager::WhatIsMissing(channel)) return Helpers::Say(missing);
-    if (!MaySend(channel)) return;
 
     std::string text = m_input->Value();
     int64_t itemId = 0;

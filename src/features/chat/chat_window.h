@@ -15,6 +15,7 @@ class Chat : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Enabled() override;
     void Frame() override;
 
     void ChooseChannel(ChatChannel_Type type);
@@ -38,6 +39,7 @@ public:
 
 private:
     void Init(ChatChannel_Type type);
+    void ReadWhispers();
     void ShowDraft();
     void ShowWhatIsMissing(int32_t missing);  // a text of it, 0 for nothing
     void Insert(ChatLink link);

@@ -57,12 +57,12 @@ void Marquee::Flush() {
 }
 
 void Marquee::Frame() {
-    constexpr float kFrom = 900, kTo = -1200;
     if (m_left > 0) {
         m_left -= Clock::Delta();
-        const float half = static_cast<float>(m_label->Width()) / 2, way = m_left / m_length;
-        if (m_kind == BannerKind::Runs)
-            m_label->Object().SetLocalPosition({(half + kFrom) * way + (kTo - half) * (1 - way), 0, 0});
+        if (m_kind == BannerKind::Runs) {
+            const float way = static_cast<float>(m_background->Width() + m_label->Width());
+            m_label->Object().SetLocalPosition({(m_left / m_length - 0.5f) * way, 0, 0});
+        }
         if (m_left <= 0) Flush();
     } else if (m_fades > 0) {
         m_fades = std::max(m_fades - Clock::Delta(), 0.0f);

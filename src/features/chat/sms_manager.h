@@ -21,7 +21,7 @@ public:
 
     static void TalkTo(const std::string& name);  // opens the chat with a whisper to somebody
 
-    ChatChannel_Type sendChannel = ChatChannel_Type::System, ChatChangeType = ChatChannel_Type::System;
+    ChatChannel_Type sendChannel = ChatChannel_Type::Current, ChatChangeType = ChatChannel_Type::Current;
     std::string privateChatName;                             // whom the player whispers to
     std::string publicChat, privateChat;                     // not sent yet
     bool IsUnread = false;                                   // a whisper that the player has not seen

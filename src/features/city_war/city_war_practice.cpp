@@ -162,6 +162,9 @@ void Tick(PracticeLink& link, float seconds) {
     link.Send(gs2c_copy_complete());
 }
 
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (hasPassed) link.role->Of<PracticeCityWar>() = {};
+}};
 const PracticeTick kTick{&Tick};
 const PracticeAnswers kWar{
     {GameCode::cmd_c2gs_bastion_war_host, TellCity},

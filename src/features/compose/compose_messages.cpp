@@ -5,6 +5,7 @@
 #include "framework/helpers/helpers.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
+#include "items/item_requests.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -57,7 +58,7 @@ bool IsPremiumRefused(int32_t result) {
 }
 
 void OnPremium(const gs2c_rmb_equip_compose& message) {
-    const auto piece = s_premium.Answered();
+    const auto piece = s_premium.AnsweredAtLast();
     if (IsPremiumRefused(message.ret_code())) return;
     if (piece && message.has_compose_equip()) Replace(*piece, message.compose_equip());
     PlayerChanges::Note();
@@ -70,7 +71,7 @@ void OnPremiumBack(const gs2c_rmb_equip_recovery& message) {
 
 void OnHot(const gs2c_hot_equip_compose& message) {
     constexpr int32_t kBagIsFull = 4;
-    const auto request = s_hot.Answered();
+    const auto request = s_hot.AnsweredAtLast();
     if (message.ret_code() == kBagIsFull) return Helpers::openEquipResloveHint();
     if (Helpers::IsRefused(message.ret_code(), {{1, 606807605}, {2, 606807605}, {3, 606807606}})) return;
     if (request && request->piece != 0 && message.has_compose_equip()) Replace(request->piece, message.compose_equip());
@@ -84,7 +85,7 @@ void OnHotBack(const gs2c_hot_equip_recovery& message) {
 }
 
 void OnHotRaised(const gs2c_hotequip_upgrade& message) {
-    const auto id = s_hotRaised.Answered();
+    const auto id = s_hotRaised.AnsweredAtLast();
     if (Helpers::IsRefused(message.ret_code(), {{1, 606807605}, {2, 606807605}, {3, 606807607}})) return;
     if (const std::shared_ptr<Item> piece = id ? ForgeList::Find(*id) : nullptr)
         piece->HotEquipQualityChange(piece->EquipStartID() + 1);
@@ -131,6 +132,7 @@ void EquipComposeManager::RequestEquipComposeData() { MapServer::instance().Send
 
 void EquipComposeManager::SendGetComposeItem(const Equip_composeDef& def, const ItemList& needList, int32_t needNum,
                                              const ItemList& needItemList, int32_t needItemNum) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     const auto total = [](const ItemList& items) {
         int32_t number = 0;
         for (const auto& item : items) number += item->number();

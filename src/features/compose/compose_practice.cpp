@@ -57,16 +57,13 @@ void Compose(PracticeLink& link, const c2gs_get_compose_item& request) {
     link.Send(reply);
 }
 
-// Keeps its strength, its luck and its place.
+// Keeps all that was done to it.
 void Become(PracticeLink& link, item_info& piece, int32_t itemId) {
-    item_info next = NewPracticeItem(link, itemId);
-    next.set_index(piece.index());
-    next.set_bind(piece.bind());
-    next.set_lucky(piece.lucky());
-    if (next.rise_star() <= piece.rise_star() && ItemDefManager::instance().GetDataByID(itemId)->m_quality == 8)
-        next.set_rise_star(piece.rise_star());
-    Strengthen(next, piece.strong_level());
-    piece = next;
+    const item_info next = NewPracticeItem(link, itemId);
+    piece.set_id(next.id());
+    piece.set_item_id(itemId);
+    *piece.mutable_base() = next.base();
+    Strengthen(piece, piece.strong_level());
 }
 
 void Premium(PracticeLink& link, const c2gs_rmb_equip_compose& request) {

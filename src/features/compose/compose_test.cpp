@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "config/forging_tables.h"
+#include "features/compose/compose_window.h"
 #include "features/compose/equip_compose_manager.h"
 #include "items/items_practice.h"
 #include "platform/draw/picture.h"
@@ -139,6 +140,53 @@ TEST(ComposeWindow, ARichPlayerMakesOneOfEverything) {
     const int64_t grade = jade->EquipStartID();
     GiveItem(world.link, 48000003, 50, 0);
     world.Click("UIEquipCompose/HotEquipCompose/ComposeOrRecoveryBtn");
+    world.Advance(0.25f);
+    EXPECT_EQ(jade->EquipStartID(), grade + 1);
+    world.ClickAgain();  // the next grade costs more
     world.Advance(0.5f);
     EXPECT_EQ(jade->EquipStartID(), grade + 1);
+}
+
+// What he has put something into goes last, and only after a question.
+TEST(ComposeWindow, ARecipeTakesWhatIsMissedLeast) {
+    constexpr int32_t kBelt = 10052581;
+    PracticeWorld world;
+    const ItemManager& bag = *Helpers::playerData().m_items;
+    const int64_t dear = bag.GetPackageItemByConID(kBelt)->ID();
+    GiveItem(world.link, kBelt, 1, 0);
+    EquipComposeManager::OpenEquipCompose();
+    world.Advance(0.5f);
+    auto& window = *world.Find("UIEquipCompose")->GetBelow<EquipCompose>();
+    window.ShowClick(&window.mShowList[1]->Object());
+    const auto leftAfter = [&](const char* button) {
+        world.Click(button);
+        world.Advance(0.6f);
+        return bag.GetPackageIDItem(kBelt).size();
+    };
+    EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), 1u);
+    EXPECT_TRUE(bag.GetPackageItemByID(dear));
+    EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), 1u);
+    EXPECT_EQ(leftAfter("UICommonHint/RightButton"), 0u);
+}
+
+TEST(ComposeWindow, APieceThatGrowsKeepsWhatWasDoneToIt) {
+    constexpr int32_t kPendant = 10072550, kBetterPendant = 10072780;
+    PracticeWorld world;
+    const ItemManager& bag = *Helpers::playerData().m_items;
+    const std::shared_ptr<Item> before = bag.GetPackageItemByConID(kPendant);
+    ASSERT_FALSE(before->GetStone_Item_Info().empty());
+    EquipComposeManager::RequestRMBEquipCompose(*before);
+    world.Advance(0.5f);
+    const Item& after = *bag.GetItem(before->PackagePos());
+    EXPECT_EQ(after.ItemID(), kBetterPendant);
+    EXPECT_EQ(after.GetStone_Item_Info(), before->GetStone_Item_Info());
+    EXPECT_EQ(after.RandomAttribute().size(), before->RandomAttribute().size());
+}
+
+TEST(ComposeWindow, ABeginnerSeesWhatHeCanMakeOneDay) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    EquipComposeManager::OpenEquipCompose();
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIEquipCompose/NotYet"), "10级开放");
+    EXPECT_FALSE(world.IsShown("UIEquipCompose/Recipe/ComposeBtn"));
 }

@@ -3,6 +3,7 @@
 #include "config/forging_tables.h"
 #include "features/compose/hot_equip_compose.h"
 #include "features/compose/rmb_equip_compose.h"
+#include "features/item_card/equip_source_panel.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/shown_rows.h"
@@ -16,6 +17,7 @@
 #include "ui/button_parts.h"
 #include "ui/choice_list.h"
 #include "ui/prop.h"
+#include "ui/ui_helper.h"
 #include "ui/value_parts.h"
 #include "units/npc_service.h"
 #include "units/unit_records.h"
@@ -25,7 +27,7 @@ SCRIPT(EquipComposeShowList, (m_select, m_cell, m_name), ())
 SCRIPT(EquipComposeItem, (m_product, mUpfight), ())
 SCRIPT(EquipCompose,
        (mTabList, mShowList, m_lists, m_recipe, m_none, m_RMBEquipCompose, m_hotEquipCompose, m_choice, m_product,
-        m_gain, m_note, m_notYet, m_materials, m_price, m_composeBtn),
+        m_gain, m_note, m_notYet, m_materials, m_price, m_composeBtn, m_source),
        (ClickCompose, ShowClick, Compose))
 SCRIPT(UIEquipCompose, (), ())
 static const NpcService s_people{NpcServices_Type::Npc_EquipCompose, "UIEquipCompose"};
@@ -67,6 +69,12 @@ bool IsForPlayer(const Equip_composeDef& def) {
     return !isBarred && ProductOf(def);
 }
 
+// What the player has put into a piece: its gems, and the holes that he opened for them.
+std::pair<int64_t, int64_t> AddedTo(const Item& piece) {
+    const auto& holes = piece.GetStone_Item_Info();
+    return {std::ranges::count_if(holes, [](const auto& hole) { return hole.strone_data_id != 0; }), std::ssize(holes)};
+}
+
 int32_t GetNumber(const ItemList& items) {
     int32_t number = 0;
     for (const auto& item : items) number += item->number();
@@ -102,9 +110,16 @@ ItemList GetPackageLevelEquip(const ItemList& items, const Equip_composeDef& def
 struct Ingredient {
     int32_t item = 0;  // 0: any piece of that level
     std::string name;
-    ItemList owned;
+    ItemList owned;  // the first ones go
     int32_t needed = 0;
+    ItemList pieces;  // of equipment: the very ones that go; none while there are too few
 };
+
+std::string NamesOf(const ItemList& items) {
+    std::string names;
+    for (const auto& item : items) names += (names.empty() ? "" : "、") + item->ColoredName();
+    return names;
+}
 
 std::string LevelOf(const Equip_composeDef& def) {
     enum : int32_t { kOfLevel = 306500004, kOfRebirth, kOfRebirthAndPart };
@@ -130,17 +145,38 @@ std::vector<Ingredient> IngredientsOf(const Equip_composeDef& def) {
         materials.push_back(ItemIngredient(bag, def.mConsumeItemID, def.mConsumeItemNum, def.mConsumeItemBind));
     if (IsForEquipment(def) && def.mConsumeItemID2 != 0)
         materials.push_back(ItemIngredient(bag, def.mConsumeItemID2, def.mConsumeItemNum2, def.mConsumeItemBind2));
+    for (auto& [item, name, owned, needed, pieces] : materials) {
+        if (owned.empty() || owned.front()->GetItemType() != ITEM_TYPE::EQUIP_ITEM) continue;
+        std::ranges::stable_sort(owned, {},  // first what the player misses least
+                                 [](const auto& piece) { return std::pair(AddedTo(*piece), piece->Fighting()); });
+        if (std::ssize(owned) >= needed) pieces.assign(owned.begin(), owned.begin() + needed);
+    }
     return materials;
+}
+ItemList PiecesOf(const std::vector<Ingredient>& materials) {
+    ItemList pieces;
+    for (const Ingredient& each : materials) pieces.insert(pieces.end(), each.pieces.begin(), each.pieces.end());
+    return pieces;
 }
 
 void ShowIngredient(Cost& row, const Ingredient& material) {
     const int32_t owned = GetNumber(material.owned);
-    row.m_cell->Set(material.item != 0 ? std::make_shared<PropData>(material.item) : nullptr);
-    if (material.item == 0) row.m_cell->m_sprite->SetSprite("breastplate#C9BBA8");
+    const ItemList& pieces = material.pieces;
+    row.m_cell->Set(!pieces.empty()      ? std::make_shared<PropData>(pieces.front())
+                    : material.item != 0 ? std::make_shared<PropData>(material.item)
+                                         : nullptr);
+    if (!row.m_cell->prop()) row.m_cell->m_sprite->SetSprite("breastplate#C9BBA8");
     row.m_cell->HideNumber();
-    row.m_name->SetText(material.name);
+    row.m_name->SetText(pieces.empty() ? material.name : NamesOf(pieces));
     row.m_have->SetText(Format("{0}/{1}", owned, material.needed));
     row.m_have->SetColor(Look::Named(owned >= material.needed ? "better" : "worse"));
+}
+
+void Request(const Equip_composeDef& def) {
+    std::vector<Ingredient> materials = IsForEquipment(def) ? IngredientsOf(def) : std::vector<Ingredient>();
+    materials.resize(2);
+    EquipComposeManager::SendGetComposeItem(def, materials[0].owned, materials[0].needed, materials[1].owned,
+                                            materials[1].needed);
 }
 }  // namespace
 
@@ -262,10 +298,18 @@ void EquipCompose::ShowRecipe() {
 
     const std::vector<Ingredient> materials = IngredientsOf(def);
     Helpers::ShowRows(m_materials, materials, &ShowIngredient);
+    constexpr int32_t kBosses = 2;  // drop pieces of every level
+    m_source->Show(kBosses);
+    m_source->Object().SetActive(
+        std::ranges::any_of(materials, [](const Ingredient& each) { return each.item == 0 && each.pieces.empty(); }));
     m_price->Object().SetActive(def.mCurrencyNum != 0);
     if (def.mCurrencyNum != 0) m_price->Set(static_cast<Currency_Type>(def.mCurrencyType), def.mCurrencyNum);
     m_notYet->Object().SetActive(!chosen->show);
+    m_notYet->SetText(Data().OpenLevel() > Helpers::level() ? Format("{0}级开放", Data().OpenLevel())
+                                                            : "该配方尚未开放");
     m_composeBtn->Object().SetActive(chosen->show);
+    const ItemList pieces = PiecesOf(materials);
+    Meaning::Set(m_composeBtn->Object(), pieces.empty() ? 0 : pieces.front()->ID());
     m_composeBtn->Object().Get<ScaleButton>()->Show(
         std::ranges::all_of(materials, [](const Ingredient& each) { return GetNumber(each.owned) >= each.needed; }));
 }
@@ -274,10 +318,15 @@ void EquipCompose::Compose() {
     const Equip_composeDef* def =
         Equip_composeDefManager::instance().GetDataByID(static_cast<int32_t>(m_choice->Chosen()));
     if (!def || m_choice->HasMovedOn()) return;
-    std::vector<Ingredient> materials = IsForEquipment(*def) ? IngredientsOf(*def) : std::vector<Ingredient>();
-    materials.resize(2);
-    EquipComposeManager::SendGetComposeItem(*def, materials[0].owned, materials[0].needed, materials[1].owned,
-                                            materials[1].needed);
+    const ItemList pieces = PiecesOf(IngredientsOf(*def));
+    ItemList dear;
+    std::ranges::copy_if(pieces, std::back_inserter(dear),
+                         [](const auto& piece) { return AddedTo(*piece).second > 0; });
+    if (dear.empty()) return Request(*def);
+    UIHelper::Ask(Format("{0}会被用掉，连同打开的孔位和镶上的宝石。确定合成吗？", NamesOf(dear)), [def, pieces] {
+        const auto idOf = [](const auto& piece) { return piece->ID(); };
+        if (std::ranges::equal(PiecesOf(IngredientsOf(*def)), pieces, {}, idOf, idOf)) Request(*def);
+    });
 }
 
 void EquipCompose::Refresh() {

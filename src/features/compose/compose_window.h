@@ -9,6 +9,7 @@ class Cost;
 class ForgePiece;
 class Gain;
 class HotEquipCompose;
+class ItemSource;
 class Label;
 class Price;
 class Prop;
@@ -70,6 +71,7 @@ public:
     std::vector<Ref<Cost>> m_materials;
     Ref<Price> m_price;
     Ref<Button> m_composeBtn;
+    Ref<ItemSource> m_source;  // of the pieces that are missing
 
 private:
     void HidePages();

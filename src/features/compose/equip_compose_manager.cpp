@@ -40,9 +40,18 @@ void EquipComposeManager::ReceiveComposeData(const std::vector<int32_t>& usable)
     m_EcomposedefList.clear();
     m_ComposeSList.clear();
     m_CurrentComposeType = ComposeType::None;
-    for (const Equip_composeDef& def : Equip_composeDefManager::instance().data()) {
-        if (!IsVisible(def, Helpers::playerData().m_zsLevel, Helpers::level())) continue;
-        m_ComposeSList.push_back({&def, std::ranges::find(usable, def.m_id) != usable.end()});
+    const auto& recipes = Equip_composeDefManager::instance().data();
+    const auto isVisible = [this](const Equip_composeDef& def) {
+        return IsVisible(def, Helpers::playerData().m_zsLevel, m_openLevel);
+    };
+    constexpr int32_t kFarthest = 100;
+    const int32_t level = Helpers::level();
+    m_openLevel = level;
+    while (std::ranges::none_of(recipes, isVisible) && m_openLevel < level + kFarthest) ++m_openLevel;
+    for (const Equip_composeDef& def : recipes) {
+        if (!isVisible(def)) continue;
+        const bool isUsable = m_openLevel == level && std::ranges::find(usable, def.m_id) != usable.end();
+        m_ComposeSList.push_back({&def, isUsable});
         const EcomposeDef* tab = EcomposeDefManager::instance().GetDataByID(def.m_tab_type);
         if (!tab || std::ranges::find(m_EcomposedefList, tab) != m_EcomposedefList.end()) continue;
         if (m_CurrentComposeType == ComposeType::None) m_CurrentComposeType = static_cast<ComposeType>(tab->m_type);
@@ -88,6 +97,9 @@ std::shared_ptr<Item> EquipComposeManager::Grown(const Item& piece, int32_t item
     next->UpdateLuckyValue(piece.LuckValue());
     next->PreviewBaseStrongAttribute(JoinedKey({piece.Quality(), piece.UseLevel(), strength}), strength);
     if (next->Quality() == Item_Quality::Hot) next->HotEquipQualityChange(piece.EquipStartID());
+    next->ItemConsolidateChange(piece.Consolidate());
+    next->ChangeBaptizeRandAttribute(piece.RandomAttribute());
+    for (const Stone_Item_Info& hole : piece.GetStone_Item_Info()) next->AnalysisItemStone(hole);
     return next;
 }
 

@@ -8,7 +8,7 @@ struct HotEquip_composeDef;
 struct HotEquip_qualityDef;
 struct HotEquip_recoverDef;
 
-// A recipe of those that the player's level lets him see.
+// A recipe that the player sees.
 struct mEquipComposeData {
     const Equip_composeDef* mdef = nullptr;
     bool show = false;  // the server lets him use it now
@@ -26,6 +26,8 @@ public:
     static void RequestEquipComposeData();
     void ReceiveComposeData(const std::vector<int32_t>& usable);
     const std::vector<const EcomposeDef*>& Tabs() const { return m_EcomposedefList; }
+    // Above the player's own where he sees no recipe yet: then he is shown those of that level.
+    int32_t OpenLevel() const { return m_openLevel; }
     // The first recipe of each list in the current tab; the first list with a usable one at its head becomes current.
     std::vector<mEquipComposeData> GetShowListData();
     std::vector<mEquipComposeData> GetEquipComposeDataByShowType(int32_t showType) const;
@@ -44,8 +46,7 @@ public:
     // Whether this very piece shall really go; the answer looks for it again.
     static void AskToGiveBack(const Item& piece, void (*request)(const Item&));
 
-    // What a piece would become: it keeps its strength, its luck and its grade. Compare it with Grown(piece, its own
-    // id), as what else was done to a piece is not passed on.
+    // What a piece would become: it keeps all that was done to it.
     static std::shared_ptr<Item> Grown(const Item& piece, int32_t itemId);
 
     // What a step of a hot piece adds for the player's career, a line each; without brackets around the colours.
@@ -60,4 +61,5 @@ public:
 private:
     std::vector<const EcomposeDef*> m_EcomposedefList;
     std::vector<mEquipComposeData> m_ComposeSList;
+    int32_t m_openLevel = 0;
 };

@@ -50,7 +50,7 @@ std::shared_ptr<Item> Made(const HotEquip_composeDef& recipe, const Item* from) 
 
 std::string Text(const HotEquip_qualityDef& grade) {
     std::string text;
-    for (const std::string& line : EquipComposeManager::GetHotEquipAttByDef(grade, "FFFABC", "00ff00"))
+    for (const std::string& line : EquipComposeManager::GetHotEquipAttByDef(grade, "FFFABC", "7BE08A"))
         text += (text.empty() ? "" : "\n") + line;
     return text;
 }
@@ -180,9 +180,7 @@ void HotEquipCompose::ShowRecipe(const HotEquip_composeDef& recipe) {
     const bool isEquipment = made && made->GetItemType() == ITEM_TYPE::EQUIP_ITEM;
     if (!isEquipment) m_newHotEquip->m_detail->SetText("");
     m_gain->Object().SetActive(isEquipment);
-    if (isEquipment)
-        m_gain->Show(piece ? *EquipComposeManager::Grown(*piece, piece->ItemID()) : *made,
-                     piece ? made.get() : nullptr);
+    if (isEquipment) m_gain->Show(piece ? *piece : *made, piece ? made.get() : nullptr);
     m_note->SetText(made && !isEquipment ? Replace(made->Description(), "/n", "\n") : "");
     m_needItem->Object().SetActive(recipe.mNeedItemID != 0);
     if (recipe.mNeedItemID != 0) m_needItem->Set(recipe.mNeedItemID, recipe.mNeedItemNum);
@@ -208,6 +206,7 @@ void HotEquipCompose::ShowUpgrade() {
     m_composeOrRecoveryBtn->Object().SetActive(next != nullptr);
     m_composeOrRecoveryBtn->m_label->SetText(Helpers::Language(kRaise));
     if (!next) return;
+    Meaning::Set(m_composeOrRecoveryBtn->Object(), next->m_id);
     m_nextAttribute->SetText(Text(*next));
     int32_t item = 0, number = 0;
     Cells::Pair(grade->m_consume, item, number);

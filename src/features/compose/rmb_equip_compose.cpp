@@ -57,7 +57,7 @@ void RMBEquipCompose::ShowPiece(const std::shared_ptr<Item>& piece) {
         const std::shared_ptr<Item> next = EquipComposeManager::Grown(*piece, record->m_next_id);
         m_piece->Show(next);
         m_needEquip->SetData(piece, false);
-        m_gain->Show(*EquipComposeManager::Grown(*piece, piece->ItemID()), next.get());
+        m_gain->Show(*piece, next.get());
         m_needItem->Set(record->mConsumeItemID, record->mConsumeItemNum);
     } else {
         const auto back = std::make_shared<PropData>(record->mRecoveryItemID, record->mRecoveryItemNum);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "config/task_tables.h"
+#include "features/daily_goals/daily_list.h"
 #include "features/daily_goals/daily_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"

@@ -3,6 +3,7 @@
 #include "config/map_tables.h"
 #include "config/task_tables.h"
 #include "features/daily_goals/daily_manager.h"
+#include "features/function_bar/flight.h"
 #include "features/siege/citadel_worship_data_mgr.h"
 #include "features/tasks/way_there.h"
 #include "framework/core/ui_events.h"
@@ -31,8 +32,7 @@ bool GoToGoal(const DailyInfoData& goal) {
             return false;
         if (def.m_id == kFeast) {
             constexpr auto kHost = static_cast<int32_t>(NpcServices_Type::Npc_PalaceSpring);
-            Helpers::GotoNPC(NpcDefManager::instance().getNpcByFunc(kHost));
-            return true;
+            return Flight::ToNpc(NpcDefManager::instance().getNpcByFunc(kHost));
         }
         if (def.m_id == kWorship || def.m_id == kCitadelWorship) {
             CitadelWorshipDataMgr& worship = CitadelWorshipDataMgr::instance();
@@ -105,6 +105,7 @@ void UIDailyList::Refresh() {
     std::vector<const DailyInfoData*> goals;
     for (const auto& [id, goal] : DailyManager::instance().Goals()) goals.push_back(&goal);
     std::ranges::stable_sort(goals, {}, &DailyInfoData::IsDone);
-    Helpers::ShowRows(m_goals, goals,
-                      [this](UIDailyNode& row, const DailyInfoData& goal) { row.Set(goal, m_countsRounds); });
+    Helpers::ShowRows(
+        m_goals, goals, [](const DailyInfoData* goal) { return goal->m_def->m_id; },
+        [this](UIDailyNode& row, const DailyInfoData& goal) { row.Set(goal, m_countsRounds); });
 }

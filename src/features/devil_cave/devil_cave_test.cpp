@@ -52,6 +52,12 @@ TEST_F(DevilCaveTest, TowersHoldTheDemonsAndEachKillPays) {
     EXPECT_EQ(Map(), 1003);
 }
 
+TEST_F(DevilCaveTest, WhoHoldsNoDemonHasLost) {
+    world.link.Send(gs2c_devilcave_finish());
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIChallengeResult/Lost"));
+}
+
 TEST_F(DevilCaveTest, WhatIsRefusedCanBeTriedAgain) {
     gs2c_devilcave_start refused;
     refused.set_errcode(1);

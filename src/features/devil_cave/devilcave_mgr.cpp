@@ -137,7 +137,8 @@ static const MapOutcome s_outcome{
         const Item reward(cave.rewardItem);
         const int32_t kills = cave.mKillMonster;
         return ChallengeOutcome{
-            {.facts = {{"击退", Format("{0}/{1}", kills, cave.mTotalMonsterCount)},
+            {.isWon = kills > 0,
+             .facts = {{"击退", Format("{0}/{1}", kills, cave.mTotalMonsterCount)},
                        {"漏过", ToText(cave.mPassMonster)},
                        {"轮次", Format("{0}/{1}", cave.mMonsterRound, cave.mMonsterTotalRound)}},
              .spoils = kills > 0 ? PropList{std::make_shared<PropData>(cave.rewardItem, kills)} : PropList{}},

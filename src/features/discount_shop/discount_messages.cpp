@@ -41,10 +41,12 @@ std::shared_ptr<RewardUsualActivityDataBase> Activity() {
     return ActivityManager::instance().Get<RewardUsualActivityDataBase>(Activity_Type::DiscountMall);
 }
 
-bool Ask(int32_t type) {
+bool Ask(int32_t type, bool opens = false) {
     c2gs_discount_shop_op request;
     request.set_type(type);
-    return SendOnce(request, {GameCode::cmd_gs2c_discount_shop_op});
+    if (!SendOnce(request, {GameCode::cmd_gs2c_discount_shop_op})) return false;
+    s_lists.Ask(opens);
+    return true;
 }
 
 void OnGoods(const gs2c_discount_shop_op& message) {
@@ -62,7 +64,7 @@ void OnGoods(const gs2c_discount_shop_op& message) {
     shop.time = message.refresh_time();
     shop.isSeen = true;
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DiscountShop);
-    if (message.type() != kRefresh && s_lists.Answered().value_or(true)) UIManager::instance().OpenUI<UIDicsount>();
+    if (s_lists.Answered().value_or(message.type() != kRefresh)) UIManager::instance().OpenUI<UIDicsount>();
     Raise(UIEventEnum::DiscountOpen);
 }
 
@@ -86,14 +88,11 @@ int32_t DiscountManager::money() {
     return global ? global->m_refresh_shop : 0;
 }
 
-void DiscountRequests::List() {
-    if (Ask(kList)) s_lists.Ask(true);
-}
-void DiscountRequests::ListAgain() {
-    if (Ask(kList)) s_lists.Ask(false);
-}
+void DiscountRequests::List() { Ask(kList, true); }
+void DiscountRequests::ListAgain() { Ask(kList); }
 bool DiscountRequests::Refresh() { return Ask(kRefresh); }
 bool DiscountRequests::Buy(int32_t index) {
+    if (s_lists.IsWaiting()) return SayTooFast(), false;  // something else lies there by then
     c2gs_discount_shop_buy request;
     request.set_index(index);
     return SendOnce(request, {GameCode::cmd_gs2c_discount_shop_buy});

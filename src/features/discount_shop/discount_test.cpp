@@ -57,3 +57,11 @@ TEST(DiscountShop, AsksOnceWhenItsCountdownHasRunOut) {
     tell(-1);
     EXPECT_FALSE(client.Sent<c2gs_discount_shop_op>());
 }
+
+TEST(DiscountShop, SellsNothingWhileItsGoodsChange) {
+    TestClient client;
+    DiscountRequests::Refresh();
+    EXPECT_FALSE(DiscountRequests::Buy(1));
+    client.Receive(gs2c_discount_shop_op());
+    EXPECT_TRUE(DiscountRequests::Buy(1));
+}

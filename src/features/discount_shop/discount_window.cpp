@@ -6,6 +6,7 @@
 #include "features/mall/price_check.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
@@ -13,12 +14,12 @@
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
-SCRIPT(Discount, (m_nodes, m_timeLab, m_titackLab, m_timeOut, m_refreshPrice, m_priceIcon),
+SCRIPT(Discount, (m_nodes, m_timeLab, m_titackLab, m_timeOut, m_refreshPrice, m_priceIcon, m_refresh),
        (UpdateBtnCallBack, ShowRules))
 SCRIPT(UIDicsount, (), ())
 
 namespace {
-constexpr int32_t kScroll = 40000201;
+constexpr int32_t kScroll = 40000201, kOver = 904057;
 DiscountManager& Shop() { return DiscountManager::instance(); }
 }  // namespace
 
@@ -47,10 +48,11 @@ void Discount::ShowPrice() {
     m_titackLab->SetText(Helpers::Language(kScrolls, scrolls));
     m_priceIcon->SetSprite(scrolls > 0 ? "card-exchange" : Money::Icon(PriceType::Gold));
     m_refreshPrice->SetText(ToText(scrolls > 0 ? 1 : DiscountManager::money()));
+    Meaning::Set(m_refresh->Object(), scrolls);  // nobody asks before the next one goes
 }
 
 void Discount::ShowTime() {
-    constexpr int32_t kUntilRefresh = 905003, kLeft = 730004, kOver = 904057, kMinute = 60;
+    constexpr int32_t kUntilRefresh = 905003, kLeft = 730004, kMinute = 60;
     if (!IsActive()) return;
     const int64_t now = Helpers::serverTime(), left = Shop().time - now, open = DiscountManager::EndTime() - now;
     m_timeOut->SetText(open > 0 ? Helpers::Language(kLeft) + Helpers::ShowTimeDes(static_cast<int32_t>(open))
@@ -70,6 +72,7 @@ void Discount::ShowRules() {
 
 void Discount::UpdateBtnCallBack() {
     constexpr int32_t kSpent = 1023, kQuestion = 905006;
+    if (!DiscountManager::IsOpen()) return Helpers::Say(kOver);
     if (UIHelper::GetItemNumber(kScroll) > 0) {
         if (DiscountRequests::Refresh()) Helpers::Say(kSpent, "消耗：刷新卷*1");
         return;
@@ -82,6 +85,7 @@ void Discount::UpdateBtnCallBack() {
 }
 
 void Discount::Buy(const MallData& data, int32_t) {
+    if (!DiscountManager::IsOpen()) return Helpers::Say(kOver);
     if (!Money::CanPay(PriceType::Gold, data.m_sellPrice)) return;
     if (DiscountRequests::Buy(data.m_id))
         PriceCheck::Report(PriceType::Gold, Format("折扣商城:{0}", data.m_def->m_name), 1, data.m_sellPrice);

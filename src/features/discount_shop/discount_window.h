@@ -2,6 +2,7 @@
 #include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
+class Button;
 class Label;
 class Sprite;
 class UIGoldNode;
@@ -21,6 +22,7 @@ public:
     Ref<UIGoldNode> m_nodes;
     Ref<Label> m_timeLab, m_titackLab, m_timeOut, m_refreshPrice;
     Ref<Sprite> m_priceIcon;
+    Ref<Button> m_refresh;
 
 private:
     void Open();

@@ -164,7 +164,8 @@ void CopyMapManager::Complete() {
 }
 
 std::vector<std::pair<std::string, std::string>> CopyMapManager::Facts() const {
-    if (!m_curItem) return {};
+    const bool isHere = m_curItem && m_curItem->m_info->m_mapID == GameGlobalData::instance().mapData().m_mapID;
+    if (!isHere) return {};
     int32_t kills = 0;
     for (const TargetMonster& target : m_targets) kills += target.currentNumber;
     std::vector<std::pair<std::string, std::string>> facts{

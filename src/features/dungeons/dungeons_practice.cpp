@@ -36,8 +36,8 @@ struct PracticeDungeons {
 struct PracticeRun {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
     const Copy_infoDef* dungeon = nullptr;
-    float left = 0;  // seconds
-    std::set<int64_t> fallen;
+    float left = 0;                     // seconds
+    std::map<int64_t, int32_t> fallen;  // units, with their rows: others come in their place
     bool isThere = false, isWon = false, isPaid = false;
 };
 PracticeEntries& EntriesOf(PracticeLink& link) { return link.role->Of<PracticeEntries>(); }
@@ -188,10 +188,8 @@ bool CountKills(PracticeLink& link, const PracticeRun& run, int32_t row) {
     for (const auto& target : TableHelper::GetListIntArray(run.dungeon->m_boss_id)) {
         ++place;
         if (target.size() != 2) continue;
-        const auto count =
-            static_cast<int32_t>(std::ranges::count_if(PracticeTravel::Units(link), [&](const PracticeUnit& unit) {
-                return unit.row == target[0] && run.fallen.contains(unit.id);
-            }));
+        const auto count = static_cast<int32_t>(
+            std::ranges::count_if(run.fallen, [&](const auto& unit) { return unit.second == target[0]; }));
         isWon &= count >= target[1];
         if (target[0] != row) continue;
         gs2c_copy_monster_count kills;
@@ -216,7 +214,7 @@ void Tick(PracticeLink& link, float seconds) {
     if (!run.isThere) return;
     if (PracticeTravel::Map(link) != run.dungeon->m_mapID) return Leave(link);
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
-        if (!unit.IsDead() || !run.fallen.insert(unit.id).second) continue;
+        if (!unit.IsDead() || !run.fallen.emplace(unit.id, unit.row).second) continue;
         if (CountKills(link, run, unit.row) && !run.isWon) Win(link, run);
     }
     const bool isTower = IsOfKind(*run.dungeon, Map_Type::Tower);

@@ -193,7 +193,7 @@ TEST_F(DungeonRoadTest, TheArenaShowsItsEnd) {
     UArenaData::instance().m_currentplayername = "云中客";
     Raise(UIEventEnum::OpenTarget);
     world.Advance(0.2f);
-    EXPECT_EQ(world.Text("UICopyInfoFace/NumberLabel_1"), "击杀 云中客 [ff0000]0[-]/1");
+    EXPECT_EQ(world.Text("UICopyInfoFace/NumberLabel_1"), "击杀 云中客 [FF6A5A]0[-]/1");
     for (const bool isWon : {true, false}) {
         gs2c_end_arena end;
         end.mutable_msg()->set_name("");
@@ -238,6 +238,9 @@ TEST_F(DungeonRoadTest, AFightWithoutAnEndOfItsOwnIsTold) {
     world.Click("UIChallengeResult/LeaveBtn");
     world.Advance(8);
     EXPECT_EQ(Map(), 1003);
+    end(Map_Type::KungFu, gs2c_copy_complete());
+    EXPECT_TRUE(world.IsShown("UIChallengeResult"));
+    EXPECT_FALSE(world.IsShown("UIChallengeResult/Facts_1"));
 }
 
 TEST_F(DungeonRoadTest, EntriesToldAnewReachWhatIsOpen) {

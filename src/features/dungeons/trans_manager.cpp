@@ -61,13 +61,16 @@ void TransManager::Clear() {
     CurrentRound = 0;
 }
 
-// Whoever has passed is brought to her who keeps the experience for him.
+// Whoever has passed is brought to her who keeps the experience for him, once he uses no window.
 void TransManager::GoToReward() {
     constexpr int32_t kTown = 1003;
     constexpr float kLooksAround = 1;
     if (!IsSuccess || guardexp == 0 || GameGlobalData::instance().mapData().m_mapID != kTown) return;
-    TimeTaskManager::instance().AddTask({this, [] { Helpers::GotoNPC(Helpers::instance().ReliveWangCopyNpcID()); }},
-                                        kLooksAround);
+    const auto go = [this] {
+        if (UIManager::instance().HasWindow()) return GoToReward();
+        Helpers::GotoNPC(Helpers::instance().ReliveWangCopyNpcID());
+    };
+    TimeTaskManager::instance().AddTask({this, go}, kLooksAround);
 }
 
 static const Processers s_trial{

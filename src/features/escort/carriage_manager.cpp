@@ -200,12 +200,16 @@ void WalkTo(int32_t idx, int32_t npcid, const char* panel, const std::string& co
         const Ref<NPCBase> npc = NpcManager::instance().Find(npcid);
         if (!npc) return;
         NpcManager::instance().CurrentNpc = npc;
-        UIManager::instance().CloseAllUI();
         if (std::exchange(UIRootInstrance::instance()->bIsBottomFlag, false)) Raise(UIEventEnum::BottomBtns, false, {});
         IUIPanel* window = UIManager::instance().OpenUI(panel);
         if (window && !command.empty()) window->SetCommand(command);
     };
-    AutoRealize::instance().Send({{CarriageManager::GetCarriageMapID(), place}, open, ShoesUse_Type::NPC, npcid});
+    UIManager::instance().CloseAllUI();
+    AutoRealize::instance().Send({.place = {CarriageManager::GetCarriageMapID(), place},
+                                  .then = open,
+                                  .use = ShoesUse_Type::NPC,
+                                  .useId = npcid,
+                                  .isPatient = true});
 }
 }  // namespace
 

@@ -53,6 +53,17 @@ TEST_F(EscortTest, TheLineIsCountedDownOnce) {
     EXPECT_EQ(heard.Take(), told(301900021, 2) + " " + told(301900021, 1) + " " + told(301900022, 0));
 }
 
+TEST_F(EscortTest, ACarriageGoesOnOverMidnightAndALogOut) {
+    Escort().RequestCarriage(yabiao_Type::yabiao_Senior);
+    world.Advance(7);
+    ASSERT_EQ(Escort().m_CarriageState, CarriageState::EscortCarriage);
+    world.PassDays(1);
+    world.LogOut();
+    EXPECT_EQ(Escort().m_CarriageState, CarriageState::EscortCarriage);
+    world.Advance(20);
+    EXPECT_EQ(Escort().m_CarriageState, CarriageState::EscortCarriageEnd);
+}
+
 TEST_F(EscortTest, ARefusedClaimOffersNoOther) {
     for (const int32_t result : {1, 2}) {
         Escort().ReceiveCarriageRewardResult(result);

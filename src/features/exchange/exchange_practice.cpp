@@ -14,8 +14,15 @@ constexpr int32_t kLimitExchange = static_cast<int32_t>(Activity_Type::LimitExch
 enum Gift : int32_t { kNot, kCan, kYet };
 
 struct PracticeGifts {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
     int32_t logIn = kCan, recharge = kNot;
 };
+// The rich one recharges every day.
+PracticeGifts& GiftsOf(PracticeRole& role) {
+    auto& gifts = role.Of<PracticeGifts>();
+    if (role.isRich && gifts.recharge == kNot) gifts.recharge = kCan;
+    return gifts;
+}
 
 // Prize ids of an activity, in the order of their indices.
 std::vector<int32_t> PrizesOf(int32_t activityId) {
@@ -34,12 +41,11 @@ const PracticeWelcome kWelcome{4, [](PracticeLink& link) {
                                        each.set_cnt(TimesTaken(*link.role, kExchange, i));
                                    }
                                    link.Send(counts);
-                                   if (link.role->isRich) link.role->Of<PracticeGifts>().recharge = kCan;
                                }};
 
 void Tell(PracticeLink& link, const c2gs_limit_exchange_info&) {
     if (!link.role) return;
-    const auto& gifts = link.role->Of<PracticeGifts>();
+    const PracticeGifts& gifts = GiftsOf(*link.role);
     gs2c_limit_exchange_info info;
     info.set_login_flag(gifts.logIn);
     info.set_pay_flag(gifts.recharge);
@@ -55,7 +61,7 @@ void Tell(PracticeLink& link, const c2gs_limit_exchange_info&) {
 void TakeGift(PracticeLink& link, const c2gs_get_limit_exchange_award& request) {
     constexpr int32_t kLogIn = 1;
     if (!link.role) return;
-    auto& gifts = link.role->Of<PracticeGifts>();
+    PracticeGifts& gifts = GiftsOf(*link.role);
     int32_t& state = request.type() == kLogIn ? gifts.logIn : gifts.recharge;
     gs2c_get_limit_exchange_award reply;
     reply.set_ret_code(state != kCan);

@@ -3,6 +3,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/equip_ments.h"
+#include "items/item_requests.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -47,6 +48,7 @@ void ShiZhuangManager::RequestLevelUp(ShiZhuang_Type type) const {
     SendOnce(request, {GameCode::cmd_gs2c_all_fashion_info, GameCode::cmd_gs2c_fashion_jinghua});
 }
 void ShiZhuangManager::RequestReslove(const ItemList& items) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     c2gs_fashion_decompose request;
     for (const auto& item : items) request.add_index(item->PackagePos());
     SendOnce(request, {GameCode::cmd_gs2c_fashion_decompose});

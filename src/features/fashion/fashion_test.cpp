@@ -23,8 +23,8 @@ TEST(Costumes, OneIsActivatedRaisedWornAndStaysOn) {
     PracticeWorld world;
     UIManager::instance().OpenUI("UIShiZhuang");
     world.Advance(0.5f);
-    EXPECT_EQ(world.Text("UIShiZhuang/StarBtn/Label"), Helpers::Language(305101005));
-    world.Click("UIShiZhuang/Costumes/Rows(Clone)");  // the second one
+    EXPECT_FALSE(world.IsShown("UIShiZhuang/StarBtn"));  // it has all its stars
+    world.Click("UIShiZhuang/Costumes/Rows(Clone)");     // the second one
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UIShiZhuang/StarBtn/Label"), Helpers::Language(305101003));
     EXPECT_FALSE(world.IsShown("UIShiZhuang/WearBtn"));

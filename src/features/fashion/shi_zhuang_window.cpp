@@ -101,8 +101,8 @@ void ShiZhuang::Refresh() {
 }
 
 void ShiZhuang::ShowCostume(const ShiZhuangInfo& costume) {
-    constexpr int32_t kActivate = 305101003, kStar = 305101004, kFullStar = 305101005, kFull = 305101010,
-                      kTakeOff = 305101008, kWear = 305101009;
+    constexpr int32_t kActivate = 305101003, kStar = 305101004, kFull = 305101010, kTakeOff = 305101008,
+                      kWear = 305101009;
     const FashionableDef& def = *costume.mDef;
     m_name->SetText(Helpers::Language(def.m_name));
     for (std::size_t i = 0; i < m_lit.size(); ++i) {
@@ -118,7 +118,8 @@ void ShiZhuang::ShowCostume(const ShiZhuangInfo& costume) {
     m_cost->Object().SetActive(next && !cost.IsFree());
     if (next && !cost.IsFree()) m_cost->Set(cost.Lines().front().item, cost.Lines().front().number);
     m_starBtn->Show(costume.IsReady());
-    m_starButton->m_label->SetText(Helpers::Language(!next ? kFullStar : costume.isOwned ? kStar : kActivate));
+    m_starButton->Object().SetActive(next != nullptr);
+    m_starButton->m_label->SetText(Helpers::Language(costume.isOwned ? kStar : kActivate));
     m_wearBtn->Object().SetActive(costume.isOwned);
     m_wearBtn->m_label->SetText(Helpers::Language(costume.isWorn ? kTakeOff : kWear));
     Meaning::Set(m_starButton->Object(), costume.isOwned);

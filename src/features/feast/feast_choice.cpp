@@ -1,7 +1,9 @@
 #include "features/feast/feast_choice.h"
 
 #include "config/settings.h"
+#include "features/activities/activity_manager.h"
 #include "framework/core/report_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "net/pending_requests.h"
@@ -14,6 +16,14 @@ SCRIPT(FeastBtnInfos, (m_times, m_consumeNum), ())
 SCRIPT(UIFeastRewardChooseWnd, (m_infos), (BtnOnClick))
 SCRIPT(UIFeastRewardChoose, (), ())
 
+void UIFeastRewardChooseWnd::Created() {
+    UIPanelControl::Created();
+    Listen(UIEventEnum::FeastQuit, this, &UIFeastRewardChooseWnd::Close);
+    Listen(UIEventEnum::ActivityDailyClose, this, &UIFeastRewardChooseWnd::EventIsOver);
+}
+void UIFeastRewardChooseWnd::EventIsOver(int32_t event) {
+    if (ActivityManager::instance().GetActivity(event)->type() == Activity_Type::Feast) Close();
+}
 void UIFeastRewardChooseWnd::Show() {
     UIPanelControl::Show();
     Refresh();

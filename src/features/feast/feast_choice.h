@@ -13,6 +13,7 @@ public:
 
 class UIFeastRewardChooseWnd : public UIPanelControl {
 public:
+    void Created() override;
     void Show() override;
     void Frame() override {
         if (m_seen.IsOld()) Refresh();
@@ -23,6 +24,7 @@ public:
 
 private:
     void Refresh();
+    void EventIsOver(int32_t event);
 
     SeenChanges m_seen;
 };

@@ -49,9 +49,9 @@ std::vector<Properity> Copy(const google::protobuf::RepeatedPtrField<properity>&
     return copy;
 }
 
-// Null, with a line in the log, for an answer that nobody waits for and for a piece that has gone.
+// Null, with a line in the log, for an answer that nobody asked for and for a piece that has gone.
 std::shared_ptr<Item> Answered(PendingRequests<int64_t>& requests) {
-    const std::optional<int64_t> id = requests.Answered();
+    const std::optional<int64_t> id = requests.AnsweredAtLast();
     std::shared_ptr<Item> piece = id ? ForgeList::Find(*id) : nullptr;
     if (!piece) DebugHelper::LogError(DebugTypeEnum::MsgLog, "an answer of the forge about no piece");
     return piece;
@@ -93,7 +93,7 @@ void OnIntensify(const gs2c_equip_intensify& message) {
 
 void OnRaiseLimit(const gs2c_equip_stars_up& message) {
     constexpr int32_t kNoBoundGold = 5;
-    const std::optional<LimitRequest> request = s_raised.Answered();
+    const std::optional<LimitRequest> request = s_raised.AnsweredAtLast();
     Say(message.ret_code(), {"金币不足", "已达上限", "找不到装备", "元宝不足"});
     if (message.ret_code() == kNoBoundGold) UIHelper::ShowNoBindGold();
     const std::shared_ptr<Item> piece = request ? ForgeList::Find(request->piece) : nullptr;

@@ -7,6 +7,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "items/attribute_lines.h"
+#include "items/gain.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
@@ -15,7 +16,7 @@
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
 
-SCRIPT(ForgePiece, (m_cell, m_name, m_detail, m_upper, m_lower, m_source), ())
+SCRIPT(ForgePiece, (m_cell, m_name, m_detail, m_upper, m_lower, m_source, m_sample, m_gain), ())
 SCRIPT(ForgePage, (m_list, m_piece, m_result), ())
 
 // ---- The chosen piece
@@ -29,6 +30,7 @@ void ForgePiece::Show(const std::shared_ptr<Item>& piece) {
                             : "");
     Need(m_cell->Object().Get<Widget>()).SetAlpha(1);
     m_source->Object().SetActive(false);
+    m_sample->SetActive(false);
     ShowStars(0, 0);
 }
 
@@ -38,6 +40,8 @@ void ForgePiece::Propose(const Item& piece) {
     Show(std::make_shared<Item>(piece));
     Need(m_cell->Object().Get<Widget>()).SetAlpha(kDimmed);
     m_source->Object().SetActive(true);
+    m_sample->SetActive(true);
+    m_gain->Show(piece, nullptr);
     const std::vector<int32_t> sources = Helpers::NormalDecodeToInt(piece.Preview());
     m_source->Show(sources.empty() ? kBosses : sources.front());
 }

@@ -4,6 +4,7 @@
 #include "ui/fresh_page.h"
 
 class Button;
+class Gain;
 class ItemSource;
 
 // The chosen piece, large: its name, its level, its stars.
@@ -18,6 +19,8 @@ public:
     Ref<Label> m_name, m_detail;
     std::vector<Ref<Sprite>> m_upper, m_lower;  // two lines of stars
     Ref<ItemSource> m_source;
+    Ref<SceneObject> m_sample;  // what the proposed piece is worth, in the place of the work
+    Ref<Gain> m_gain;
 
 private:
     SceneObject* StarAt(int32_t number) const;

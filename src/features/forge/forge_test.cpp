@@ -186,3 +186,12 @@ TEST_F(ForgeTest, AStrongPieceGlowsOnce) {
     EXPECT_EQ(icon->ChildCount(), 0);
     EXPECT_TRUE(glow.CheakAndAddEffect(7, icon, 1));
 }
+
+// Whoever has nothing to forge yet sees what could be had, and what that is worth.
+TEST(ForgeNewcomer, SeesWhatCouldBeHad) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    UIManager::instance().OpenAlone("UIForge", "1");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIForge/IntensifyPage/Sample/Fight"));
+    EXPECT_TRUE(world.IsShown("UIForge/IntensifyPage/Source"));
+}

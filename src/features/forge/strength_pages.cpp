@@ -139,6 +139,7 @@ void RevertPage::ShowPiece(const std::shared_ptr<Item>& piece) {
     m_plain->SetActive(level == 0);
     m_full->SetActive(level > 0 && !cost);
     m_revertBtn->Object().SetActive(level == 0 || cost);
+    m_revertBtn->SetEnabled(level > 0);
     if (!cost) return m_gain->Show(*piece, nullptr);
     Item then = *piece;
     then.ChangeBaseStrongAttribute({}, 0);

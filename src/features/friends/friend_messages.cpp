@@ -91,6 +91,11 @@ bool Succeeded(int32_t code) {
     return false;
 }
 
+template <class Reply>
+void OnAsked(const Reply& reply) {
+    if (Succeeded(reply.ret_code())) Helpers::Say("好友申请已发送");
+}
+
 // The shoes carry the player to his enemy, also onto another line of the map.
 void OnRevenge(const gs2c_revenge_army& message) {
     MapData& map = GameGlobalData::instance().mapData();
@@ -122,8 +127,8 @@ const Processers kFriends{
      [](const gs2c_respond_add_friend& reply) {
          if (Succeeded(reply.ret_code())) Lists().ValidateDelete(reply.player_id());
      }},
-    {GameCode::cmd_gs2c_add_friend, [](const gs2c_add_friend& reply) { Succeeded(reply.ret_code()); }},
-    {GameCode::cmd_gs2c_add_friend_by_name, [](const gs2c_add_friend_by_name& reply) { Succeeded(reply.ret_code()); }},
+    {GameCode::cmd_gs2c_add_friend, OnAsked<gs2c_add_friend>},
+    {GameCode::cmd_gs2c_add_friend_by_name, OnAsked<gs2c_add_friend_by_name>},
     {GameCode::cmd_gs2c_army_add, [](const gs2c_army_add& m) { Lists().AddEnemyData(DataOf(m.army())); }},
     {GameCode::cmd_gs2c_army_update, [](const gs2c_army_update& m) { Lists().UpdateEnemyData(ChangeOf(m)); }},
     {GameCode::cmd_gs2c_del_army, OnEnemyDeleted},

@@ -59,16 +59,13 @@ void Avenge(int64_t enemy) {
 // ---- A row
 
 void FriendItem::Init(Friend_Option_Type tab, const FriendData& data) {
+    constexpr int32_t kOnline = 10054, kOffline = 10055;
     m_id = data.m_friendId;
     m_player = data.m_name;
     m_chat->SetActive(tab == Friend_Option_Type::Friend || tab == Friend_Option_Type::Nearby);
     m_agree->SetActive(tab == Friend_Option_Type::Validate);
     m_refuse->SetActive(tab == Friend_Option_Type::Validate);
     m_revenge->SetActive(tab == Friend_Option_Type::Enemy);
-    UpdateSet(data);
-}
-void FriendItem::UpdateSet(const FriendData& data) {
-    constexpr int32_t kOnline = 10054, kOffline = 10055;
     m_face->Show(data);
     m_online->SetText(data.IsOnline() ? "[7BE08A]" + Helpers::Language(kOnline) : Helpers::Language(kOffline));
 }
@@ -163,12 +160,9 @@ void Friend::FriendInit() {
     Select(m_selected);
 }
 
-void Friend::UpdateFriend(Friend_Option_Type option, int64_t playerId) {
-    const FriendData* data = option == m_option ? FriendManager::Get(Lists().Of(option), playerId) : nullptr;
-    if (!data) return;
-    for (const auto& row : ShownRows(m_items)) {
-        if (row->PlayerId() == playerId) row->UpdateSet(*data);
-    }
+// He may have another place now.
+void Friend::UpdateFriend(Friend_Option_Type option, int64_t /*playerId*/) {
+    if (option == m_option) FriendInit();
 }
 
 // Nobody chosen, or he is gone: the first of the list is.

@@ -13,7 +13,6 @@ class PlayerFace;
 class FriendItem : public Component {
 public:
     void Init(Friend_Option_Type tab, const FriendData& data);
-    void UpdateSet(const FriendData& data);
     int64_t PlayerId() const { return m_id; }
 
     void SeeOnClick();

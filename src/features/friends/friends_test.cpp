@@ -139,6 +139,14 @@ TEST_F(SocialWindow, AFriendIsMadeByNameAndWrites) {
     EXPECT_EQ(MailManager::instance().data().front().sender, "南山有鹿");
 }
 
+TEST_F(SocialWindow, AFriendWhoComesOnlineMovesUp) {
+    Open("1");
+    const FriendData last = Lists().friends().back();
+    ASSERT_FALSE(last.IsOnline());
+    FriendManager::instance().FriendRefresh({.player = last.m_friendId, .level = 200, .online = 1});
+    EXPECT_NE(world.Text("UISocial/Items/Face/Name").find(last.m_name), std::string::npos);
+}
+
 TEST_F(SocialWindow, AWhisperLeadsBackToTheFriends) {
     Open("1");
     world.Click("UISocial/Items/Chat");
@@ -158,13 +166,17 @@ TEST_F(SocialWindow, AnEnemyIsHuntedWhileHeIsOnLine) {
     Open("Enemy");
     const int32_t orders = Helpers::GetPileNumber(kOrder);
     const auto hunt = [&] {
+        world.Advance(0.5f);
         world.Click("UISocial/Items/Revenge");
         world.Advance(0.3f);
         world.Click("UICommonHint/RightButton");
         world.Advance(0.5f);
     };
-    const int64_t enemy = Lists().enemydata().front().m_friendId;
-    FriendManager::instance().UpdateEnemyData({.player = enemy, .online = 0});
+    const FriendManager::List enemies = Lists().enemydata();
+    const int64_t enemy = enemies.front().m_friendId;
+    for (const FriendData& each : enemies) {
+        FriendManager::instance().UpdateEnemyData({.player = each.m_friendId, .online = 0});
+    }
     hunt();
     EXPECT_EQ(Helpers::GetPileNumber(kOrder), orders);
     FriendManager::instance().UpdateEnemyData({.player = enemy, .online = 1});

@@ -8,7 +8,7 @@
 #include "units/player_model.h"
 
 SCRIPT(PlayerFace, (m_head, m_name, m_level, m_fighting), ())
-SCRIPT(ChosenPlayer, (m_person, m_figure, m_name, m_level), ())
+SCRIPT(ChosenPlayer, (m_person, m_nobody, m_figure, m_name, m_level), ())
 
 namespace {
 PlayerLook LookOf(const FriendData& player) { return PlayerLook::Of(player.m_friendId, player.m_career, player.m_sex); }
@@ -27,6 +27,7 @@ void PlayerFace::Show(const FriendData& player) {
 
 void ChosenPlayer::Show(const FriendData* player) {
     m_person->SetActive(player != nullptr);
+    m_nobody->SetActive(!player);
     if (!player) return;
     m_name->SetText(Literal(player->m_name));
     m_level->SetText(CareerAndLevel(*player));

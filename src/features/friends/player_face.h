@@ -20,7 +20,7 @@ class ChosenPlayer : public Component {
 public:
     void Show(const FriendData* player);  // null: nobody
 
-    Ref<SceneObject> m_person;
+    Ref<SceneObject> m_person, m_nobody;
     Ref<PlayerModel> m_figure;
     Ref<Label> m_name, m_level;
 };

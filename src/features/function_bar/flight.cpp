@@ -1,7 +1,9 @@
 #include "features/function_bar/flight.h"
 
+#include "config/map_tables.h"
 #include "config/task_tables.h"
 #include "features/special_rings/special_ring_mgr.h"
+#include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/game_global_data.h"
@@ -13,7 +15,9 @@
 #include "scene/scene_helper.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_common_hint.h"
+#include "ui/ui_manager.h"
 #include "units/main_character.h"
+#include "units/npc_manager.h"
 #include "units/unit_records.h"
 
 bool Flight::IsOffered() {
@@ -50,9 +54,37 @@ bool Flight::To(Errand errand) {
     return true;
 }
 
+bool Flight::ToNpc(int32_t npcId) {
+    if (!Helpers::GetMapTypeCanHandle(true)) return false;
+    const NpcDef* npc = NpcDefManager::instance().GetDataByID(npcId);
+    if (!npc) {
+        DebugHelper::LogError(DebugTypeEnum::GameLogicLog, Format("Could'nt found npcid:{0}", npcId));
+        return false;
+    }
+    const auto& [map, x, y, z] = npc->mapData;
+    const Vector3 place{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)};
+    Errand errand{.place = {map, place},
+                  .then = [npcId] { NpcManager::TalkTo(npcId); },
+                  .use = ShoesUse_Type::NPC,
+                  .useId = npcId,
+                  .isPatient = true};
+    if (SpecialRingMgr::instance().HaveTransmit()) {
+        if (!To(std::move(errand))) return false;
+    } else {
+        if (Helpers::RestrictTeleport()) return false;
+        if (!Helpers::CanTransportToMap(map, Helpers::level(), Helpers::playerData().m_zsLevel)) return false;
+        AutoRealize::instance().Send(std::move(errand));
+        if (!AutoRealize::instance().AutoMoveState()) return HasRing();
+    }
+    UIManager::instance().CloseAllUI();
+    return true;
+}
+
 bool Flight::ToWhereHeWalks() {
-    const auto& errand = AutoRealize::instance().CurrentErrand();
-    return errand && To(*errand);
+    auto errand = AutoRealize::instance().CurrentErrand();
+    if (!errand) return false;
+    errand->alsoOnFoot = true;
+    return To(*std::move(errand));
 }
 
 void Flight::Stop() {

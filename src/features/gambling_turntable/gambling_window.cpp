@@ -68,8 +68,9 @@ void GamblingTurnTable::ShowRecord() {
 }
 
 void GamblingTurnTable::Press() {
-    constexpr int32_t kTurns = 904056;
+    constexpr int32_t kTurns = 904056, kIsOver = 904057;
     if (m_wheel->IsTurning()) return Helpers::Say(kTurns);
+    if (!GamblingTurnTableMgr::GetIsOpen()) return Helpers::Say(kIsOver);
     if (Manager().State() == State::NotRich) return UIHelper::OpenRechargeWnd();
     if (Manager().State() == State::Complete || !Money::CanPay(Currency_Type::Shoe_Type, Manager().GetRechargeStr()))
         return;

@@ -135,6 +135,10 @@ void AperturePage::TakeOff() { Apertures().TakeOff(m_slot); }
 // ---- Composing
 
 void ApertureComposePage::Created() { m_gems->onChosen = Callback(this, &ApertureComposePage::Now); }
+void ApertureComposePage::Enabled() {
+    m_gems->Forget();
+    FreshPage::Enabled();
+}
 
 std::shared_ptr<Item> ApertureComposePage::Chosen() const {
     return Helpers::playerData().m_items->GetPackageItemByID(m_gems->Chosen());

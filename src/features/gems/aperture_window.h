@@ -54,6 +54,7 @@ private:
 class ApertureComposePage : public FreshPage {
 public:
     void Created() override;
+    void Enabled() override;
     void Compose();
     void ComposeKind();
     void ComposeAll();

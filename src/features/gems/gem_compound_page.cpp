@@ -30,6 +30,14 @@ constexpr const char* kModels[] = {"BaoShi_01_Hong",  "BaoShi_02_Cheng", "BaoShi
                                    "BaoShi_05_Huang", "BaoShi_06_Zi",    "BaoShi_07_Qing", "BaoShi_08_Bai"};
 
 const ItemManager& Bag() { return *Helpers::playerData().m_items; }
+
+// How many can be made at once of all stacks like this one.
+int32_t TimesOf(const Item& gem) {
+    int32_t number = 0;
+    for (const auto& each : Bag().GetPackageIDItem(gem.ItemID()))
+        number += each->Bind() == gem.Bind() ? each->number() : 0;
+    return number / kNeeded;
+}
 }  // namespace
 
 void GemCompoundPage::Created() {
@@ -60,7 +68,9 @@ std::shared_ptr<Item> GemCompoundPage::GemToWorkOn(const char* hint) const {
 
 std::shared_ptr<Item> GemCompoundPage::FillerOf(const Item& gem) {
     if (gem.number() >= kNeeded) return nullptr;
-    for (const auto& other : Bag().GetPackageIDItem(gem.ItemID())) {
+    ItemList others = Bag().GetPackageIDItem(gem.ItemID());
+    std::ranges::stable_partition(others, [&](const auto& other) { return other->Bind() == gem.Bind(); });
+    for (const auto& other : others) {
         if (other->ID() != gem.ID() && other->number() + gem.number() >= kNeeded) return other;
     }
     return nullptr;
@@ -98,10 +108,10 @@ void GemCompoundPage::Refresh() {
     constexpr int32_t kTop = 800008;
     m_hint->SetText(isTop ? Helpers::Language(kTop) : gem && !isEnough ? "三颗相同的宝石合成一颗" : "");
     m_prices->SetActive(isEnough);
-    const int32_t price = def ? def->m_compose_coin : 0, times = gem ? gem->number() / kNeeded : 0;
-    m_price->Set(Currency_Type::BindGold_Type, price);
+    const int32_t price = def ? def->m_compose_coin : 0, times = gem ? TimesOf(*gem) : 0;
+    m_price->Set(Currency_Type::Gold_Type, price);
     m_allPrice->Object().SetActive(times > 0);
-    m_allPrice->Set(Currency_Type::BindGold_Type, price * times);
+    m_allPrice->Set(Currency_Type::Gold_Type, price * times);
     m_compose->Object().SetActive(!isTop && gem);
     m_composeAll->Object().SetActive(!isTop && gem);
 }
@@ -111,18 +121,18 @@ void GemCompoundPage::Refresh() {
 void GemCompoundPage::Compose() {
     const std::shared_ptr<Item> gem = GemToWorkOn("请放入需要合成的宝石");
     if (!gem) return;
-    const int32_t id = gem->ItemID();
-    if (gem->number() >= kNeeded) return Begin(id, gem->Bind() == 1 ? kNeeded : 0, GemRequests::Compose::Three);
+    const int32_t id = gem->ItemID(), own = std::min(gem->number(), kNeeded);
     const std::shared_ptr<Item> filler = FillerOf(*gem);
-    if (!filler) return Helpers::Say(std::string("宝石数量不足,无法合成"));
-    const int32_t bound = gem->Bind() == 1 ? gem->number() : filler->Bind() == 1 ? kNeeded - gem->number() : 0;
+    if (own < kNeeded && !filler) return Helpers::Say(std::string("宝石数量不足,无法合成"));
+    const int32_t bound = (gem->Bind() == 1 ? own : 0) + (filler && filler->Bind() == 1 ? kNeeded - own : 0);
+    if (bound == 0 || bound == kNeeded) return Begin(id, bound, GemRequests::Compose::Three);
     UIHelper::Ask("不绑定宝石与绑定宝石合成将变为绑定宝石,是否合成?",
                   {this, [this, id, bound] { Begin(id, bound, GemRequests::Compose::Three); }});
 }
 void GemCompoundPage::ComposeAll() {
     const std::shared_ptr<Item> gem = GemToWorkOn("请放入需要一键合成的宝石");
     if (!gem) return;
-    if (gem->number() < kNeeded) return Helpers::Say(std::string("宝石数量不足,无法合成"));
+    if (TimesOf(*gem) == 0) return Helpers::Say(std::string("宝石数量不足,无法合成"));
     Begin(gem->ItemID(), 0, gem->Bind() == 0 ? GemRequests::Compose::AllFree : GemRequests::Compose::AllBound);
 }
 
@@ -132,8 +142,8 @@ void GemCompoundPage::Begin(int32_t gem, int32_t bound, GemRequests::Compose how
     if (!IsActive()) return;
     if (IsCallWaiting(kSending) || GemRequests::IsComposing()) return SayTooFast();
     const StoneDef* def = StoneDefManager::instance().GetDataByID(gem);
-    const int32_t times = how == GemRequests::Compose::Three ? 1 : Need(Chosen()).number() / kNeeded;
-    if (def && !Money::CanPay(Currency_Type::BindGold_Type, int64_t{def->m_compose_coin} * times)) return;
+    const int32_t times = how == GemRequests::Compose::Three ? 1 : TimesOf(Need(Chosen()));
+    if (def && !Money::CanPay(Currency_Type::Gold_Type, int64_t{def->m_compose_coin} * times)) return;
     if (const Ref<ParticleSystemBase> effect = EffectManager::instance().Play("ui_baoshihecheng")) {
         effect->Object().SetParent(m_effectPlace);
         effect->Object().SetLocalPosition({});

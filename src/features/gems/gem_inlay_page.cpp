@@ -130,7 +130,7 @@ void GemInlayPage::OnThing(SceneObject* row) {
     if (!piece || found == m_things.end()) return;
     const std::shared_ptr<Item> thing = At(m_fitting, static_cast<std::size_t>(found - m_things.begin()));
     if (!Find(*piece, m_hole)) {
-        if (Money::CanPay(Currency_Type::BindGold_Type, CostOf(*piece, m_hole)))
+        if (Money::CanPay(Currency_Type::Gold_Type, CostOf(*piece, m_hole)))
             GemRequests::OpenHole(*piece, m_hole, *thing);
         return;
     }
@@ -150,6 +150,6 @@ void GemInlayPage::TakeOut() {
     if (!gem) return;
     UIHelper::Ask(Helpers::Language(kQuestion, gem->m_unload_coin, Item(gem->m_id).Name()),
                   [piece, taken = *hole, price = gem->m_unload_coin] {
-                      if (Money::CanPay(Currency_Type::BindGold_Type, price)) GemRequests::TakeOut(*piece, taken);
+                      if (Money::CanPay(Currency_Type::Gold_Type, price)) GemRequests::TakeOut(*piece, taken);
                   });
 }

@@ -39,12 +39,13 @@ void OnHole(const gs2c_stone_hole& message) {
 
 void OnInlay(const gs2c_stone_inlay& message) {
     s_inlaid.Answered();
-    if (const std::shared_ptr<Item> piece = message.equip_id() != 0 ? ForgeList::Find(message.equip_id()) : nullptr) {
+    const bool isDone = message.equip_id() != 0;
+    if (const std::shared_ptr<Item> piece = isDone ? ForgeList::Find(message.equip_id()) : nullptr) {
         Record(*piece, message);
         if (message.op_type() == kInlay) piece->SetBind(message.bind());
     }
     PlayerChanges::Note();
-    if (message.op_type() == kTakeOut) Raise(UIEventEnum::EquipRecostRefInlay_Op);
+    if (isDone && message.op_type() == kTakeOut) Raise(UIEventEnum::EquipRecostRefInlay_Op);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::EquipIntensify);
 }
 

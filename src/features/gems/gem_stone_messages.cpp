@@ -3,6 +3,7 @@
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "items/item_requests.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -74,7 +75,7 @@ void GemStoneManager::RequestGemStoneInfo() { MapServer::instance().Send(c2gs_ji
 void GemStoneManager::Inlay(int32_t slot, const Item& gem) { Ask(1, slot, gem.PackagePos()); }
 void GemStoneManager::TakeOff(int32_t slot) { Ask(2, slot, 0); }
 void GemStoneManager::Ask(int32_t action, int32_t slot, int32_t bagSlot) {
-    if (s_worked.IsWaiting()) return SayTooFast();
+    if (s_worked.IsWaiting() || ItemRequests::IsSorting()) return SayTooFast();
     s_worked.Ask(slot);
     c2gs_jingpo_action request;
     request.set_action(action);
@@ -84,7 +85,7 @@ void GemStoneManager::Ask(int32_t action, int32_t slot, int32_t bagSlot) {
 }
 
 void GemStoneManager::RequestGemStoneCompose(Compose how, std::vector<int32_t> bagSlots) {
-    if (s_composed.IsWaiting()) return SayTooFast();
+    if (s_composed.IsWaiting() || ItemRequests::IsSorting()) return SayTooFast();
     s_composed.Ask(static_cast<int32_t>(how));
     c2gs_jingpo_compose request;
     request.set_act_type(static_cast<int32_t>(how));

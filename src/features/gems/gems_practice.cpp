@@ -28,7 +28,7 @@ void OpenHole(PracticeLink& link, const c2gs_stone_hole& request) {
     }
     const bool isClosed = def && request.hole_id() <= def->m_max_hole && !HoleOf(*piece, request.hole_id());
     const bool isPaid = isClosed && coins >= 0 && CountItems(*link.role, request.item_data_id()) > 0 &&
-                        Pay(link, PriceType::BindCoin, coins) && PayItems(link, request.item_data_id(), 1);
+                        Pay(link, PriceType::Coin, coins) && PayItems(link, request.item_data_id(), 1);
     reply.set_ret_code(isPaid);
     reply.set_equip_id(request.equip_id());
     if (isPaid) {
@@ -53,7 +53,7 @@ void Inlay(PracticeLink& link, const c2gs_stone_inlay& request) {
     const Binding binding = request.bind() == 1 ? Binding::Bound : Binding::Free;
     bool isDone = false;
     if (takesOut)
-        isDone = former && Pay(link, PriceType::BindCoin, former->m_unload_coin);
+        isDone = former && Pay(link, PriceType::Coin, former->m_unload_coin);
     else
         isDone = hole && gem && gem->m_type == hole->type() && PayItems(link, gem->m_id, 1, binding);
     gs2c_stone_inlay reply;
@@ -82,8 +82,7 @@ void Compose(PracticeLink& link, const c2gs_stone_compose& request) {
     if (request.compose_type() == kAllBound) times = count(Binding::Bound) / kNeeded, bound = kNeeded;
     const int32_t free = kNeeded - bound;
     const bool isDone = gem && gem->m_compose_id != 0 && times > 0 && count(Binding::Bound) >= bound * times &&
-                        count(Binding::Free) >= free * times &&
-                        Pay(link, PriceType::BindCoin, gem->m_compose_coin * times);
+                        count(Binding::Free) >= free * times && Pay(link, PriceType::Coin, gem->m_compose_coin * times);
     if (isDone) {
         if (bound > 0) TakeItems(link, gem->m_id, bound * times, Binding::Bound);
         if (free > 0) TakeItems(link, gem->m_id, free * times, Binding::Free);

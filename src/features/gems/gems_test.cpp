@@ -30,6 +30,8 @@ struct GemsTest : testing::Test {
 
 // A closed hole opens with a tool, takes a gem, and gives it back for another one.
 TEST_F(GemsTest, GoIntoHolesAndOutAgain) {
+    GiveCoins(world.link, 1'000'000, Currency_Type::Gold_Type);  // which do as well as bound ones
+    GiveCoins(world.link, -MoneyOf(*world.link.role, Currency_Type::BindGold_Type));
     Open("3");
     auto& page = *world.Find("UIForge/GemInlayPage")->Get<GemInlayPage>();
     std::shared_ptr<Item> piece;
@@ -142,4 +144,35 @@ TEST_F(GemsTest, AperturesHoldAndComposeTheirOwn) {
     EXPECT_TRUE(world.IsShown("UIGemStone/ComposePage"));  // an answer doesn't turn the page
     EXPECT_EQ(Count(kLeast), least - 3);
     EXPECT_EQ(Count(kLeast + 1), next + 1);
+}
+
+TEST_F(GemsTest, AllStacksOfAKindGoAtThePriceThatStandsThere) {
+    constexpr int32_t kSapphire = 30060002;
+    for (int32_t i = 0; i < 2; ++i) GiveItem(world.link, kSapphire, 99, 0);
+    Open("4");
+    world.Find("UIForge/GemCompoundPage")
+        ->Get<GemCompoundPage>()
+        ->m_gems->Choose(Helpers::playerData().m_items->GetPackageItemByConID(kSapphire)->ID());
+    world.Advance(0.1f);
+    const std::string price = world.Text("UIForge/GemCompoundPage/AllPrice");
+    const int32_t coins = Helpers::playerData().m_bindCoin;
+    world.Click("UIForge/GemCompoundPage/ComposeAll");
+    world.Advance(2);
+    EXPECT_EQ(Count(kSapphire), 0);
+    EXPECT_EQ(ToText(coins - Helpers::playerData().m_bindCoin), price);
+}
+
+TEST_F(GemsTest, TheRestOfAStackIsFilledByAnother) {
+    constexpr int32_t kGem = 30050001;  // he has a full stack of bound ones
+    GiveItem(world.link, kGem, 2, 1);
+    Open("4");
+    auto& page = *world.Find("UIForge/GemCompoundPage")->Get<GemCompoundPage>();
+    for (const auto& stack : Helpers::playerData().m_items->GetPackageIDItem(kGem)) {
+        if (stack->number() == 2) page.m_gems->Choose(stack->ID());
+    }
+    world.Advance(0.1f);
+    const int32_t better = Count(kGem + 1);
+    world.Click("UIForge/GemCompoundPage/Compose");
+    world.Advance(2);
+    EXPECT_EQ(Count(kGem + 1), better + 1);
 }

@@ -7,6 +7,7 @@
 #include "game/unlock_functions.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/scroll_view.h"
 #include "platform/widgets/sprite.h"
 
 SCRIPT(StrongTypeNode, (m_name, m_button), ())
@@ -67,7 +68,10 @@ void UIStrongControl::Select(int32_t type) {
         if (row.m_index == type) ways.push_back(&row);
     }
     if (ways.empty()) return;
-    for (const Ref<StrongTypeNode>& node : m_typeList) node->m_button->SetQuietly(node->m_index == type);
+    for (const Ref<StrongTypeNode>& node : m_typeList) {
+        node->m_button->SetQuietly(node->m_index == type);
+        if (node->m_index == type) Need(node->Object().GetAbove<ScrollView>()).Reveal(node->Object());
+    }
     Helpers::ShowRows(m_strongList, ways, [](StrongInfoNode& node, const MakeStrongDef* row) { node.Set(*row); });
     Helpers::ShowFromStart(m_strongList[0]->Object());
 }

@@ -20,6 +20,7 @@ public:
     WayOutside() { Listen(SceneEventEnum::SceneChangeOver, this, &WayOutside::HasArrived); }
     void Want(int32_t row) {
         m_row = row;
+        Helpers::instance().IsBeginFight = false;  // which leads back to the arena's window
         DungeonRequests::Leave();
     }
 

@@ -97,3 +97,10 @@ TEST(Goals, AreReachedOnTheWayAndClaimedInTheWindow) {
     world.Advance(0.5f);
     EXPECT_NE(world.Text("UIOpenServerActivity/FinalGoalPage/Title"), second);
 }
+
+TEST(Goals, OfMergedServersHaveNoSecondPageAmongTheRewards) {
+    PracticeWorld world;
+    EXPECT_TRUE(FinalGoalMgr::instance().GetCurrent(kMerge));
+    for (const auto& each : ActivityManager::instance().GetTabActivity(ActivityTab_Type::RankingActivity))
+        EXPECT_NE(each->type(), Activity_Type::MergeGoal);
+}

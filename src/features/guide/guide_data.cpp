@@ -1,6 +1,5 @@
 #include "features/guide/guide_data.h"
 
-#include "combat/auto_realize.h"
 #include "config/task_tables.h"
 #include "features/guide/guide_requests.h"
 #include "features/guide/guide_window.h"
@@ -30,6 +29,7 @@ const Step s_last{LastWords::UGuideData, [] { Self().SendMessage(); }};
 const Step s_enter{EnterRole::UGuideData, [] { Self().FirstGuideCheck(); }};
 const PlayerWatch s_level{Property_Type::Level,
                           [] { Self().TriggerGuideByLevel(GuideTriggerType::ReachLevel, Helpers::level()); }};
+const FrameHook s_goOn{FrameMoment::Animation, [] { Self().GoOn(); }};
 
 // The first step that passes.
 template <class Test>
@@ -38,11 +38,6 @@ const GuideDef* Find(Test test) {
         if (test(step)) return &step;
     }
     return nullptr;
-}
-
-void StandStill() {
-    AutoRealize::instance().ChangeMind();
-    if (MainCharacter* self = MainCharacter::instance(); self && self->m_control) self->m_control->Stop();
 }
 }  // namespace
 
@@ -56,21 +51,31 @@ const GuideDef* UGuideData::Next(GuideTriggerType type, int32_t task) const {
 
 void UGuideData::TriggerGuide(GuideTriggerType type, int32_t task) {
     const GuideDef* step = m_isKnown ? Next(type, task) : nullptr;
-    if (!step) return;
-    if (step->m_startType == 1) UIManager::instance().ResetMainUI(true);
-    Open(*step);
+    if (step) Begin(*step);
 }
 
 void UGuideData::TriggerGuideByLevel(GuideTriggerType type, int32_t level) {
-    constexpr float kRoams = 15;
     const GuideDef* step = Find([&](const GuideDef& each) {
         return each.m_triggerType == static_cast<int32_t>(type) && each.m_trigger <= level &&
                HavThisGuide(each.m_index);
     });
-    if (!step || !m_isKnown) return;
-    if (AutoRealize::instance().AutoFightState()) AutoRealize::instance().BeginAutoFight(false, kRoams);
-    if (step->m_startType == 1) UIManager::instance().ResetMainUI(true);
-    Open(*step);
+    if (step && m_isKnown) Begin(*step);
+}
+
+void UGuideData::Begin(const GuideDef& step) {
+    if (UIManager::instance().HasWindow()) {
+        if (std::ranges::find(m_waiting, &step) == m_waiting.end()) m_waiting.push_back(&step);
+        return;
+    }
+    if (step.m_startType == 1) UIManager::instance().ResetMainUI(true);
+    Open(step);
+}
+
+void UGuideData::GoOn() {
+    if (IsGuideIng || m_waiting.empty() || UIManager::instance().HasWindow()) return;
+    const GuideDef& next = *m_waiting.front();
+    m_waiting.pop_front();
+    if (HavThisGuide(next.m_index)) Begin(next);
 }
 
 void UGuideData::TriggerFluGuide() {
@@ -99,7 +104,7 @@ void UGuideData::FirstGuideCheck() {
 void UGuideData::Open(const GuideDef& step) {
     m_current = &step;
     IsGuideIng = true;
-    if (step.m_index != kFly) StandStill();  // the button to fly is there only on the way
+    if (MainCharacter* self = MainCharacter::instance(); self && self->m_control) self->m_control->Idle();
     ClickCheck::instance()->IsGuideOpen = true;
     ClickCheck::instance()->SetCheck(false);
     UIManager::instance().OpenUI<UIGuide>();

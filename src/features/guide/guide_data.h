@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "framework/core/singletons.h"
 
 struct GuideDef;
@@ -21,7 +23,7 @@ enum class GuideTriggerType : int32_t {
 // done.
 class UGuideData : public SingleInstance<UGuideData> {
 public:
-    static constexpr int32_t kBegin = 1, kUseItem = 2, kWalk = 3, kSkillSlot = 13, kFly = 88;
+    static constexpr int32_t kBegin = 1, kUseItem = 2, kWalk = 3, kFight = 5, kSkillSlot = 13, kLearn = 14, kFly = 88;
 
     void TriggerGuide(GuideTriggerType type, int32_t task);
     void TriggerGuideByLevel(GuideTriggerType type, int32_t level);
@@ -29,6 +31,7 @@ public:
     void TriggerGuide();     // the step that follows
     void OverGuide();        // this one is done
     void FirstGuideCheck();  // a new role begins
+    void GoOn();             // in every frame
 
     void InitOverGuide(const std::string& done);  // "_1_2_5@0": finished steps, then how often flying was shown
     void SendMessage();                           // what the server doesn't know yet
@@ -41,12 +44,14 @@ public:
 
 private:
     const GuideDef* Next(GuideTriggerType type, int32_t task) const;
+    void Begin(const GuideDef& step);
     void Open(const GuideDef& step);
     std::string Done() const;
     void Send();
 
     std::vector<int32_t> m_done;  // in the order of their end
     const GuideDef* m_current = nullptr;
+    std::deque<const GuideDef*> m_waiting;  // until the player has closed his window
     int32_t FlyGuideNum = 0;
     bool m_isKnown = false;   // the server has told what is done
     bool m_isUnsent = false;  // it has not heard the latest

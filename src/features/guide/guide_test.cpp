@@ -5,6 +5,7 @@
 #include "features/guide/guide_practice.h"
 #include "features/tasks/task_requests.h"
 #include "features/tasks/tasks_practice.h"
+#include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
 #include "player/player_practice.h"
@@ -14,6 +15,7 @@
 #include "support/story_player.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -81,6 +83,43 @@ TEST(Guide, EachLessonOfTheFirstLevelsCanBeDone) {
     ASSERT_TRUE(player.PlayUntilDone(10004)) << player.Standing();
     EXPECT_EQ(player.done, (std::vector<int32_t>{3, 4, 5, 6, 10, 11, 14, 12, 13}));
     EXPECT_TRUE(player.skipped.empty());
+}
+
+TEST(Guide, ALessonWaitsForTheWindowAndTheHeroForTheLesson) {
+    PracticeWorld world(PracticeWorld::Who::FirstTimer);
+    const UGuideData& guide = UGuideData::instance();
+    const auto place = [] { return Helpers::playerInfo().m_pos; };
+    world.Click("UIGuide/BeginBtn");  // sends him to his first talk
+    for (const char* window : {"UIMall", "UIChat"}) {
+        UIManager::instance().OpenUI(window);
+        UGuideData::instance().TriggerGuideByLevel(GuideTriggerType::ReachLevel, 4);
+        world.Advance(0.2f);
+        EXPECT_FALSE(guide.IsGuideIng) << window;
+        UIManager::instance().CloseUI(*UIManager::instance().GetUI(window));
+        world.Advance(0.2f);
+        ASSERT_TRUE(guide.IsGuideIng) << window;
+        const Vector3 rest = place();
+        world.Advance(2);
+        EXPECT_EQ(place(), rest);
+        world.Click(world.IsShown("UIGuide/OpenBtn") ? "UIGuide/OpenBtn" : "UIGuide/OverBtn");
+        world.Advance(0.2f);
+        EXPECT_NE(place(), rest) << window;
+    }
+    world.Advance(4);
+    EXPECT_TRUE(world.IsShown("UINpcTalk/Agree"));
+}
+
+TEST(Guide, WhoHasReadHisBookOnlyPlacesTheSkill) {
+    PracticeWorld world;
+    UGuideData& guide = UGuideData::instance();
+    guide.InitOverGuide("_1_2@0");
+    guide.TriggerGuideByLevel(GuideTriggerType::ReachLevel, 4);
+    for (const char* button : {"BottomModule/Menu", "FunctionList/Skill"}) {
+        world.Advance(1);
+        world.Click(button);
+    }
+    world.Advance(1);
+    EXPECT_EQ(guide.CurrentGuideGroup()->m_index, 12);
 }
 
 TEST(Guide, AFinishedTaskOpensTheRankings) {

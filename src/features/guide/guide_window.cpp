@@ -1,5 +1,7 @@
 #include "features/guide/guide_window.h"
 
+#include "combat/auto_realize.h"
+#include "combat/main_character_skills.h"
 #include "config/item_tables.h"
 #include "config/task_tables.h"
 #include "features/guide/guide_data.h"
@@ -37,6 +39,11 @@ UGuideData& Data() { return UGuideData::instance(); }
 std::shared_ptr<Item> Bundle() {
     const ItemList stacks = Helpers::playerData().m_items->GetPackageIDItem(kBundle);
     return stacks.empty() ? nullptr : stacks.front();
+}
+bool CanLearn() {
+    return std::ranges::any_of(MainCharacterSkills::instance().GetSkills(SkillType::Actively), [](const auto& skill) {
+        return !skill->m_isLearn && MainCharacterSkills::CanSkillOperation(*skill);
+    });
 }
 void Report(const char* what) { Raise(ReportEventEnum::GACustomEvent1, "Onclick", what, Helpers::playerInfo().m_ID); }
 }  // namespace
@@ -79,6 +86,9 @@ void Guide::ShowGuide() {
     m_blackBox->SetAlpha(index == UGuideData::kBegin ? 0.82f : m_step && m_step->m_alpha == 1 ? 0.1f : 0.66f);
     m_desc->SetText(m_step && m_step->m_desc ? Helpers::Language(m_step->m_desc) : "");
     if (index == UGuideData::kUseItem) return ShowGoods();
+    const bool isKnown = (index == UGuideData::kLearn && !CanLearn()) ||
+                         (index == UGuideData::kFight && AutoRealize::instance().AutoFightState());
+    if (isKnown) return CallLater(0, {this, &Guide::PassOver});
     if (m_step && !m_step->m_pos.empty()) StartRoutine(WaitTrans(m_step->m_pos));
 }
 
@@ -173,11 +183,11 @@ void Guide::LateFrame() {
     const Vector3 middle = frame.Object().LocalPosition();
     m_finger->SetLocalPosition(middle);
 
-    // The words stand on the side that has room.
+    // The words stand on the side that has room. The skills to be placed lie on the right.
     constexpr float kGap = 36;
     constexpr int32_t kEdge = 30;
     m_bubble->SetSize(m_desc->Width() + 2 * kEdge, m_desc->Height() + 2 * kEdge);
-    const float way = middle.x < 0 ? 1.0f : -1.0f;
+    const float way = middle.x < 0 && m_step->m_index != UGuideData::kSkillSlot ? 1.0f : -1.0f;
     const auto half = static_cast<float>(m_bubble->Width() + frame.Width()) / 2;
     const float most = 540 - static_cast<float>(m_bubble->Height()) / 2 - kGap;
     m_bubble->Object().SetLocalPosition({middle.x + way * (half + kGap), std::clamp(middle.y, -most, most), 0});

@@ -56,7 +56,10 @@ void OnRoleChanged(const gs2c_op_role_league& message) {
     constexpr int32_t kDissolved = 70163, kLeft = 70173;
     const bool isOwn = IsOwn(message.role_id());
     if (message.type() == Dissolved) {
-        if (Guild().m_role == League_Role::leader) UIHelper::ShowHintOnlyOK(Helpers::Language(kDissolved));
+        if (Guild().m_role == League_Role::leader)
+            UIHelper::ShowHintOnlyOK(Helpers::Language(kDissolved));
+        else
+            Helpers::Say(kDissolved);
     } else if (message.type() == Left && isOwn) {
         UIManager::instance().OpenUI<UICommonHint>()->SetHint(
             HintType::Notice, Helpers::Language(kLeft), UIHelper::GetOkWord(), [] {
@@ -70,6 +73,8 @@ void OnRoleChanged(const gs2c_op_role_league& message) {
         return Guild().RemoveMember(message.role_id());
     } else if (message.type() != Removed || !isOwn) {
         return GuildRequests::Members();
+    } else {
+        Helpers::Say("您被请离了帮会");
     }
     Guild().SetLeagueid(0);
     CloseWindow();

@@ -13,6 +13,7 @@
 #include "proto/task.pb.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
+#include "support/heard_events.h"
 #include "support/items_fixture.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -93,10 +94,13 @@ TEST_F(GuildTest, WhoLeavesTakesNobodyAlong) {
     ChangeRole(kRemoved, kThird);
     EXPECT_TRUE(client.Sent<c2gs_get_league_member>());
 
+    HeardEvents told;
+    told.On<UIEventEnum::NewMessage>();
     for (const int32_t own : {int32_t{kRemoved}, int32_t{kLeft}, int32_t{kDissolved}}) {
         BeIn(3, League_Role::bottom);
         StoreOne();
         ChangeRole(own, kOwn);
+        EXPECT_EQ(told.Take().empty(), own == kLeft) << own;  // which he wished
         EXPECT_FALSE(Guild().HaveGuild()) << own;
         EXPECT_EQ(GuildWareHouseMgr::instance().GetWareHouseNum(), 0) << own;
     }
@@ -182,6 +186,11 @@ TEST(Guild, TakesANewcomerIn) {
     UIManager::instance().OpenUI<UIGuild>();
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UIGuild/GuildName"));
+    const auto isOfOtherCamp = [](const auto& guild) { return guild.second.m_camp == 2; };
+    EXPECT_TRUE(std::ranges::none_of(GuildFindInfoManager::instance().m_findInfo, isOfOtherCamp));
+    world.Click("UIGuild/OwnCamp");
+    world.Advance(0.5f);
+    EXPECT_TRUE(std::ranges::any_of(GuildFindInfoManager::instance().m_findInfo, isOfOtherCamp));
     world.Click("UIGuild/Guilds");
     world.Click("UIGuild/Join");
     world.Advance(0.5f);

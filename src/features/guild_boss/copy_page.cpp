@@ -19,8 +19,8 @@
 #include "ui/ui_manager.h"
 
 SCRIPT(UICopyFace,
-       (m_list, m_rewards, m_model, m_nameValue, m_levelValue, m_fightValue, m_coinValue, m_openLevel, m_kill,
-        m_cost, m_beginBtn),
+       (m_list, m_rewards, m_model, m_nameValue, m_levelValue, m_fightValue, m_coinValue, m_openLevel, m_kill, m_cost,
+        m_beginBtn),
        (BeginCallBack, RuleCallBack))
 
 namespace {
@@ -63,7 +63,8 @@ void UICopyFace::Begin() {
 void UICopyFace::Refresh() {
     if (!IsActive()) return;
     const auto& bosses = LeagueDefManager::instance().data();
-    const auto called = std::ranges::find(bosses, int32_t{Open}, [](const LeagueDef& def) { return StateOf(def.m_id); });
+    const auto called =
+        std::ranges::find(bosses, int32_t{Open}, [](const LeagueDef& def) { return StateOf(def.m_id); });
     m_list->Show<BossLine>(
         bosses, &LeagueDef::m_id,
         [](BossLine& row, const LeagueDef& def) {
@@ -90,10 +91,9 @@ void UICopyFace::SetData(const LeagueDef& def) {
     const int32_t verb = state == Open        ? kEnter
                          : state != NotOpened ? kDefeated
                                               : (Guild().checkLeagueLeader() ? kCall : kNotOpened);
-    Meaning::Set(m_beginBtn->Object(), int64_t{def.m_id} * 10 + state);
+    Meaning::Set(m_beginBtn->Object(), int64_t{def.m_id} << 32 | verb);
     m_beginBtn->m_label->SetText(Helpers::Language(verb));
     m_beginBtn->SetEnabled(!isLocked);
-    Meaning::Set(m_beginBtn->Object(), verb);
     Prop::ShowAll(m_rewards, Helpers::BuildPropData(def.m_copy_reward));
     m_model->Show(def.m_copy_monster_modelname);
 }
@@ -109,7 +109,8 @@ void UICopyFace::BeginCallBack() {
     }
     if (state != NotOpened) return Helpers::Say(kIsDefeated);
     if (!Guild().checkLeagueLeader()) return Helpers::Say(kLeadersOnly);
-    UIHelper::Ask(Helpers::Language(kPay, def->m_copy_needcoin, Helpers::Language(def->m_copy_monster_name)), [id] { GuildCopyRequests::Call(id); });
+    UIHelper::Ask(Helpers::Language(kPay, def->m_copy_needcoin, Helpers::Language(def->m_copy_monster_name)),
+                  [id] { GuildCopyRequests::Call(id); });
 }
 
 void UICopyFace::RuleCallBack() {

@@ -1,6 +1,7 @@
 #include "config/codes.h"
 #include "config/guild_tables.h"
 #include "config/monster_tables.h"
+#include "features/activities/activities_practice.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_practice.h"
 #include "features/prompts/push_manager.h"
@@ -130,6 +131,9 @@ const PracticeWelcome kWelcome{41, [](PracticeLink& link) {
                                    constexpr float kAfter = 180;
                                    Later(link, kAfter, CallStrongest);
                                }};
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (hasPassed) BossesOf(link).states.clear();
+}};
 const PracticeTick kTick{Watch};
 const PracticeAnswers kBosses{
     {GameCode::cmd_c2gs_open_copy_league, List},

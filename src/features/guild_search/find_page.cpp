@@ -76,8 +76,10 @@ void UIFindorCreateFace::Find() {
     Guilds().m_findName = m_nameInput->Value();
     Start(GuildButtonType::Find);
 }
-// Of what is asked for from now on.
-void UIFindorCreateFace::HaveCampGuild() { Guilds().m_campShow = m_ownCamp->Value() ? 1 : 0; }
+void UIFindorCreateFace::HaveCampGuild() {
+    Guilds().m_campShow = m_ownCamp->Value() ? 1 : 0;
+    Start(Guilds().FindType());
+}
 
 void UIFindorCreateFace::RefList() {
     Guilds().m_selete = 0;

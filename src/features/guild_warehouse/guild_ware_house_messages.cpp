@@ -3,6 +3,7 @@
 #include "features/guild_warehouse/guild_ware_house_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "items/item_requests.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -68,6 +69,7 @@ const Processers kWareHouse{
 
 void GuildWareHouseRequests::List() { MapServer::instance().Send(c2gs_get_league_items()); }
 void GuildWareHouseRequests::Store(int32_t slot) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     c2gs_store_league_item request;
     request.set_index(slot);
     SendOnce(request, {GameCode::cmd_gs2c_store_league_item});

@@ -37,10 +37,9 @@ const Processers kIdleFarming{
      }},
     {GameCode::cmd_gs2c_onhook_req,
      [](const gs2c_onhook_req& message) { UIOnhookRewardDataMgr::instance().HasBegun(message.ret_code() == 0); }},
+    // Who is refused doesn't rest any more: the link was lost with the answer that paid him.
     {GameCode::cmd_gs2c_get_onhook_exp,
-     [](const gs2c_get_onhook_exp& message) {
-         if (message.ret_code() == 0) UIOnhookRewardDataMgr::instance().HasPaid();
-     }},
+     [](const gs2c_get_onhook_exp&) { UIOnhookRewardDataMgr::instance().HasPaid(); }},
     {GameCode::cmd_gs2c_offline_exp, OnOfflineReward},
     {GameCode::cmd_gs2c_get_offline_exp,
      [](const gs2c_get_offline_exp&) {

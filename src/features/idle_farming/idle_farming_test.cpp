@@ -48,7 +48,9 @@ TEST_F(IdleFarmingTest, EarnsByTheMinuteUntilItsLimit) {
     client.Advance(60);
     EXPECT_EQ(farming.OnhookTime(), 12 * 3600);
     EXPECT_TRUE(farming.IsWorthCollecting());
-    client.Receive(gs2c_get_onhook_exp());
+    gs2c_get_onhook_exp nothing;  // the link was lost with the first answer
+    nothing.set_ret_code(1);
+    client.Receive(nothing);
     EXPECT_FALSE(farming.IsOnhook());
     EXPECT_EQ(farming.OnhookTime(), 0);
 }

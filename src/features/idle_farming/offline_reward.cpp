@@ -8,6 +8,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "player/money.h"
 #include "player/player_data.h"
 #include "scene/scene_helper.h"
@@ -70,7 +71,7 @@ void OfflineReward::Show() {
 
 void OfflineReward::Refresh() {
     constexpr int32_t kTitle = 900296, kTime = 900288, kWhy = 900327, kExp = 900289;
-    constexpr Color kGray{0.5f, 0.5f, 0.5f, 1}, kYellow{1, 0.92157f, 0.01569f, 1}, kGreen{0, 1, 0, 1};
+    constexpr Color kGray{0.5f, 0.5f, 0.5f, 1}, kYellow{1, 0.92157f, 0.01569f, 1};
     const int32_t minutes = Rewards().offlineTime() / 60;
     m_title->SetText(Helpers::Language(kTitle));
     m_offlineTime->SetText(Helpers::Language(kTime, minutes / 60, minutes % 60));
@@ -88,9 +89,9 @@ void OfflineReward::Refresh() {
     m_Vip6Exp->SetText(ToText(exp * (share(vip6) - share(vip3)) / 100));
     const int32_t own = Helpers::playerData().m_vipLevel;
     m_Vip3->SetColor(own >= vip3 ? kYellow : kGray);
-    m_Vip3Exp->SetColor(own >= vip3 ? kGreen : kGray);
+    m_Vip3Exp->SetColor(own >= vip3 ? Look::Named("better") : kGray);
     m_Vip6->SetColor(own >= vip6 ? kYellow : kGray);
-    m_Vip6Exp->SetColor(own >= vip6 ? kGreen : kGray);
+    m_Vip6Exp->SetColor(own >= vip6 ? Look::Named("better") : kGray);
 
     m_price2->SetText(Money::Price(Currency_Type::Shoe_Type, Rewards().Get(Offline_Type::Double)));
     m_price3->SetText(Money::Price(Currency_Type::Shoe_Type, Rewards().Get(Offline_Type::FiveTime)));

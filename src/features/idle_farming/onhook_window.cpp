@@ -132,6 +132,7 @@ void UIOnhookRewardWindow::SetData() {
     m_button->m_label->SetText(Helpers::Language(!Farming().IsOnhook()           ? kBegin
                                                  : Farming().IsWorthCollecting() ? kCollect
                                                                                  : kRuns));
+    Meaning::Set(m_button->Object(), Farming().IsOnhook());
     const auto earnings = Farming().Earnings();
     Helpers::ShowRows(m_earnings, earnings, [](OnhookEarning& cell, const UIOnhookRewardDataMgr::Gain& gain) {
         cell.m_sprite->SetSprite(gain.icon);

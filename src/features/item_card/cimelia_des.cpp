@@ -25,9 +25,11 @@ void CimeliaDes::ShowLines(const AttributeLines::List& lines) {
 }
 
 void CimeliaDes::Open(int32_t height) {
+    constexpr float kButton = 72;  // above the lower edge
     Object().SetActive(true);
     m_window->SetSize(m_window->Width(), height);
     m_window->Object().SetLocalPosition({0, static_cast<float>(height) / 2, 0});
+    m_upgradeBtn->SetLocalPosition({0, kButton - static_cast<float>(height), 0});
 }
 
 void CimeliaDes::SetData(const CimeliaDef& def, CimeliaType type) {
@@ -54,14 +56,15 @@ void CimeliaDes::SetData(const CimeliaDef& def, CimeliaType type) {
 }
 
 void CimeliaDes::SetHonour(const HonourDef& def) {
-    Open(270);
+    Open(380);
+    m_shown = {};
     m_des->SetText("");
     m_icon->SetSprite(def.m_icon);
     m_name->SetText(Helpers::Language(def.m_name));
     m_type->SetText("勋章");
     m_level->SetText("");
     m_stars->Object().SetActive(false);
-    HideButton();
+    m_upgradeBtn->SetActive(true);
     SetCareerLabel(def.m_career);
     const struct {
         int32_t name, low, high;
@@ -82,6 +85,8 @@ void CimeliaDes::Hide() { Object().SetActive(false); }
 void CimeliaDes::Upgrade() {
     AudioPlayHelper::PlaySFX("SFX_OpenUI");
     Hide();
-    if (const Ref<IUIPanel> treasures = UIManager::instance().OpenInstead("UICimelia"))
-        treasures->SetCommand(ToText(static_cast<int32_t>(m_shown)));
+    constexpr const char* kMedals = "2";
+    const bool isMedal = m_shown == CimeliaType{};
+    if (const Ref<IUIPanel> window = UIManager::instance().OpenInstead(isMedal ? "UIEquipHandbook" : "UICimelia"))
+        window->SetCommand(isMedal ? kMedals : ToText(static_cast<int32_t>(m_shown)));
 }

@@ -11,6 +11,7 @@
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
+#include "net/pending_requests.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
@@ -132,6 +133,7 @@ void UIEquipmentTips::LookAgain() {
 }
 
 std::shared_ptr<Item> UIEquipmentTips::CheckShowingItem() {
+    if (ItemRequests::IsSorting()) return SayTooFast(), nullptr;
     const std::shared_ptr<Item> shown = m_isShowing ? m_QuickItem.m_newItem : nullptr;
     if (!shown) return nullptr;
     std::shared_ptr<Item> item = Bag().GetPackageItemByID(shown->ID());

@@ -51,7 +51,7 @@ void Write(Label& label, const std::string& text) {
     label.SetText(text);
     label.Object().SetActive(!text.empty());
 }
-void Warn(Label& label, bool isMissed) { label.SetColor(isMissed ? Color{1, 0, 0, 1} : Look::Named("paper")); }
+void Warn(Label& label, bool isMissed) { label.SetColor(Look::Named(isMissed ? "worse" : "paper")); }
 
 bool IsEquipment(const Item& item) { return item.GetItemType() == ITEM_TYPE::EQUIP_ITEM; }
 // Medals and treasures have the look of equipment, but nothing worn beside them.
@@ -109,6 +109,7 @@ void TipsControl::SetShowData(const Item& item) {
     m_qua->SetSprite(Helpers::GetQualityIconName(item.Quality(), static_cast<int32_t>(item.EquipStartID())));
     m_bind->Object().SetActive(item.Bind() == 1);
     Write(*m_levelValue, LevelText(item));
+    Warn(*m_levelValue, item.UseLevel() > Helpers::level() || item.ZsLevel() > Helpers::playerData().m_zsLevel);
     m_SellRow->SetActive(item.CanSell());
     m_CantSell->SetActive(!item.CanSell());
     m_Sell->SetText(ToText(item.SellValue()));
@@ -133,7 +134,6 @@ void EquipGoodsTip::SetShowData(const Item& item) {
     Write(*m_type, item.GetEquipmentTypeToString());
     m_curValue->SetText(Helpers::GetOccupationString(item.UseCareer()));
     Warn(*m_curValue, !item.FitsCareer(player.m_career));
-    Warn(*m_levelValue, item.UseLevel() > player.m_level && item.ZsLevel() > Helpers::playerData().m_zsLevel);
     m_durableValue->SetText(ToText(item.Fighting()));
     m_startLabel->Object().SetActive(IsOn(ConstDefine::StarUpIsOpen));
     m_startLabel->SetText(Format("{0}品{1}星", item.EquipQuality(), item.EquipStart()));
@@ -201,10 +201,9 @@ void OtherGoodsTip::SetShowData(const Item& item) {
     TipsControl::SetShowData(item);
     Write(*m_type, item.GetItemTypeToString());
     m_desValue->SetText(Replace(item.Description(), "/n", "\n"));
-    Warn(*m_levelValue, item.UseLevel() > Helpers::level());
     const bool isBall = item.UseType() == ITEM_USE_TYPE::ExpBall, isFull = item.LuckValue() >= item.Param2();
     m_expItem->SetActive(isBall);
-    m_expValue->SetText(Format(isFull ? "[00FF00]{0}/{1}[-]" : "[FF0000]{0}/{1}[-]", item.LuckValue(), item.Param2()));
+    m_expValue->SetText(Format(isFull ? "[7BE08A]{0}/{1}[-]" : "[FF6A5A]{0}/{1}[-]", item.LuckValue(), item.Param2()));
     m_cost->Object().SetActive(item.GetItemType() == ITEM_TYPE::CHEST_ITEM &&
                                (item.detailtype() == 2 || item.detailtype() == 3));
     m_cost->SetText(Helpers::Language(5500009, item.Param2()));

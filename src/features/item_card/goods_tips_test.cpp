@@ -6,6 +6,8 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/equip_ments.h"
+#include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "player/player_data.h"
 #include "proto/unit.pb.h"
 #include "support/sample_world.h"
@@ -92,6 +94,13 @@ TEST_F(GoodsTipsTest, TheCardFitsTheItemAndWhereItIs) {
     Show(ShowGoodTipsType::SHOW_SHOP, std::make_shared<Item>(kDrug));
     client.Click("UIGoodsTips/Veil");
     EXPECT_FALSE(client.IsShown("UIGoodsTips"));
+}
+
+TEST_F(GoodsTipsTest, ALevelThatThePlayerLacksIsRed) {
+    const TestRows<ItemDefManager, ItemDef> pieces(
+        {{.m_id = kRobe, .m_type = 3, .m_uselevel = 60, .m_usesex = 2, .m_quality = 1, .m_equipment = 3}});
+    Show(ShowGoodTipsType::SHOW_PACKAGE, Owned(kRobe, 7));
+    EXPECT_EQ(client.Find("UIGoodsTips/LevelValue")->Get<Label>()->GetColor(), Look::Named("worse"));
 }
 
 TEST_F(GoodsTipsTest, AttributesReadAsRangesAndRolledOnesInTheColourOfTheirGrade) {

@@ -161,6 +161,7 @@ void Login::LoginServerOnClick() {
 
 void Login::ChangeServerOnClick() {
     if (LoginServerMgr::instance().ServerCount() > 1) return m_SelectServer->SetActive(true);
+    Helpers::Say("只有这一个登录服务器");
     if (!m_gou->Value()) return;
     LoginServerMgr::instance().ConnectServer();
     if (XSDKManager::UseSdk()) XSDKManager::instance().Login();

@@ -89,9 +89,8 @@ void RecentServer::EnterGameInvoke() {
     // Who was there within the hour goes straight back to the role.
     const LocallySaveFile& save = LocallySaveFile::instance();
     const auto& last = servers.LastServer();
-    const int64_t hours =
-        std::chrono::duration_cast<std::chrono::hours>(DateTime::Now() - save.ClientTime()).count() % 24;
-    if (last && last->id == chosen->id && hours <= 0 && save.LastPlayerId() != 0)
+    const bool isRecent = DateTime::Now() - save.ClientTime() < std::chrono::hours(1);
+    if (last && last->id == chosen->id && isRecent && save.LastPlayerId() != 0)
         return GoTo(GameStateEnum::AutoSelectRole);
     LoginMessages::ChooseServer(chosen->id);
 }
@@ -140,17 +139,14 @@ void ChoiceServer::Created() {
 }
 void ChoiceServer::Init() {
     const ServerDataManager& servers = ServerDataManager::instance();
-    const std::size_t own = servers.yetRoleServers().empty() ? 0 : 1;
-    const std::size_t count = servers.servers().size() + own;
-    Helpers::Constitute(m_area, static_cast<int32_t>(count));
-    std::size_t next = 0;
-    if (own) m_area[next++]->Init(Helpers::Language(10114), servers.yetRoleServers());
-    for (const auto& [name, list] : servers.servers()) m_area[next++]->Init(name, list);
-    for (; next < m_area.size(); ++next) m_area[next]->Object().SetActive(false);
+    std::vector<std::pair<std::string, ServerDataManager::Servers>> areas;
+    if (!servers.yetRoleServers().empty()) areas.emplace_back(Helpers::Language(10114), servers.yetRoleServers());
+    areas.insert(areas.end(), servers.servers().begin(), servers.servers().end());
+    Helpers::ShowRows(m_area, areas, [](ServerAreaItem& row, const auto& area) { row.Init(area.first, area.second); });
     Helpers::ShowFromStart(m_area.front()->Object());
-    m_serverGrid->SetActive(count > 0);
-    m_none->SetActive(count == 0);
-    if (count > 0) ChoiceBigArea(m_area.front());
+    m_serverGrid->SetActive(!areas.empty());
+    m_none->SetActive(areas.empty());
+    if (!areas.empty()) ChoiceBigArea(m_area.front());
 }
 
 void ChoiceServer::ChoiceBigArea(Ref<ServerAreaItem> area) {

@@ -110,15 +110,18 @@ void LuckyTurntableManager::End() {
     if (std::exchange(m_isOpen, false)) MapServer::instance().Send(c2gs_lucky_turntable_end());
 }
 
+static auto HasGone() {
+    return [before = Wheel().depot().size()] { return Wheel().depot().size() < before; };
+}
 void DepotRequests::Take(int32_t slot) {
     c2gs_luturntablehouse_to_bag request;
     request.set_type(0);
     request.set_index(slot);
-    SendOnceWhile(ToText(Wheel().depot().size()), request);
+    SendOnceUntil(HasGone(), request);
 }
 void DepotRequests::TakeAll() {
     c2gs_luturntablehouse_to_bag request;
     request.set_type(1);
     request.set_index(0);
-    SendOnceWhile(ToText(Wheel().depot().size()), request);
+    SendOnceUntil(HasGone(), request);
 }

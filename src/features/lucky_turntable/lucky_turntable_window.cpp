@@ -31,6 +31,14 @@ std::shared_ptr<Data> Activity(Activity_Type type) {
     return ActivityManager::instance().Get<Data>(type);
 }
 auto TheWheel() { return Activity<LuckyTurntableActivityData>(Activity_Type::LuckyTurntable); }
+
+// The window outlives the wheel while prizes lie in its store.
+bool MayPlay() {
+    const auto wheel = TheWheel();
+    const bool isOver = wheel && wheel->endTime() <= Helpers::serverTime();
+    if (isOver) Helpers::Say(kIsOver);
+    return !isOver;
+}
 }  // namespace
 
 // ---- The wheel
@@ -70,8 +78,7 @@ void LuckyTurntable::ShowRecords() {
 
 void LuckyTurntable::Turn(int32_t times) {
     constexpr int32_t kStoreIsFull = 904062, kTooFew = 904055, kTurns = 904056;
-    const auto wheel = TheWheel();
-    if (wheel && wheel->endTime() <= Helpers::serverTime()) return Helpers::Say(kIsOver);
+    if (!MayPlay()) return;
     if (static_cast<int32_t>(Manager().depot().size()) + times > LuckyTurntableManager::kRoom)
         return Helpers::Say(kStoreIsFull);
     if (LuckyTurntableActivityData::surplus() < times)
@@ -79,6 +86,7 @@ void LuckyTurntable::Turn(int32_t times) {
     if (!Manager().Start(times)) Helpers::Say(kTurns);
 }
 void LuckyTurntable::BuyOnClick() {
+    if (!MayPlay()) return;
     if (Manager().shopId() == 0) return LuckyTurntableManager::RequestWheel();  // nobody has told the price yet
     BuyManager::Buy(Helpers::globalVariable()->m_raffle_ticket, Manager().reelPrice(), Manager().shopId());
 }
@@ -117,5 +125,5 @@ void SuperLuckyBigTurntable::Show() {
     if (Manager().items().empty()) LuckyTurntableManager::RequestWheel();
 }
 void SuperLuckyBigTurntable::IsOver(std::shared_ptr<LuckyTurntableActivityData>) {
-    UIManager::instance().CloseUI<UISuperLuckyBigTurntable>();
+    if (Manager().depot().empty()) UIManager::instance().CloseUI<UISuperLuckyBigTurntable>();
 }

@@ -1,3 +1,4 @@
+#include "features/activities/activities_practice.h"
 #include "features/lucky_turntable/turntable_draws.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
@@ -8,12 +9,12 @@ using namespace ProtoNetWorkMessage;
 
 // The rich role finds a wheel at the fair, a new one the plain draws.
 namespace {
-constexpr int32_t kOnce = 30, kTen = 270;
+constexpr int32_t kOnce = 30, kTen = 270, kFreeADay = 2;
 constexpr LuckyTurntableItem kPrizes[] = {{43000006, 1},  {45000001, 2}, {41000011, 2},  {30010002, 1}, {47100007, 1},
                                           {50000000, 20}, {40000301, 1}, {43000007, 10}, {40000001, 5}, {70000022, 1}};
 
 struct PracticeFair {
-    int32_t draws = 0, isFree = 2;
+    int32_t draws = 0, isFree = kFreeADay;
     std::vector<LuckyTurntableItem> won;
 };
 
@@ -54,6 +55,9 @@ void Draw(PracticeLink& link, const c2gs_lucky_turntable& request) {
     link.Send(reply);
 }
 
-const PracticeWelcome kWelcome{41, TellWheel};
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (hasPassed) link.role->Of<PracticeFair>().isFree = kFreeADay;
+    TellWheel(link);
+}};
 const PracticeAnswers kAnswers{{GameCode::cmd_c2gs_lucky_turntable, Draw}};
 }  // namespace

@@ -4,6 +4,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
+#include "items/item_requests.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -110,6 +111,7 @@ void FaBaoManager::RequestGetFaBaoInfo() {
     }
 }
 void FaBaoManager::RequestFaBaoCompose(FaBaoType type, const std::vector<int32_t>& posList) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     if (!s_composed.AskOnce(type)) return;
     c2gs_fabao_synthesis request;
     request.set_target_id(static_cast<int32_t>(type));
@@ -117,6 +119,7 @@ void FaBaoManager::RequestFaBaoCompose(FaBaoType type, const std::vector<int32_t
     MapServer::instance().Send(request);
 }
 void FaBaoManager::RequestFaBaoUpGrade(int32_t type, const FaBaoItem& fabao) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     if (!s_upgraded.AskOnce(fabao.ID())) return;
     c2gs_fabao_upgrade request;
     request.set_up_type(type);
@@ -124,12 +127,14 @@ void FaBaoManager::RequestFaBaoUpGrade(int32_t type, const FaBaoItem& fabao) {
     MapServer::instance().Send(request);
 }
 void FaBaoManager::RequestFaBaoAdvanced(const FaBaoItem& fabao) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     if (!s_advanced.AskOnce(fabao.ID())) return;
     c2gs_fabao_advanced request;
     SetTarget(request, fabao);
     MapServer::instance().Send(request);
 }
 void FaBaoManager::RequestFaBaoWear(const FaBaoItem& fabao) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     c2gs_fabao_wear request;
     request.set_bag_index(fabao.item()->PackagePos());
     request.set_fabao_index(static_cast<int32_t>(fabao.Type()));
@@ -141,6 +146,7 @@ void FaBaoManager::RequestFaBaoDown(FaBaoType type) {
     MapServer::instance().Send(request);
 }
 void FaBaoManager::RequestFaBaoRecovery(const FaBaoItem& fabao) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     if (!s_recovered.AskOnce(fabao.ID())) return;
     c2gs_fabao_recovery request;
     request.set_target_index(fabao.item()->PackagePos());

@@ -10,7 +10,7 @@
 #include "ui/ui_manager.h"
 
 SCRIPT(MinChatItem, (m_channel, m_content), ())
-SCRIPT(MinChat, (m_array, m_strip), (ChatOnClick))
+SCRIPT(MinChat, (m_array, m_strip, m_none), (ChatOnClick))
 static const MainScreenPart s_part{"MinChat", UIAnchorEnum::Bottom};
 
 void MinChatItem::Init(const SMSData& data) {
@@ -34,13 +34,18 @@ void MinChat::MinChatRefresh(std::shared_ptr<const SMSData>) { ShowNewest(); }
 void MinChat::ShowNewest() {
     const SMSManager::Lines& lines = SMSManager::instance().Newest();
     const std::size_t shown = std::min(lines.size(), m_array.size());
-    m_strip->SetActive(shown > 0);
+    m_none->SetActive(shown == 0);
     for (std::size_t i = 0; i < m_array.size(); ++i) {
         m_array[i]->Object().SetActive(i < shown);
         if (i < shown) m_array[i]->Init(*lines[lines.size() - shown + i]);
     }
 }
 
+// The open chat would cover half of it, and says the same.
+void MinChat::Frame() {
+    const Ref<IUIPanel> chat = UIManager::instance().GetUI("UIChat");
+    m_strip->SetActive(!chat || !chat->Object().IsActive());
+}
 void MinChat::ChatOnClick() { UIManager::instance().OpenUI("UIChat"); }
 void MinChat::HideChat() { Object().SetActive(false); }
 void MinChat::ShowChat() { Object().SetActive(true); }

@@ -19,10 +19,11 @@ class MinChat : public Component {
 public:
     void Created() override;
     void Started() override { ShowNewest(); }
+    void Frame() override;
     void ChatOnClick();
 
     std::vector<Ref<MinChatItem>> m_array;
-    Ref<SceneObject> m_strip;
+    Ref<SceneObject> m_strip, m_none;
 
 private:
     void MinChatRefresh(std::shared_ptr<const SMSData> data);

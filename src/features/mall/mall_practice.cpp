@@ -1,4 +1,5 @@
 #include "config/shop_tables.h"
+#include "features/activities/activities_practice.h"
 #include "features/guild/guild_practice.h"
 #include "features/mall/mall_data.h"
 #include "features/recharge/recharge_practice.h"
@@ -20,7 +21,7 @@ struct PracticePurchases {
     std::map<int32_t, int32_t> bought;  // by offer
 };
 std::map<int32_t, int32_t>& BoughtBy(PracticeRole& role) {
-    if (role.isRich) role.Of<PracticePurchases>().bought.insert({{111, 2}, {205, 1}, {102, 1}});
+    if (role.isRich && DaysSince(role) == 0) role.Of<PracticePurchases>().bought.insert({{111, 2}, {205, 1}, {102, 1}});
     return role.Of<PracticePurchases>().bought;
 }
 
@@ -114,16 +115,17 @@ void BuyGift(PracticeLink& link, const c2gs_gift_shop_buy& request) {
     link.Send(reply);
 }
 
-const PracticeWelcome kDiscounts{5, [](PracticeLink& link) {
-                                     constexpr int32_t kOfServer = 2, kEndOfDiscounts = 9;
-                                     const int64_t now = PracticeServer::Now() / 1000;
-                                     gs2c_variant_data_set end;
-                                     end.set_variant_type(kOfServer);
-                                     variant_data& each = *end.add_variant_list();
-                                     each.set_index(kEndOfDiscounts);
-                                     each.set_value(static_cast<int32_t>(now - now % kDay + kDay));
-                                     link.Send(end);
-                                 }};
+const PracticeNewDay kOffers{[](PracticeLink& link, bool hasPassed) {
+    constexpr int32_t kOfServer = 2, kEndOfDiscounts = 9, kBought = 31;
+    const int64_t now = PracticeServer::Now() / 1000;
+    gs2c_variant_data_set end;
+    end.set_variant_type(kOfServer);
+    variant_data& each = *end.add_variant_list();
+    each.set_index(kEndOfDiscounts);
+    each.set_value(static_cast<int32_t>(now - now % kDay + kDay));
+    link.Send(end);
+    if (hasPassed) TellOfRole(link, {{kBought, 0}});
+}};
 const PracticeAnswers kMall{
     {GameCode::cmd_c2gs_get_shop_items, List},          {GameCode::cmd_c2gs_get_gift_shop_items, ListGifts},
     {GameCode::cmd_c2gs_get_single_shop_item, FindOne}, {GameCode::cmd_c2gs_shop_buy, Buy},

@@ -124,6 +124,16 @@ TEST_F(MallInPlay, WhatIsBoughtIsPaidAndLimited) {
     EXPECT_EQ(Goods().m_info->m_count->Value(), 0);
 }
 
+TEST_F(MallInPlay, ComesBackAfterARecharge) {
+    Open(MallType::Gold);
+    world.Click("UIMall/Recharge");
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIMall"));
+    world.Click("UIVipPrepaid/(Exit)Button");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIMall"));
+}
+
 TEST_F(MallInPlay, EachPageTakesItsMoneyAndSaysWhatIsMissing) {
     constexpr int32_t kRing = 703;  // 6000 points
     Open(MallType::Credit);

@@ -73,10 +73,9 @@ void UIMallControl::ShowTime() {
 }
 
 void UIMallControl::CZBtnClick() {
-    UIManager::instance().CloseUI<UIMall>();
     AudioPlayHelper::PlaySFX("SFX_OpenUI");
     if (Mall().m_MallType == MallType::Credit)
-        UIManager::instance().OpenUI("UINewLottery");
+        UIManager::instance().OpenInstead("UINewLottery");
     else
         UIHelper::OpenRechargeWnd();
 }

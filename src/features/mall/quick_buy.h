@@ -22,6 +22,7 @@ public:
     void Created() override;
     // The window stays until the player has as many as he needs. Without a seller the mall sells.
     void Offer(const std::shared_ptr<MallData>& data, int32_t needNum, const BuyManager::OnSureBuy& seller);
+    bool HasBoughtAll() const { return m_needNum < 1; }
 
     Ref<UIMallInfo> m_offer;
 

@@ -28,6 +28,10 @@ void Feast::Enabled() {
     m_step = TimeTaskManager::instance().AddTask({this, &Feast::SetLabelRef}, 0, m_maxTime);
 }
 void Feast::StopTasks() { TimeTaskManager::instance().RemoveTask(std::exchange(m_step, nullptr)); }
+void Feast::Close() {
+    TargetBase::Close();
+    Raise(UIEventEnum::FeastQuit);
+}
 
 void Feast::FeastOpen(std::shared_ptr<FeastActivityData> data) {
     m_data = std::move(data);
@@ -74,8 +78,9 @@ void Feast::SetLabelRef() {
 }
 
 void Feast::BuyOnClick() {
-    constexpr int32_t kBoughtAlready = 70410;
+    constexpr int32_t kBoughtAlready = 70410, kIsOver = 900200;
     if (!m_data) return;
+    if (m_data->state() != ActivityState_Type::Open) return Helpers::Say(kIsOver);
     if (m_data->DoubleTimes != 0) return Helpers::Say(kBoughtAlready);
     UIManager::instance().OpenUI("UIFeastRewardChoose", PanelShowStyle::CenterScaleBigNomal);
 }

@@ -2,10 +2,12 @@
 #include "config/boss_tables.h"
 #include "config/codes.h"
 #include "config/map_tables.h"
+#include "config/settings.h"
 #include "config/skill_tables.h"
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
 #include "features/daily_goals/daily_goals_practice.h"
+#include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -195,16 +197,20 @@ void Tick(PracticeLink& link, float seconds) {
 }
 
 void Buy(PracticeLink& link, const c2gs_buy_map_exp& request) {
-    constexpr int32_t kPrice = 20;
     if (!link.role) return;
     auto& feast = link.role->Of<PracticeGoal>().feast;
+    const auto prices = TableHelper::GetListIntArray(Helpers::globalVariable()->m_map_exp_gold);
+    const auto price = std::ranges::find_if(prices, [&](const auto& each) { return each[0] == request.times(); });
     gs2c_buy_map_exp reply;
-    reply.set_ret_code(feast.times != 0 || !Pay(link, PriceType::Gold, kPrice * request.times()));
+    reply.set_ret_code(feast.times != 0 || price == prices.end() || !Pay(link, PriceType::Gold, price->at(1)));
     if (reply.ret_code() == 0) feast.times = request.times();
     reply.set_times(feast.times);
     link.Send(reply);
 }
 
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (hasPassed) link.role->Of<PracticeGoal>().feast = {};
+}};
 const PracticeTick kTick{&Tick};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_buy_map_exp, Buy},

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "features/activities/activities_practice.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -111,6 +112,28 @@ TEST_F(MapGoalsTest, TheFeastPaysBetweenTheServersReports) {
     EXPECT_EQ(told.find("经验"), told.rfind("经验"));
     world.Advance(4);
     EXPECT_GT(Helpers::playerData().m_bindCoin, before);  // what he is told there is his
+}
+
+TEST_F(MapGoalsTest, TheFeastSellsNothingOnceItIsOver) {
+    constexpr int32_t kFeast = 8;
+    const std::string more = "MapGoals/Feast/Button", offer = "UIFeastRewardChoose";
+    Go(1108);
+    const auto open = [&] {
+        world.Click(more);
+        world.Advance(0.5f);
+        return world.IsShown(offer);
+    };
+    EXPECT_TRUE(open());
+    PracticeTravel::LeadOut(world.link);
+    world.Advance(8);
+    EXPECT_FALSE(world.IsShown(offer));
+
+    Go(1108);
+    EXPECT_TRUE(open());
+    EndEvent(world.link, kFeast);
+    world.Advance(1);
+    EXPECT_FALSE(world.IsShown(offer));
+    EXPECT_FALSE(open());
 }
 
 TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {

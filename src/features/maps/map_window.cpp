@@ -317,6 +317,7 @@ void MapPlace::Go() const {
     const Vector3 way = WayTo(*this);
     Errand errand{{0, way}, {}, kind, id};
     if (kind == ShoesUse_Type::NPC) errand.then = [id = id] { NpcManager::TalkTo(id); };
+    errand.isPatient = kind == ShoesUse_Type::NPC;
     if (kind == ShoesUse_Type::Monster) errand.then = [] { AutoRealize::instance().BeginAutoFight(true, kFightRange); };
     if (walker.AutoFightState()) walker.BeginAutoFight(false, kFightRange);  // nor beside a portal
     walker.Send(std::move(errand));
@@ -368,7 +369,7 @@ void MapMaxBehaviour::Set(int32_t row) {
     if (map->m_minLevel != 0) range = Format("({0}-{1})级", map->m_minLevel, map->m_maxshowLevel);
     if (map->m_minZhuansheng != 0) range += Format("({0}-{1})转", map->m_minZhuansheng, map->m_maxshowZhuansheng);
     const bool isLocked = Helpers::level() < map->m_minLevel || Helpers::playerData().m_zsLevel < map->m_minZhuansheng;
-    m_label->SetText((isLocked ? "[EC3244]" : "[5BC436]") + range);
+    m_label->SetText(Look::Markup(isLocked ? "worse" : "better") + range);
     m_name->SetText(Split(icon->m_front, ';').front());
     m_name->SetColor(Look::Named(TargetMapID == Map().m_mapID ? "jade" : "gold"));  // he is there
     m_icon->SetSprite(icon->m_icon_name == "empty" ? "" : icon->m_icon_name);

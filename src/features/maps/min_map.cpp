@@ -12,6 +12,7 @@
 #include "platform/device/host.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
 #include "platform/widgets/tween.h"
 #include "scene/map_data.h"
@@ -92,7 +93,7 @@ void MinMap::InitMinMap(int32_t mapId, std::string) {
 }
 void MinMap::ChangeMapFlag(bool isSafe) {
     m_mapflag->SetText(Helpers::Language(isSafe ? kSafe : kSafe + 1));
-    m_mapflag->SetColor(isSafe ? Color::Hex(0x7BE08A) : Color::Hex(0xFF6A5A));
+    m_mapflag->SetColor(Look::Named(isSafe ? "better" : "worse"));
 }
 
 void MinMap::EnableSeleteLine(bool isShown) {
@@ -115,7 +116,7 @@ void MinMap::ShowLink() {
     const std::optional<int32_t> delay = NetworkCheck::instance()->Delay();
     const float share = static_cast<float>(std::min(delay.value_or(0), kSlow)) / kSlow;
     m_PingMs->SetText(delay ? Format("{0}ms", *delay) : ">999ms");
-    m_PingMs->SetColor(!delay ? Color{0.5f, 0.5f, 0.5f, 1} : Color{share, 1 - share, 0, 1});
+    m_PingMs->SetColor(!delay ? Color{0.5f, 0.5f, 0.5f, 1} : Lerp(Look::Named("better"), Look::Named("worse"), share));
 }
 
 // The ground around the player, who stands in its middle and looks where he looks.

@@ -66,6 +66,7 @@ void MineManager::AddMine(NPCMine& mine) {
     std::erase_if(mineList, [](const Ref<NPCMine>& each) { return !each; });
     mineList.emplace_back(&mine);
     if (mine.Mine_hp < 1) mine.HideSelf();
+    GoOnAt(mine);
 }
 std::vector<Ref<NPCMine>> MineManager::MineList() const {
     std::vector<Ref<NPCMine>> there;
@@ -124,6 +125,7 @@ void MineManager::Process(int32_t ret_code) {
 
 void MineManager::Dig() {
     constexpr float kStroke = 10;
+    if (state == MineState::mining) return;  // a second touch had asked again
     const ItemDef* tool = ItemDefManager::instance().GetDataByID(kPickaxe);
     MainCharacterController* self = Self();
     if (!tool || !self) {
@@ -135,6 +137,7 @@ void MineManager::Dig() {
     self->FaceTo(CurMine->Object().Position());
     self->Mine();
     state = MineState::mining;
+    m_digsAt = CurMine->Info()->m_configID;
     Raise(
         UIEventEnum::ProgressPlay,
         {this,
@@ -142,6 +145,14 @@ void MineManager::Dig() {
              if (CurMine) Send<c2gs_mine>(*CurMine);
          }},
         [] { return instance().IsInterrupted(); }, kStroke, "采集中");
+}
+
+void MineManager::GoOnAt(NPCMine& mine) {
+    const MainCharacterController* self = Self();
+    if (CurMine || mine.Info()->m_configID != m_digsAt || !self) return;
+    if (Distance(mine.Object().Position(), self->Object().Position()) > AutoMineDis) return;
+    CurMine = &mine;
+    if (!Progress::progress()) PreMine();
 }
 
 bool MineManager::IsInterrupted() {
@@ -160,6 +171,7 @@ void MineManager::BreakOff() {
 
 void MineManager::StopMine() {
     if (std::exchange(state, MineState::stop) == MineState::stop) return;
+    if (CurMine) m_digsAt = 0;
     Raise(UIEventEnum::MainPlayerWeaponChange);
     if (MainCharacterController* self = Self()) self->Idle();
 }

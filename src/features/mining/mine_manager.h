@@ -42,6 +42,7 @@ public:
 
 private:
     void Dig();
+    void GoOnAt(NPCMine& mine);  // where a lost link had hidden it
     bool IsInterrupted();
     void BreakOff();  // the stroke
     void Refuse(int32_t code);
@@ -49,5 +50,6 @@ private:
     NPCMine* GetMineById(int32_t npcId) const;
 
     MineState state = MineState::stop;
+    int32_t m_digsAt = 0;  // the vein's row
     std::vector<Ref<NPCMine>> mineList;
 };

@@ -16,6 +16,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "game/game_global_data.h"
+#include "game/unlock_functions.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -49,7 +50,7 @@ const NpcService s_places[] = {
     {S::Npc_DragonFam, "UINpcFunc"},
     {S::Npc_PalaceSpring, "UINpcFunc"},
     {S::Npc_RuneStone, "UINpcFunc"},
-    {S::Npc_EndLessPurgatory, "UIEndlessPurgatory"},
+    {S::Npc_EndLessPurgatory, "UIEndlessPurgatory", Function_Type::Tower_Fun},
     {S::Npc_Devilcave, "UIDevilcaveNpc"},
 };
 constexpr int32_t kLevelTooLow = 70062, kLeft = 304505032;

@@ -3,6 +3,8 @@
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/trans_manager.h"
 #include "features/npc_talk/npc_func.h"
+#include "framework/core/scene_events.h"
+#include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "support/practice_world.h"
@@ -59,5 +61,18 @@ TEST_F(NpcFuncTest, EachOneOffersHisOwn) {
     EXPECT_EQ(TransManager::instance().guardexp, 0);
     Talk(kGoddess);  // who has nothing more for him, but a dungeon
     EXPECT_TRUE(Choices().empty());
+}
+
+TEST_F(NpcFuncTest, SheWhoKeepsARewardWaitsForTheWindow) {
+    Helpers::instance().InitHelpers();  // as the start does
+    TransManager::instance().IsSuccess = true;
+    ASSERT_GT(TransManager::instance().guardexp, 0);
+    Raise(SceneEventEnum::SceneChangeOver);
+    UIManager::instance().OpenUI("UIMall");
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UIMall"));
+    UIManager::instance().CloseAllUI();
+    world.Advance(8);
+    EXPECT_TRUE(world.IsShown("UINpcFunc"));
 }
 }  // namespace

@@ -212,14 +212,16 @@ void NpcTalk::ShowTask(std::shared_ptr<Task> task) {
 void NpcTalk::CountDown() {
     m_left = static_cast<float>(ConstDefineDefManager::instance().GetConstInt(ConstDefine::AutoReceiveTask)) + 1;
 }
-// Where the bag was full, or nobody answered, it begins anew.
+// Where nobody answered, it begins anew; where the bag was full, once there is room.
 void NpcTalk::FixedStep() {
-    if (!m_data || !m_task->IsActiveSelf()) return;
+    if (!m_data || !m_task->IsActiveSelf() || UICommonHint::IsAsking()) return;
+    if (m_left <= 0) {
+        if (Helpers::BagIsFull(m_data->m_taskReward, false)) return;
+        CountDown();
+    }
     m_left -= Clock::Delta();
-    m_time->SetText(Helpers::Language(kCounts, static_cast<int32_t>(m_left)));
-    if (m_left > 0) return;
-    CountDown();
-    Agree();
+    m_time->SetText(m_left > 0 ? Helpers::Language(kCounts, static_cast<int32_t>(m_left)) : "");
+    if (m_left <= 0) Agree();
 }
 
 void NpcTalk::Agree() {

@@ -5,7 +5,10 @@
 #include "config/map_tables.h"
 #include "features/escort/carriage_manager.h"
 #include "features/npc_talk/talk_choice.h"
+#include "framework/helpers/helpers.h"
+#include "items/item_manager.h"
 #include "platform/widgets/label.h"
+#include "player/player_data.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
@@ -34,5 +37,20 @@ TEST(NpcTalkTest, TheLastServiceMayHaveARuleOfItsOwn) {
     EXPECT_EQ(offered("28,80055"), std::vector<std::string>{});
     CarriageManager::instance().m_CarriageState = CarriageState::EscortCarriageEnd;
     EXPECT_EQ(offered("28,80055").size(), 1U);
+}
+
+TEST(NpcTalkTest, TellsOnceThatTheBagIsFull) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    world.Click("Mission_Party/Rows/List");
+    for (int32_t i = 0; i < 60 && !world.IsShown("UINpcTalk/Agree"); ++i) world.Advance(1);
+    Helpers::playerData().m_items->CurGridNum = 0;
+    world.Advance(12);
+    ASSERT_TRUE(world.IsShown("UICommonHint"));
+    world.Click("UICommonHint/ExitButton");
+    world.Advance(12);
+    EXPECT_FALSE(world.IsShown("UICommonHint"));
+    Helpers::playerData().m_items->CurGridNum = 40;
+    world.Advance(12);
+    EXPECT_FALSE(world.IsShown("UINpcTalk"));  // it was handed in
 }
 }  // namespace

@@ -51,10 +51,10 @@ bool IsSwitchedOn(Activity_Type type) {
     }
 }
 
-// The gifts of the log-in and the goals of merged servers have places of their own.
+// The gifts of the log-in have a place of their own.
 bool IsListed(const ActivityDataBase& activity) {
     const Activity_Type type = activity.type();
-    if (type == Activity_Type::LoginGift || type == Activity_Type::MergeGoal || !IsSwitchedOn(type)) return false;
+    if (type == Activity_Type::LoginGift || !IsSwitchedOn(type)) return false;
     const auto* rewards = dynamic_cast<const RewardActivityDataBase*>(&activity);
     if (!rewards || (type != Activity_Type::TotalPaycheck && type != Activity_Type::TotalExpend)) return true;
     return activity.state() != ActivityState_Type::Close &&

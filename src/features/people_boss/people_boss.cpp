@@ -43,8 +43,11 @@ void GoToCopyBoss(int32_t mapId, int32_t npcId) {
     const NpcInfo* person = people ? people->Get(npcId) : nullptr;
     if (!person) return;
     UIManager::instance().CloseAllUI();
-    AutoRealize::instance().Send(
-        {{mapId, person->position}, [npcId] { NpcManager::TalkTo(npcId); }, ShoesUse_Type::NPC, npcId});
+    AutoRealize::instance().Send({.place = {mapId, person->position},
+                                  .then = [npcId] { NpcManager::TalkTo(npcId); },
+                                  .use = ShoesUse_Type::NPC,
+                                  .useId = npcId,
+                                  .isPatient = true});
 }
 
 void GoToDungeon(int32_t groupId) {

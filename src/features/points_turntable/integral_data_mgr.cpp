@@ -3,7 +3,6 @@
 #include "config/activity_tables.h"
 #include "config/settings.h"
 #include "features/activities/activity_manager.h"
-#include "features/points_turntable/integral_window.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -11,7 +10,6 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "player/money.h"
-#include "ui/ui_manager.h"
 
 static const Step s_leaveRole{LeaveRole::IntegralDataMgr, &IntegralDataMgr::Renew},
     s_enterRole{EnterRole::IntegralDataMgr, &IntegralDataMgr::SendScoreOpen};
@@ -37,7 +35,6 @@ public:
     void Close() override {
         RewardUsualActivityDataBase::Close();
         XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::ScoreTurntable);
-        UIManager::instance().CloseUI<UIIntegralturntable>();
     }
 };
 const ActivityRecord<IntegralTyrntableActivity> kRecord{Activity_Type::IntegralScore};
@@ -97,6 +94,11 @@ int32_t IntegralDataMgr::EndTime() {
     const auto activity = ActivityManager::instance().GetActivity(Activity_Type::IntegralScore);
     return activity ? activity->endTime() : 0;
 }
+int64_t IntegralDataMgr::ShopEndTime() {
+    constexpr int64_t kDay = 86400;
+    return EndTime() + kDay;
+}
+bool IntegralDataMgr::IsShopOpen() { return Helpers::serverTime() < ShopEndTime(); }
 
 void IntegralDataMgr::Changed() {
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::ScoreTurntable);
@@ -105,9 +107,11 @@ void IntegralDataMgr::Changed() {
 void IntegralDataMgr::SetWheels(std::vector<IntegralData> wheels, int32_t yesterday) {
     m_wheels = std::move(wheels);
     m_yesterday = yesterday;
+    m_isTurnOpen = m_isTurnOpen && IsTurnDue();
     Changed();
 }
 void IntegralDataMgr::HasTurned(IntegralType type, int32_t score, int32_t turns, int32_t spent) {
+    m_isTurnOpen = false;
     if (IntegralData* use = Find(IntegralType::use)) use->Data = spent;
     IntegralData* wheel = Find(type);
     if (!wheel) return DebugHelper::LogError(DebugTypeEnum::MsgLog, "转盘单次转动数据出错,没找到对应类型的转盘数据");

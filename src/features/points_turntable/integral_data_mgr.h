@@ -43,10 +43,13 @@ public:
     int32_t Share() const;                  // of yesterday's points that count, in percent
     int32_t Yesterday() const { return m_yesterday; }
     int64_t Total() const { return int64_t{Share()} * m_yesterday / 100 + Product(true); }
-    static int32_t EndTime();  // Unix seconds
+    static int32_t EndTime();      // Unix seconds
+    static int64_t ShopEndTime();  // a day more
+    static bool IsShopOpen();
 
     static void SendScoreOpen();
-    static bool SendScoreRotate(IntegralType type, int32_t paid);  // false while another turn is on its way
+    bool SendScoreRotate(IntegralType type, int32_t paid);  // false while another turn is on its way
+    void LookForLostTurn();  // one without an answer may have been made: the wheels say it, before the next turn
     static void SendScoreShopOpen();
     static void SendScoreShopBuy(int32_t index, int32_t number);
 
@@ -60,8 +63,10 @@ public:
 private:
     IntegralData* Find(IntegralType type);
     static void Changed();
+    static bool IsTurnDue();  // its answer may still come
 
     std::vector<IntegralData> m_wheels;
     std::vector<ShopingData> m_goods;
     int32_t m_points = 0, m_yesterday = 0;
+    bool m_isTurnOpen = false;  // nobody has said yet what became of it
 };

@@ -1,5 +1,8 @@
 #include "config/activity_tables.h"
+#include "config/settings.h"
+#include "features/activities/activities_practice.h"
 #include "features/points_turntable/integral_data_mgr.h"
+#include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "proto/score_turntable.pb.h"
@@ -7,7 +10,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-// Each wheel has the values that its measure has reached. Its first turn is free.
+// Each wheel has the values that its measure has reached. Its first turn of a day is free; at midnight the day's score
+// buys things.
 namespace {
 using enum IntegralType;
 constexpr IntegralType kAll[] = {vip, level, pay, use};
@@ -101,6 +105,23 @@ void Turn(PracticeLink& link, const c2gs_score_rotate& request) {
     reply.set_cost(scores.spent);
     link.Send(reply);
 }
+
+// Some of the day before counts again: "charged,percent;…".
+int32_t ScoreOfDay(PracticeRole& role) {
+    PracticeScores& scores = ScoresOf(role);
+    int32_t share = 0, product = 1;
+    for (const auto& entry : TableHelper::GetListIntArray(Helpers::globalVariable()->m_score_rotate)) {
+        if (entry[0] <= MeasureOf(role, pay)) share = entry[1];
+    }
+    for (const IntegralType type : kAll) product *= scores.wheels[type].score;
+    return share * scores.yesterday / 100 + product;
+}
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (!hasPassed) return;
+    PracticeScores& scores = ScoresOf(*link.role);
+    scores.points += scores.yesterday = ScoreOfDay(*link.role);
+    for (auto& [type, wheel] : scores.wheels) wheel.turns = wheel.score = 0;
+}};
 
 struct Offer {
     int32_t item, count, most, price;

@@ -20,11 +20,12 @@ SCRIPT(CurrentIntegral, (m_wheelTab), ())
 SCRIPT(UIIntegralturntable, (), ())
 
 namespace {
+constexpr int32_t kIsOver = 904057;
+
 IntegralDataMgr& Manager() { return IntegralDataMgr::instance(); }
 
 std::string Lines(int32_t text) { return Replace(Helpers::Language(text), "/n", "\n"); }
 void CountTo(Countdown& label, int64_t moment) {
-    constexpr int32_t kIsOver = 904057;
     label.Until(moment, {&label, [&label] { label.Object().Get<Label>()->SetText(Helpers::Language(kIsOver)); }});
 }
 std::string PointsOf(IntegralType type) {
@@ -45,12 +46,14 @@ void TruntableItem::Show(const IntegralData& data) {
     m_turn->SetEnabled(true);
     m_turn->m_label->SetText(data.use_num == 0 ? "免费" : Format("{0}元宝", data.cost));
     Meaning::Set(m_turn->Object(), data.use_num == 0 ? 0 : data.cost);
-    if (!std::exchange(m_isPlaced, true) && data.get_score != 0) m_wheel->RestAt(data.GetScoreIndex(data.get_score));
+    const int32_t sector = data.GetScoreIndex(data.get_score);
+    if (data.get_score != 0 && std::exchange(m_sector, sector) != sector) m_wheel->RestAt(sector);
 }
 
 void TruntableItem::Press() {
     constexpr int32_t kHasBest = 905119;
     if (m_data.Score.empty() || IsTurning()) return;
+    if (IntegralDataMgr::EndTime() <= Helpers::serverTime()) return Helpers::Say(kIsOver);
     if (m_data.use_num == 0) return Turn(0);
     if (!Money::CanPay(Currency_Type::Shoe_Type, m_data.cost)) return;
     if (m_data.Best() != m_data.get_score) return Turn(m_data.cost);
@@ -61,9 +64,12 @@ void TruntableItem::Press() {
 }
 void TruntableItem::Turn(int32_t price) {
     constexpr int32_t kTurns = 904056;
-    if (!IntegralDataMgr::SendScoreRotate(m_data.Type, price)) Helpers::Say(kTurns);
+    if (!Manager().SendScoreRotate(m_data.Type, price)) Helpers::Say(kTurns);
 }
-void TruntableItem::TurnTo(int32_t sector) { m_wheel->TurnTo(sector, Callback(this, &TruntableItem::TurnIsOver)); }
+void TruntableItem::TurnTo(int32_t sector) {
+    m_sector = sector;
+    m_wheel->TurnTo(sector, Callback(this, &TruntableItem::TurnIsOver));
+}
 void TruntableItem::TurnIsOver() {
     const IntegralData* data = Manager().GetData(m_data.Type);
     if (data) Helpers::Say("恭喜抽中" + TableHelper::GetNumberString(data->get_score) + "积分!");
@@ -88,6 +94,7 @@ bool Truntable::IsTurning() const {
 // Nothing gives a result away before its wheel rests: what changes meanwhile waits.
 void Truntable::Refresh() {
     constexpr int32_t kProduct = 905118, kTotal = 905113;
+    Manager().LookForLostTurn();
     if (IsTurning()) return;
     for (const Ref<TruntableItem>& wheel : m_wheels) {
         if (const IntegralData* data = Manager().GetData(static_cast<IntegralType>(wheel->m_kind))) wheel->Show(*data);
@@ -116,9 +123,8 @@ void Shoping::Created() {
     m_rule->SetText(Lines(905115));
 }
 void Shoping::Enabled() {
-    constexpr int64_t kDay = 86400;
     IntegralDataMgr::SendScoreShopOpen();
-    CountTo(*m_time, IntegralDataMgr::EndTime() + kDay);
+    CountTo(*m_time, IntegralDataMgr::ShopEndTime());
     UpdateShoping(true);
 }
 void Shoping::UpdateShoping(bool /*isNew*/) {

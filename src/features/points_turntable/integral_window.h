@@ -30,7 +30,7 @@ private:
     void TurnIsOver();
 
     IntegralData m_data;
-    bool m_isPlaced = false;
+    int32_t m_sector = -1;  // where the wheel rests, or will
 };
 
 // The four wheels, and what they come to.

@@ -2,6 +2,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "items/item_requests.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -76,6 +77,7 @@ void QuenchingBoneMgr::RequestSublimationUp() {
         MapServer::instance().Send(c2gs_sublimation_up());
 }
 void QuenchingBoneMgr::RequestResolve(const ItemList& pieces) {
+    if (ItemRequests::IsSorting()) return SayTooFast();
     if (pieces.empty() || !s_refined.AskOnce(true)) return;
     c2gs_quenchingbone_recover request;
     for (const auto& piece : pieces) request.add_index(piece->PackagePos());

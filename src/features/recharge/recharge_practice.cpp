@@ -127,6 +127,11 @@ const PracticeWelcome kWelcome{22, [](PracticeLink& link) {
                                    Offer<gs2c_get_everyday_first_pay_award>(link, kFirstToday, false);
                                    TellStates(link);
                                }};
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (!hasPassed) return;
+    TellToday(link);
+    TellStates(link);
+}};
 
 // ---- Paying
 

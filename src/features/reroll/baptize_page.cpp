@@ -17,7 +17,7 @@
 #include "ui/value_parts.h"
 
 SCRIPT(BaptizeAttribute, (mAttribute, mAttributeValue, mLock), ())
-SCRIPT(EquipBaptizeLeft, (mOldAttribute, mUseItem, mLockNum, m_price, m_plain),
+SCRIPT(EquipBaptizeLeft, (mOldAttribute, mUseItem, mLockNum, m_price, m_plain, m_rollBtn),
        (ToggleLock, UseCoinBtnCallBack, ShowRules))
 
 namespace {
@@ -44,6 +44,7 @@ void EquipBaptizeLeft::ShowPiece(const std::shared_ptr<Item>& piece) {
     const int64_t id = piece ? piece->ID() : 0;
     if (std::exchange(m_shown, id) != id) m_locked.clear();
     if (!piece) return;
+    Meaning::Set(*m_rollBtn, m_results);  // each is looked at before the next takes its place
     Helpers::ShowRows(mOldAttribute, AttributeLines::OfRolled(*piece, piece->RandomAttribute()),
                       [](BaptizeAttribute& row, const AttributeLine& line) { row.SetData(line.name, line.value); });
     const XilianDef* cost = CostOf(*piece);
@@ -108,6 +109,7 @@ void EquipBaptizeLeft::Baptize() {
 
 void EquipBaptizeLeft::EquipBaptizeResult(std::vector<Properity> lines, int64_t id, int32_t bind) {
     m_asked.Answered();
+    ++m_results;
     const std::shared_ptr<Item> piece = ForgeList::Find(id);
     if (!piece) {
         return DebugHelper::LogError(DebugTypeEnum::RunningLog,

@@ -30,6 +30,7 @@ public:
     Ref<Cost> mUseItem;
     Ref<Price> mLockNum;
     Ref<SceneObject> m_price, m_plain;  // what it takes, or that this piece can't be rolled
+    Ref<SceneObject> m_rollBtn;
 
 protected:
     bool Lists(const Item& piece, bool isWorn) const override;
@@ -42,5 +43,6 @@ private:
 
     int64_t m_shown = 0;         // the locks are this piece's
     std::set<int32_t> m_locked;  // lines, from 0
+    int32_t m_results = 0;
     PendingRequests<int64_t> m_asked;
 };

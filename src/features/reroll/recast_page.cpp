@@ -12,12 +12,13 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "player/money.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
 
 SCRIPT(RecostGemHole, (m_hole, m_gem, m_lock, m_des), (ToggleLock))
-SCRIPT(EquipRecostLeft, (old_attribute, m_item, m_lockCost, m_lockGold, m_price, m_plain),
+SCRIPT(EquipRecostLeft, (old_attribute, m_item, m_lockCost, m_lockGold, m_price, m_plain, m_recastBtn),
        (GemDownCallBack, LockHoleCallBack, SureBtnCallBack))
 
 namespace {
@@ -55,6 +56,7 @@ void EquipRecostLeft::ShowPiece(const std::shared_ptr<Item>& piece) {
         m_lockGold->SetQuietly(false);
     }
     if (!piece) return;
+    Meaning::Set(*m_recastBtn, m_results);  // each is looked at before the next takes its place
     std::vector<Stone_Item_Info> holes = piece->GetStone_Item_Info();
     std::ranges::sort(holes, {}, &Stone_Item_Info::hole_id);
     Helpers::ShowRows(old_attribute, holes, [this](RecostGemHole& row, const Stone_Item_Info& hole) {
@@ -110,8 +112,9 @@ void EquipRecostLeft::GemDownCallBack(SceneObject* hole) {
     if (!def) return;
     const int64_t id = m_shown;
     UIHelper::Ask(Helpers::Language(kTakeOut, def->m_unload_coin, Item(gem.strone_data_id).Name()),
-                  {this, [id, gem] {
-                       if (const auto piece = ForgeList::Find(id)) GemRequests::TakeOut(*piece, gem);
+                  {this, [id, gem, price = def->m_unload_coin] {
+                       const std::shared_ptr<Item> piece = ForgeList::Find(id);
+                       if (piece && Money::CanPay(Currency_Type::Gold_Type, price)) GemRequests::TakeOut(*piece, gem);
                    }});
 }
 
@@ -139,6 +142,7 @@ void EquipRecostLeft::SureBtnCallBack() {
 
 void EquipRecostLeft::RefreshNewAttribute(std::vector<RecastProp> holes, int64_t id, int32_t /*pos*/) {
     m_asked.Answered();
+    ++m_results;
     const std::shared_ptr<Item> piece = ForgeList::Find(id);
     if (!piece) return;
     if (id == m_shown) m_new.clear();

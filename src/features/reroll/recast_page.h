@@ -34,7 +34,7 @@ public:
     Ref<Cost> m_item;
     Ref<Price> m_lockCost;
     Ref<Toggle> m_lockGold;
-    Ref<SceneObject> m_price, m_plain;
+    Ref<SceneObject> m_price, m_plain, m_recastBtn;
 
 protected:
     bool Lists(const Item& piece, bool isWorn) const override;
@@ -48,5 +48,6 @@ private:
 
     int64_t m_shown = 0;                // the locks are this piece's
     std::set<int32_t> m_locked, m_new;  // ids of holes
+    int32_t m_results = 0;
     PendingRequests<int64_t> m_asked;
 };

@@ -7,6 +7,7 @@
 #include "proto/forging.pb.h"
 #include "support/items_fixture.h"
 #include "support/practice_world.h"
+#include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -64,16 +65,31 @@ TEST_F(Rerolling, HolesAreRecastWithoutTheirGems) {
 
     const auto withGem =
         std::ranges::find_if(page.old_attribute, [](const auto& row) { return row->m_info.strone_data_id != 0; });
-    page.GemDownCallBack(&(*withGem)->Object());
-    world.Advance(0.3f);
-    world.Click("UICommonHint/RightButton");
-    world.Advance(0.3f);
+    const auto takeOut = [&] {
+        page.GemDownCallBack(&(*withGem)->Object());
+        world.Advance(0.3f);
+        world.Click("UICommonHint/RightButton");
+        world.Advance(0.3f);
+    };
+    PlayerData& player = Helpers::playerData();
+    const int32_t boundCoins = std::exchange(player.m_bindCoin, 0), coins = std::exchange(player.m_coin, 0);
+    takeOut();
+    EXPECT_EQ(gems(), 1);
+    EXPECT_TRUE(world.IsShown("UICommonHint"));  // says that coins are missing
+    UICommonHint::TakeBack(UICommonHint::Number());
+    player.m_bindCoin = boundCoins;
+    player.m_coin = coins;
+    takeOut();
     EXPECT_EQ(gems(), 0);
     for (const auto& row : page.old_attribute) row->ToggleLock();  // all but one
     const auto locked = std::ranges::count_if(page.old_attribute,
                                               [](const auto& row) { return row->m_lock->SpriteName() == "XL_Lock"; });
     EXPECT_EQ(locked, 3);
     world.Click("UIForge/RecastBtn");
-    world.Advance(0.3f);
-    EXPECT_LT(Helpers::playerData().m_items->GetPackageIDItemNum(43000007), ore);
+    world.Advance(0.25f);
+    const int32_t left = Helpers::playerData().m_items->GetPackageIDItemNum(43000007);
+    EXPECT_LT(left, ore);
+    world.ClickAgain();  // before he has seen what came of it
+    world.Advance(0.5f);
+    EXPECT_EQ(Helpers::playerData().m_items->GetPackageIDItemNum(43000007), left);
 }

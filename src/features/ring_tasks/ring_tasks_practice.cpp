@@ -1,5 +1,6 @@
 #include "config/settings.h"
 #include "config/task_tables.h"
+#include "features/activities/activities_practice.h"
 #include "features/ring_tasks/round_task.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
@@ -131,6 +132,14 @@ void Buy(PracticeLink& link, const c2gs_round_task_shop_buy& request) {
     }
     link.Send(reply);
 }
+
+const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
+    if (!hasPassed) return;
+    PracticeRing& ring = RingOf(link);
+    ring.refreshed = 0;
+    Deal(ring);
+    TellTasks(link);
+}};
 
 // Time online counts by itself.
 const PracticeTick kOnline{[](PracticeLink& link, float seconds) {

@@ -2,6 +2,7 @@
 
 #include "features/ring_tasks/round_task_manager.h"
 #include "framework/helpers/helpers.h"
+#include "player/player_data.h"
 #include "proto/round_task.pb.h"
 #include "support/practice_world.h"
 #include "support/test_client.h"
@@ -91,11 +92,28 @@ TEST(RingTasks, RewardsAndPointsChangeHands) {
 
     world.Click("UIRoundTask/BtnShop");
     world.Advance(0.3f);
+    world.link.Send(gs2c_round_task_update());  // a task gets on meanwhile
+    world.Advance(0.3f);
     world.Click("UIRoundTask/ShopItems");
     world.Click("UIRoundTask/BuyCount/Plus");
     world.Click("UIRoundTask/BuyBtn");
     world.Advance(0.5f);
     EXPECT_EQ(ring.GetRoundTaskCredit(), points - 20);
     EXPECT_EQ(ring.GetRoundShopItemList()[0]->mBuyTimes, 2);
+}
+
+TEST(RingTasks, OthersComeForTheLastCoinAndOnceForADoubleTap) {
+    PracticeWorld world;
+    const RoundTaskManager& ring = RoundTaskManager::instance();
+    UIManager::instance().OpenAlone("UIRoundTask");
+    world.Advance(0.5f);
+    Helpers::playerData().m_bindCoin = ring.mRefreshCost;
+    world.Click("UIRoundTask/TaskPage/Row/Button");
+    world.Advance(0.2f);
+    EXPECT_EQ(ring.mRefreshes, 1);
+    Helpers::playerData().m_bindCoin = 1'000'000;
+    world.ClickAgain();
+    world.Advance(0.5f);
+    EXPECT_EQ(ring.mRefreshes, 1);
 }
 }  // namespace

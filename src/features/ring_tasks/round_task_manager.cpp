@@ -70,7 +70,8 @@ void RoundTaskManager::ReceiveRoundTaskUpdate(const gs2c_round_task_update& mess
     Raise(UIEventEnum::RoundTaskRefresh);
 }
 void RoundTaskManager::ReceiveRoundTaskFinish(int32_t taskId, int32_t code) {
-    if (Helpers::IsRefused(code, {{1, 606700106}, {2, 606700107}, {3, 606700108}, {4, 606700109}})) return;
+    if (Helpers::IsRefused(code, {{1, 606700106}, {2, 606700107}, {3, 606700108}, {4, 606700109}}))
+        return RoundTaskRequests::GetAll();  // the server knows more than this list
     const auto task = Find(mRoundTaskList, taskId);
     if (!task) return;
     task->SetState(static_cast<int32_t>(RoundTaskState::Have));
@@ -87,6 +88,7 @@ int32_t RoundTaskManager::GetAutoPickTaskID() const {
 // ---- New ones
 
 void RoundTaskManager::SetRefreshCountChange(int32_t count) {
+    mRefreshes = count;
     const auto prices = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::RoundTaskRefreshCost);
     if (prices.empty()) return;
     const auto& price = prices[std::min(static_cast<std::size_t>(std::max(count, 0)), prices.size() - 1)];
@@ -97,13 +99,13 @@ void RoundTaskManager::SetRefreshCountChange(int32_t count) {
 void RoundTaskManager::RequestRefreshRoundTask() const {
     switch (mRefreshCurrencyType) {
         case Currency_Type::BindShoe_Type:
-            if (UIHelper::GetBindGold() <= mRefreshCost) return UIHelper::ShowNoBindGold();
+            if (UIHelper::GetBindGold() < mRefreshCost) return UIHelper::ShowNoBindGold();
             break;
         case Currency_Type::BindGold_Type:
-            if (UIHelper::GetBindCoin() <= mRefreshCost) return UIHelper::ShowNoCoin();
+            if (UIHelper::GetBindCoin() < mRefreshCost) return UIHelper::ShowNoCoin();
             break;
         case Currency_Type::Shoe_Type:
-            if (UIHelper::GetGold() <= mRefreshCost) return UIHelper::ShowNoGold();
+            if (UIHelper::GetGold() < mRefreshCost) return UIHelper::ShowNoGold();
             break;
         default: break;
     }

@@ -43,6 +43,7 @@ public:
     const std::vector<std::shared_ptr<mRoundTask>>& GetRoundTaskList() const { return mRoundTaskList; }
     const std::vector<std::shared_ptr<mRoundShopItem>>& GetRoundShopItemList() const { return mRoundShopItemList; }
     int32_t GetRoundTaskCredit() const { return mRoundTaskCredit; }
+    int32_t mRefreshes = 0;  // until now
     Currency_Type mRefreshCurrencyType{};
     int32_t mRefreshCost = 0;
 

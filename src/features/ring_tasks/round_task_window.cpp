@@ -51,9 +51,9 @@ void mRoundTaskShopItem::SetData(const std::shared_ptr<mRoundShopItem>& item) {
 
 void RoundTask::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::RoundTaskRefresh, this, &RoundTask::OpenTasks);
+    Listen(UIEventEnum::RoundTaskRefresh, this, &RoundTask::ShowTasks);
     Listen(UIEventEnum::RoundRefreshCredit, this, &RoundTask::ShowCredit);
-    Listen(UIEventEnum::RoundTaskShopRefresh, this, &RoundTask::OpenShop);
+    Listen(UIEventEnum::RoundTaskShopRefresh, this, &RoundTask::ShowShop);
     Listen(UIEventEnum::RoundRefreshBuyRecord, this, &RoundTask::ShowRecord);
 }
 void RoundTask::Show() {
@@ -62,12 +62,6 @@ void RoundTask::Show() {
     ShowTime();
     if (Manager().GetRoundTaskList().empty()) RoundTaskRequests::GetAll();  // they began while he played
     OnSelectTask();
-}
-void RoundTask::OpenTasks() {
-    if (IsActive()) OnSelectTask();
-}
-void RoundTask::OpenShop() {
-    if (IsActive()) OnSelectShop();
 }
 
 void RoundTask::OnSelectTask() {
@@ -92,7 +86,7 @@ void RoundTask::ShowTasks() {
     };
     std::stable_sort(tasks.begin(), tasks.end(),
                      [&](const auto& a, const auto& b) { return rank(a->mtaskState) < rank(b->mtaskState); });
-    Helpers::ShowRows(m_tasks, tasks, [](GoalRow& row, const std::shared_ptr<mRoundTask>& task) {
+    Helpers::ShowRows(m_tasks, tasks, &mRoundTask::mID, [](GoalRow& row, const std::shared_ptr<mRoundTask>& task) {
         const int32_t target = task->Target();
         const auto state = task->mtaskState == RoundTaskState::Have  ? GoalRow::State::Taken
                            : task->mtaskState == RoundTaskState::Can ? GoalRow::State::Reached
@@ -101,6 +95,7 @@ void RoundTask::ShowTasks() {
                  task->mProgress, target, task->mPropDataList, state);
         row.onClick = [task] { Reach(*task); };
     });
+    Meaning::Set(*m_taskPage, Manager().mRefreshes);  // others for another price
     m_none->Object().SetActive(tasks.empty());
     m_refreshCost->SetText(ToText(Manager().mRefreshCost));
     m_refreshCostType->SetSprite(Helpers::GetIconWithCurrencyType(Manager().mRefreshCurrencyType));

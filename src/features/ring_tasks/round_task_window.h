@@ -54,8 +54,6 @@ public:
     Ref<CountPicker> m_buyCount;
 
 private:
-    void OpenTasks();
-    void OpenShop();
     void ShowTasks();
     static void Reach(const mRoundTask& task);  // takes its reward, or leads to where it is done
     void ShowShop();

@@ -104,6 +104,7 @@ void UIRuneControl::Refresh() {
     m_step->Object().SetActive(rune != nullptr);
     const Soul_infoDef* next = rune ? Soul_infoDefManager::instance().GetDataByID(rune->m_next_id) : nullptr;
     m_upgrade->Object().SetActive(next != nullptr);
+    Meaning::Set(m_upgrade->Object(), next ? next->m_id : 0);
     m_name->SetText(rune ? RuneStoneManager::NameOf(*rune) : "");
     m_badge->SetSprite(rune ? StageOf(*rune) : "");
     if (!rune) return;

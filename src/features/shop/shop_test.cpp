@@ -2,6 +2,7 @@
 
 #include "config/map_tables.h"
 #include "features/character/main_character_window.h"
+#include "features/shop/shop_requests.h"
 #include "features/shop/shop_window.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
@@ -60,4 +61,16 @@ TEST_F(ShopTest, FromTheBagAllWaysLeadBackThere) {
         world.Advance(0.5f);
         EXPECT_TRUE(world.IsShown("UIMainCharacter")) << window;
     }
+}
+
+// Coins of a fight come in between two touches.
+TEST(ShopRequests, AskOnceUntilTheyArePaid) {
+    TestClient client;
+    PlayerData& player = Helpers::playerData();
+    player.m_gold = 100;
+    EXPECT_TRUE(ShopRequests::Buy(201, 1));
+    player.m_bindCoin += 10;
+    EXPECT_FALSE(ShopRequests::Buy(201, 1));
+    player.m_gold -= 30;
+    EXPECT_TRUE(ShopRequests::Buy(201, 1));
 }

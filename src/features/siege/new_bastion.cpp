@@ -39,14 +39,20 @@ const Step s_leaveRole{LeaveRole::NewBastionManager, [] {
                            NewBastionManager::Renew();
                            NewBastionTime::Renew();
                        }};
+const Step s_resume{Resume::NewBastionManager, [] {
+                        if (SceneHelper::s_currentMapType() == Map_Type::NewBastion)
+                            NewBastionManager::RequestBastionInfo();
+                    }};
 std::string Result() {
-    constexpr int32_t kWon = 306400005, kLost = 306400006;
+    constexpr int32_t kNobody = 306400001, kWon = 306400005, kLost = 306400006;
+    if (Siege().mNowLeagueName.empty()) return Helpers::Language(kNobody);
     return Helpers::Language(Siege().IsWin ? kWon : kLost, Literal(Siege().mNowLeagueName));
 }
 const MapOutcome s_outcome{Map_Type::NewBastion,
                            [] { return ChallengeOutcome{{.isWon = Siege().IsWin, .text = Result()}}; }};
 
 void OnBegun(const gs2c_newcitadel_has_open&) {
+    if (Helpers::level() < Siege().GetEnterBastionLevel()) return;
     UIHelper::Ask(Helpers::Language(kInvitation), [] { Siege().EnterMap(); });
 }
 
@@ -142,7 +148,7 @@ void NewBastionManager::ReceiveBastionInfo(const gs2c_get_bastion_end_time& mess
 
 void NewBastionManager::ReceiveBastionWinLeague(const gs2c_bastion_end& message) {
     mNowLeagueName = message.league_name();
-    IsWin = message.league_id() == GuildInfo::instance().Leagueid();
+    IsWin = GuildInfo::instance().HaveGuild() && message.league_id() == GuildInfo::instance().Leagueid();
     if (SceneHelper::s_currentMapType() != Map_Type::NewBastion) return Helpers::Say(Result());
     UIManager::instance().OpenUI("UIChallengeResult");
 }

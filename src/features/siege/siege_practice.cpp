@@ -25,7 +25,11 @@ namespace {
 constexpr int32_t kFlag = 210011;
 
 struct PracticeCity {
-    std::string host = "半山堂", flag = "半山堂";
+    std::string host = "半山堂";
+};
+struct PracticeSiege {
+    static constexpr Lasts kLasts = Lasts::ForTheDay;
+    std::string flag = "半山堂";
     int64_t taken = 0;  // when the flag was, in Unix seconds; 0 before
     bool isApplied = false, isOver = false;
 };
@@ -80,10 +84,9 @@ std::vector<castellan_info> Hosts(PracticeRole& role) {
 void TellCity(PracticeLink& link, const c2gs_open_newcitadel&) {
     constexpr int32_t kDay = 86400;
     if (!link.role) return;
-    const auto& city = link.role->Of<PracticeCity>();
     gs2c_newcitadel_info reply;
     for (const castellan_info& host : Hosts(*link.role)) *reply.add_host_info() = host;
-    reply.set_league_name(city.host);
+    reply.set_league_name(link.role->Of<PracticeCity>().host);
     const auto add = [&](int32_t isDefense, const std::string& name, const char* leader, int32_t number) {
         newcitadel_apply_rank& guild = *reply.add_data();
         guild.set_isdefense(isDefense);
@@ -95,7 +98,7 @@ void TellCity(PracticeLink& link, const c2gs_open_newcitadel&) {
     add(0, "半山堂", "云中客", 50);
     add(1, "白鹿书院", "白鹿不语", 48);
     add(1, "剑在匣中", "折柳", 31);
-    if (city.isApplied) add(1, GuildOf(*link.role).name, link.role->name.c_str(), 42);
+    if (link.role->Of<PracticeSiege>().isApplied) add(1, GuildOf(*link.role).name, link.role->name.c_str(), 42);
     link.Send(reply);
 
     gs2c_newcitadel_historyinfo history;
@@ -111,20 +114,20 @@ void TellCity(PracticeLink& link, const c2gs_open_newcitadel&) {
 void Apply(PracticeLink& link, const c2gs_apply_newcitadel_war& request) {
     enum : int32_t { kDone, kNoGuild, kNotLeader, kApplied = 5 };
     if (!link.role) return;
-    auto& city = link.role->Of<PracticeCity>();
+    bool& isApplied = link.role->Of<PracticeSiege>().isApplied;
     const PracticeGuild& guild = GuildOf(*link.role);
     gs2c_apply_newcitadel_war reply;
     reply.set_type(request.type());
-    reply.set_ret_code(guild.id == 0 ? kNoGuild : guild.role != 1 ? kNotLeader : city.isApplied ? kApplied : kDone);
-    city.isApplied |= reply.ret_code() == kDone;
+    reply.set_ret_code(guild.id == 0 ? kNoGuild : guild.role != 1 ? kNotLeader : isApplied ? kApplied : kDone);
+    isApplied |= reply.ret_code() == kDone;
     link.Send(reply);
 }
 
 void TellFlag(PracticeLink& link) {
-    const auto& city = link.role->Of<PracticeCity>();
+    const auto& siege = link.role->Of<PracticeSiege>();
     gs2c_get_bastion_end_time reply;
-    reply.set_league_name(city.flag);
-    reply.set_timeseconds(static_cast<int32_t>(city.taken));
+    reply.set_league_name(siege.flag);
+    reply.set_timeseconds(static_cast<int32_t>(siege.taken));
     link.Send(reply);
 }
 
@@ -136,7 +139,7 @@ const PracticeHours* Hours(PracticeLink& link) {
 }
 
 void Tick(PracticeLink& link, float) {
-    auto& city = link.role->Of<PracticeCity>();
+    auto& siege = link.role->Of<PracticeSiege>();
     bool& isCalled = link.role->Of<PracticeSiegeCall>().isMade;
     const PracticeHours* hours = isCalled || !link.role->isRich ? nullptr : Hours(link);
     if (hours && hours->start <= PracticeServer::Now() / 1000) {
@@ -146,17 +149,17 @@ void Tick(PracticeLink& link, float) {
     const PracticeGuild& guild = GuildOf(*link.role);
     auto& units = PracticeTravel::Units(link);
     const auto flag = std::ranges::find(units, kFlag, &PracticeUnit::row);
-    if (flag == units.end() || city.isOver) return;
-    if (flag->IsDead() && city.flag != guild.name) {
-        city.flag = guild.name;
-        city.taken = PracticeServer::Now() / 1000;
+    if (flag == units.end() || siege.isOver) return;
+    if (flag->IsDead() && siege.flag != guild.name) {
+        siege.flag = guild.name;
+        siege.taken = PracticeServer::Now() / 1000;
         TellFlag(link);
     }
-    flag->guild = city.flag;
+    flag->guild = siege.flag;
     const auto holds = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::NewBastionWarTime);
-    if (city.taken == 0 || PracticeServer::Now() / 1000 < city.taken + holds->at(1)) return;
-    city.isOver = true;
-    city.host = guild.name;
+    if (siege.taken == 0 || PracticeServer::Now() / 1000 < siege.taken + holds->at(1)) return;
+    siege.isOver = true;
+    link.role->Of<PracticeCity>().host = guild.name;
     gs2c_bastion_end end;
     end.set_league_id(guild.id);
     end.set_league_name(guild.name);

@@ -59,6 +59,10 @@ TEST_F(SiegeTest, WhoHoldsTheFlagHoldsTheCity) {
     world.Advance(0.5f);
     ASSERT_FALSE(NewBastionManager::instance().CurrentHost.empty());
     EXPECT_EQ(NewBastionManager::instance().CurrentHost.front().id, Helpers::playerInfo().m_ID);
+    world.PassDays(1);
+    NewBastionManager::instance().RequestBastionInfo();
+    world.Advance(0.5f);
+    EXPECT_EQ(NewBastionManager::instance().mNowLeagueName, "半山堂");  // the next siege begins anew
 }
 
 TEST_F(SiegeTest, AVacantOfficeStaysEmptyInTheWindow) {
@@ -114,6 +118,18 @@ TEST_F(SiegeTest, WhoStaysInTownOnlyHearsOfTheVictor) {
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UIChallengeResult"));
     EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(306400006, "半山堂") + ")");
+    end.set_league_id(0);
+    end.set_league_name("");
+    world.link.Send(end);
+    world.Advance(0.5f);
+    EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(306400001) + ")");
+}
+
+TEST_F(SiegeTest, WhoComesBackAfterALostLinkLearnsWhoHasTheFlag) {
+    SceneHelper::Current().mapType = Map_Type::NewBastion;
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_EQ(NewBastionManager::instance().mNowLeagueName, "半山堂");
 }
 
 // Wednesday and Saturday evening, looked at on several days: after a siege the next one stands there.

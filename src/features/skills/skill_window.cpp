@@ -189,7 +189,7 @@ void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
 void UISkillControl::ShowPrice(const std::string& cost) {
     enum : int32_t { kCoins = 3, kItem = 7 };
     m_book->Object().SetActive(false);
-    m_coins->SetText("");
+    m_coins->SetText("0");
     for (const std::vector<int32_t>& part : TableHelper::GetListIntArray(cost)) {
         if (part.size() < 3) continue;
         if (part[0] == kCoins) m_coins->SetText(Money::Price(Currency_Type::BindGold_Type, part[2]));
@@ -219,11 +219,9 @@ void UISkillControl::Learn() {
     if (!skill || !skill->m_info) return;
     const std::string& cost = skill->m_isLearn ? skill->m_info->m_level_up : skill->m_info->m_study_cost;
     const std::string notYet = WhyNotYet(*skill);
-    if (!notYet.empty())
-        Helpers::Say(notYet);
-    else if (!cost.empty() && !MainCharacterSkills::SetNeed(cost))
-        Helpers::Say(kTooDear);
-    MainCharacterSkills::SendLevelUpSkill(skill->m_info->m_id);  // which knows better, and refuses without a word
+    if (!notYet.empty()) return Helpers::Say(notYet);
+    if (!cost.empty() && !MainCharacterSkills::SetNeed(cost)) return Helpers::Say(kTooDear);
+    MainCharacterSkills::SendLevelUpSkill(skill->m_info->m_id);
 }
 void UISkillControl::GetBooks() {
     constexpr const char* kSkillBooks = "8";

@@ -2,7 +2,6 @@
 
 #include "config/map_tables.h"
 #include "config/task_tables.h"
-#include "features/guide/guide_data.h"
 #include "features/tasks/task_award.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/debug_helper.h"
@@ -139,7 +138,7 @@ void Task::Accept() {
     }
     const bool goesOn = m_taskMainType != Task_Type::Guild && m_taskMainType != Task_Type::Order &&
                         m_taskMainType != Task_Type::Carriage;
-    if (goesOn && !UGuideData::instance().IsGuideIng) Process();
+    if (goesOn) Process();
 }
 
 void Task::ProgressUpdate(int32_t progress) {
@@ -193,7 +192,7 @@ std::string Task::GetProgress() const {
     const auto text = [&](int32_t value) {
         return isLevel ? Helpers::GetTransmigrationLevel(value, false) : ToText(value);
     };
-    return Format(isDone ? "[09e127]({0}/{1})[-]" : "[09e127]([d71212]{0}[-]/{1})[-]",
+    return Format(isDone ? "[7BE08A]({0}/{1})[-]" : "[7BE08A]([FF6A5A]{0}[-]/{1})[-]",
                   text(isLevel ? m_taskTarget->Number() : number), text(count));
 }
 

@@ -2,7 +2,6 @@
 
 #include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
-#include "features/guide/guide_data.h"
 #include "features/main_screen/progress.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/scene_events.h"
@@ -44,7 +43,7 @@ constexpr Window kWindows[] = {
 void OpenWindowFor(Kind kind) {
     const auto found =
         std::find_if(std::begin(kWindows), std::end(kWindows), [&](const Window& each) { return each.kind == kind; });
-    if (found == std::end(kWindows) || UGuideData::instance().IsGuideIng) return;
+    if (found == std::end(kWindows)) return;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(found->feature, found->tellsWhyNot)) return;
     UIManager::instance().OpenAlone(found->panel, found->command);
 }
@@ -69,7 +68,7 @@ void TaskAutoProcess::Ended() {
     if (m_gathering) m_gathering->Ended();
 }
 
-// A dungeon is fought to its end: no way leads out.
+// A dungeon is fought to its end: no way leads out. While the player uses a window the hunt goes on, too.
 bool TaskAutoProcess::GoOn() {
     if (m_task->taskState() == TaskState::TaskGoing) {
         if (!std::exchange(m_processTarget, true)) ImplementTarget();
@@ -77,7 +76,8 @@ bool TaskAutoProcess::GoOn() {
     }
     const Map_Type map = SceneHelper::s_currentMapType();
     const bool isDone = m_task->taskState() == TaskState::TaskCanComplete;
-    if (isDone && map != Map_Type::World_Map && map != Map_Type::Demonstration) return true;
+    const bool isInDungeon = map != Map_Type::World_Map && map != Map_Type::Demonstration;
+    if (isDone && (isInDungeon || UIManager::instance().HasWindow())) return true;
     if (isDone) m_task->Process();
     return false;
 }
@@ -97,10 +97,15 @@ void TaskAutoProcess::ImplementTarget() {
             const Helpers& helpers = Helpers::instance();
             const auto npc = NpcManager::instance().Find(helpers.ReliveWangNpcID());
             if (m_task->taskId() == helpers.ReliveWangTaskID() && npc)
-                self.Go({.place = {0, npc->Object().Position()}, .then = {npc.Get(), &NPCBase::_OnClick}});
+                self.Go({.place = {0, npc->Object().Position()},
+                         .then = {npc.Get(), &NPCBase::_OnClick},
+                         .isPatient = true});
             return;
         }
-        default: return OpenWindowFor(m_task->taskType());
+        default:
+            m_processTarget = !UIManager::instance().HasWindow();
+            if (m_processTarget) OpenWindowFor(m_task->taskType());
+            return;
     }
 }
 

@@ -3,7 +3,6 @@
 #include "config/codes.h"
 #include "config/task_tables.h"
 #include "features/camps/camp_manager.h"
-#include "features/guide/guide_data.h"
 #include "features/guild/guild_info.h"
 #include "features/main_screen/unlock_banner.h"
 #include "features/mining/mine_manager.h"
@@ -153,7 +152,7 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     task->ProgressUpdate(progress);
     // Who has killed one goes on by himself, and hands it in.
     const bool isKill = task->taskType() == Kind::Kill || task->taskType() == Kind::MultiKillTask;
-    if (isKill && !wasComplete && !UGuideData::instance().IsGuideIng) TaskAutoProcess::Resume(task);
+    if (isKill && !wasComplete) TaskAutoProcess::Resume(task);
     Raise(TaskBroadcast::TargetNumberChange, task);
     if (!task->isComplete() || wasComplete) return;
     if (const auto effect = EffectManager::instance().Play("ui_wanchengrenwu")) effect->AutoRemoveActive();

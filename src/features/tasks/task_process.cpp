@@ -27,7 +27,6 @@ void TalkAbout(const std::shared_ptr<Task>& task, int32_t npcId) {
     if (!npc) return;
     TaskNpc::g_data() = task;
     NpcManager::instance().CurrentNpc = npc;
-    UIManager::instance().CloseAllUI();
     Raise(UIEventEnum::BottomBtns, false, {});
     npc->OnClick();
 }
@@ -40,7 +39,7 @@ void Begin(const std::shared_ptr<Task>& task) {
         UIManager::instance().OpenUI("UINpcTalk");
     }
     UGuideData::instance().TriggerGuide(GuideTriggerType::TaskEndPoint, task->taskId());
-    if (!UGuideData::instance().IsGuideIng) TaskAutoProcess::Start(task);
+    TaskAutoProcess::Start(task);
 }
 }  // namespace
 
@@ -83,8 +82,11 @@ void Task::RunToNPC() {
 // What is handed in nowhere sends nobody.
 void Task::SendTo(const TaskPath& place, Callback<void()> then) const {
     if (place.position() == Vector3{}) return;
-    AutoRealize::instance().Send(
-        {{place.transferId(), place.position()}, std::move(then), ShoesUse_Type::Task, taskId()});
+    AutoRealize::instance().Send({.place = {place.transferId(), place.position()},
+                                  .then = std::move(then),
+                                  .use = ShoesUse_Type::Task,
+                                  .useId = taskId(),
+                                  .isPatient = m_taskState != TaskState::TaskGoing});
 }
 void Task::LeaveOff() const {
     AutoRealize& hero = AutoRealize::instance();

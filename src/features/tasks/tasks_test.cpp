@@ -41,6 +41,15 @@ TEST_F(TasksTest, ATouchLeadsThroughTheStory) {
     EXPECT_GT(Helpers::playerInfo().m_exp, 0);
 }
 
+TEST_F(TasksTest, WhoReadsOnTheWayIsNotDisturbed) {
+    Touch();
+    UIManager::instance().OpenUI("UIMall");
+    world.Advance(40);
+    EXPECT_TRUE(world.IsShown("UIMall"));
+    UIManager::instance().CloseAllUI();
+    EXPECT_TRUE(WaitFor([&] { return world.IsShown("UINpcTalk/Agree"); }, 1));
+}
+
 TEST_F(TasksTest, KillsCountUntilItCanBeHandedIn) {
     TaskManager& tasks = TaskManager::instance();
     Touch();

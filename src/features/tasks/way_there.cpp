@@ -35,10 +35,11 @@ bool WayThere::Go() const {
             const auto open = [opens = window, with = command] {
                 if (!opens.empty()) Open(opens, with);
             };
-            AutoRealize::instance().Send({{map, place}, open, ShoesUse_Type::NPC, npc});
+            AutoRealize::instance().Send(
+                {.place = {map, place}, .then = open, .use = ShoesUse_Type::NPC, .useId = npc, .isPatient = true});
             return true;
         }
-        case kNpc: Helpers::GotoNPC(map); return true;
+        case kNpc: return Flight::ToNpc(map);
         default: return false;
     }
 }

@@ -14,6 +14,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
 #include "platform/objects/clock.h"
+#include "platform/widgets/markup.h"
 #include "player/player_watch.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
@@ -21,7 +22,11 @@
 #include "units/unit_records.h"
 
 static const Step s_startUp{StartUp::TeamManager, [] { TeamManager::instance().Init(); }};
-static const Step s_leaveRole{LeaveRole::TeamManager, &TeamManager::Renew};
+static const Step s_leaveRole{LeaveRole::TeamManager, [] {
+                                  const int32_t set = TeamManager::instance().teamSet;  // only the server changes it
+                                  TeamManager::Renew();
+                                  TeamManager::instance().teamSet = set;
+                              }};
 
 namespace {
 constexpr int32_t kOnlyTheLeader = 300500007;
@@ -152,7 +157,9 @@ void TeamManager::LeaveTeam() const {
     if (MayGo()) TeamRequests::Leave(m_teamID);
 }
 void TeamManager::KickMember(int64_t id) const {
-    if (MayGo()) TeamRequests::Kick(id);
+    const std::shared_ptr<TeamMemberInfo> member = GetTeamMmeber(id);
+    if (!member || !MayGo()) return;
+    UIHelper::Ask(Format("确定要将{0}请离队伍吗？", Literal(member->m_name)), [id] { TeamRequests::Kick(id); });
 }
 
 void TeamManager::InvitePlayer(int64_t id) {

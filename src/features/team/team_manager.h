@@ -48,7 +48,7 @@ public:
     void AskForNearTeams(bool joins = false);
     void CreateMyTeam() const;
     void LeaveTeam() const;
-    void KickMember(int64_t id) const;
+    void KickMember(int64_t id) const;  // asks first
     void InvitePlayer(int64_t id);
     bool WasJustInvited(int64_t id) const;
     void AgreePlayer(int64_t id, bool agrees);  // who wants to join

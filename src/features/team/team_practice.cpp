@@ -21,9 +21,12 @@ struct PracticeTeam {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
     int64_t id = 0, leader = 0;
     std::vector<int64_t> members, applicants;
-    int32_t set = kJoinsWhoeverInvites, target = 0;
+    int32_t target = 0;
     int32_t map = 0, calledTo = 0;
     bool wasInvited = false;
+};
+struct PracticeTeamSet {
+    int32_t bits = kJoinsWhoeverInvites;
 };
 PracticeTeam& TeamOf(PracticeLink& link) { return link.role->Of<PracticeTeam>(); }
 
@@ -155,7 +158,7 @@ void InviteRole(PracticeLink& link) {
     PracticeTeam& team = TeamOf(link);
     if (team.id != 0 || std::exchange(team.wasInvited, true)) return;
     const OtherTeam& inviting = OtherTeams()[1];
-    if ((team.set & kJoinsWhoeverInvites) != 0) return JoinOther(link, inviting);
+    if ((link.role->Of<PracticeTeamSet>().bits & kJoinsWhoeverInvites) != 0) return JoinOther(link, inviting);
     const PracticePlayer& inviter = *FindPracticePlayer(inviting.members.front());
     gs2c_team_invite invitation;
     invitation.set_inviter_id(inviter.id);
@@ -171,7 +174,7 @@ void Leave(PracticeLink& link, const c2gs_exit_team&) {
     reply.set_ret_code(team.id == 0 ? 1 : 0);
     link.Send(reply);
     if (team.id == 0) return;
-    team = {.set = team.set, .map = team.map, .wasInvited = team.wasInvited};
+    team = {.map = team.map, .wasInvited = team.wasInvited};
     Later(link, kComesByItself, InviteRole);
 }
 
@@ -258,14 +261,17 @@ void SetTarget(PracticeLink& link, const c2gs_team_target_id_change& request) {
     reply.set_target_id(request.target_id());
     link.Send(reply);
 }
+void TellSet(PracticeLink& link) {
+    gs2c_change_team_set set;
+    set.set_team_set(link.role->Of<PracticeTeamSet>().bits);
+    link.Send(set);
+}
 void ChangeSet(PracticeLink& link, const c2gs_change_team_set& request) {
     if (!link.role) return;
-    int32_t& set = TeamOf(link).set;
+    int32_t& bits = link.role->Of<PracticeTeamSet>().bits;
     const int32_t bit = 1 << ((request.team_set() - 1) & 31);
-    set = request.type() == 1 ? set | bit : set & ~bit;
-    gs2c_change_team_set reply;
-    reply.set_team_set(set);
-    link.Send(reply);
+    bits = request.type() == 1 ? bits | bit : bits & ~bit;
+    TellSet(link);
 }
 
 // Who is left behind calls the role back.
@@ -287,6 +293,7 @@ void FollowMap(PracticeLink& link, float) {
     });
 }
 
+const PracticeWelcome kWelcome{5, TellSet};
 const PracticeTick kFollowMap{FollowMap};
 const PracticeAnswers kTeam{
     {GameCode::cmd_c2gs_team_create,

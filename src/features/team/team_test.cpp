@@ -293,7 +293,7 @@ TEST(TeamRoad, WhoStaysBehindCallsThePlayerBack) {
     EXPECT_EQ(map(), home);
 }
 
-TEST(TeamRoad, WhoIsAroundCanBeInvited) {
+TEST(TeamRoad, WhoIsAroundCanBeInvitedAndSentAway) {
     PracticeWorld world;
     world.Click("Mission_Party/TeamButton");
     world.Click("Mission_Party/TeamButton");  // once more opens the window
@@ -305,5 +305,14 @@ TEST(TeamRoad, WhoIsAroundCanBeInvited) {
     world.Click("UITeam/InvitationTeam/BtnInvitation");  // not again at once
     world.Advance(2.5f);
     ASSERT_EQ(TeamManager::instance().Count(), 2);
+    EXPECT_TRUE(world.IsShown("UITeam/InvitationTeam"));  // for the next one
+    world.Click("UITeam/Pages_1");
+    world.Advance(0.3f);
     EXPECT_EQ(world.Text("UITeam/Cards_2/Name"), name);
+    world.Click("UITeam/Cards_2/BtnOut");
+    world.Advance(0.5f);
+    EXPECT_EQ(TeamManager::instance().Count(), 2);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(TeamManager::instance().Count(), 1);
 }

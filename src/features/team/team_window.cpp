@@ -75,6 +75,11 @@ void TeamController::SelectPage(TeamPage page) {
     if (page == TeamPage::MyTeam) TeamRequests::OwnTeam();
 }
 
+// Whoever invites stays among those whom he may invite next.
+void TeamController::ShowMyTeam() {
+    if (m_page < TeamPage::NearPlayer) ShowPage(TeamPage::MyTeam);
+}
+
 void TeamController::ShowPage(TeamPage page) {
     constexpr int32_t kTitles[] = {21145000, 21146000, 0, 21147000, 21149002, 21149003};
     m_page = page;

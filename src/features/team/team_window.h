@@ -36,7 +36,7 @@ public:
 
 private:
     void RequestListCallBack();
-    void ShowMyTeam() { ShowPage(TeamPage::MyTeam); }
+    void ShowMyTeam();
     void ShowPage(TeamPage page);
     void Refresh();
     void ShowSettings();

@@ -27,7 +27,7 @@ public:
     static void Wear(int32_t id);  // 0 takes it off
     static void ShowExpiredTips(int32_t id);
 
-    int32_t NewHaveTitleID = 0;  // gained last
+    std::vector<int32_t> newTitles;  // that he has not been told of yet
 
 private:
     Titles m_titles;

@@ -17,10 +17,12 @@ static const Processers s_titles{{GameCode::cmd_gs2c_open_title,
                                   }},
                                  {GameCode::cmd_gs2c_get_title,
                                   [](const gs2c_get_title& message) {
-                                      UTitleData::instance().NewHaveTitleID = message.title_id();
+                                      UTitleData::instance().newTitles.push_back(message.title_id());
                                       UTitleData::RequestTitles();
                                       AchievementManager::RequestAchievementInfo();  // chapters ask for titles
-                                      UIManager::instance().OpenUI<UITitle>()->ShowType(2);
+                                      const Ref<UITitle> window = UIManager::instance().GetUI<UITitle>();
+                                      if (!window || !window->IsShow())  // else he hears of it when he leaves that
+                                          UIManager::instance().OpenUI<UITitle>()->ShowType(2);
                                   }},
                                  {GameCode::cmd_gs2c_title_expired, [](const gs2c_title_expired& message) {
                                       UTitleData::RequestTitles();

@@ -153,30 +153,42 @@ void CurrentTitle::SeleceTitleItem(int32_t id) {
 void CurrentTitle::UpBtnCallBack() { UTitleData::Wear(m_SelectID); }
 void CurrentTitle::DownBtnCallBack() { UTitleData::Wear(0); }
 
-void CurrentTitle::Leave() { UIManager::instance().CloseUI<UITitle>(); }
+void CurrentTitle::Leave() { UIManager::instance().GetUI<UITitle>()->Leave(); }
 
 // ---- The new one
 
 void TipsTitle::OnShow() {
-    const TitleDef* def = Title(UTitleData::instance().NewHaveTitleID);
+    const TitleDef* def = Title(At(UTitleData::instance().newTitles, 0));
     ShowTitle(def, *m_titleIcon);
     m_gain->SetText(def ? UTitleData::GainText(*def) : "");
 }
 
 void TipsTitle::UseBtnCallBack() {
-    const int32_t id = UTitleData::instance().NewHaveTitleID;
+    const int32_t id = At(UTitleData::instance().newTitles, 0);
     UTitleData::Wear(id);
     Close();
     Raise(ReportEventEnum::EquipTitle, Helpers::playerInfo().m_ID, "EquipTitle", "TitleID:1", id);
 }
 
-void TipsTitle::Close() { UIManager::instance().CloseUI<UITitle>(); }
+void TipsTitle::Close() {
+    std::vector<int32_t>& titles = UTitleData::instance().newTitles;
+    titles.erase(titles.begin());
+    UIManager::instance().GetUI<UITitle>()->Leave();
+}
 
 // ---- The window
 
 void TitleControl::Show() {
     UIPanelControl::Show();
     ShowType(1);
+}
+void TitleControl::Hide() {
+    UIPanelControl::Hide();
+    UTitleData::instance().newTitles.clear();
+}
+void UITitle::Leave() {
+    if (UTitleData::instance().newTitles.empty()) return UIManager::instance().CloseUI(*this);
+    ShowType(2);
 }
 void TitleControl::SetCommand(const std::string& command) { ShowType(ReadInt(command).value_or(1)); }
 

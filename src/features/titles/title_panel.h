@@ -66,6 +66,7 @@ public:
 class TitleControl : public UIPanelControl {
 public:
     void Show() override;
+    void Hide() override;
     void SetCommand(const std::string& command) override;
     void ShowType(int32_t type);  // 1: all titles, 2: the new one
 
@@ -76,4 +77,5 @@ public:
 class UITitle : public UIWindowBase<TitleControl> {
 public:
     void ShowType(int32_t type) { Tell(&TitleControl::ShowType, type); }
+    void Leave();  // to the next new one, if there is any
 };

@@ -100,6 +100,22 @@ TEST(TitlesTest, TheRichOneChangesHisTitle) {
     EXPECT_TRUE(world.IsShown("UIMainCharacter/TitleValue"));
 }
 
+TEST(TitlesTest, EachNewOneIsToldOnceHeLooksAtNoOther) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    UIManager::instance().OpenUI<UITitle>();
+    world.Advance(0.5f);
+    for (const int32_t title : {kBlade, kArena}) GiveTitle(world.link, title);
+    world.Advance(0.5f);
+    world.Click("UITitle/CurrentTitle/(Exit)Button");
+    for (int32_t i = 0; i < 2; ++i) {
+        world.Advance(0.5f);
+        ASSERT_TRUE(world.IsShown("UITitle/TipTitle"));
+        world.Click("UITitle/TipTitle/Button");
+    }
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UITitle"));
+}
+
 TEST(TitlesTest, ANewOneIsWornAtOnceAndRunsOut) {
     PracticeWorld world(PracticeWorld::Who::New);
     EXPECT_TRUE(UTitleData::instance().HaveTitleList().empty());

@@ -7,7 +7,9 @@
 #include "features/escort/carriage_manager.h"
 #include "features/exp_refine/exp_refine_manager.h"
 #include "features/gambling_turntable/gambling_turntable_mgr.h"
+#include "features/lucky_turntable/lucky_turntable_manager.h"
 #include "features/main_screen/main_panel.h"
+#include "features/points_turntable/integral_data_mgr.h"
 #include "features/recharge/daily_pay_data.h"
 #include "features/recharge/first_pay_manager.h"
 #include "framework/core/report_events.h"
@@ -116,8 +118,12 @@ const Entry kEntries[] = {
     {"ExpRefine", "UIExpRefine", "", {}, [] { return ExpRefineManager::instance().IsOffered(); }},
     {"Pray", "UIQifu", "", QiFu},
     {"Lottery", "UINewLottery"},
-    {"LuckyWheel", "UISuperLuckyBigTurntable", "", {}, [] { return IsRunning(Activity_Type::LuckyTurntable); }},
-    {"ScoreWheels", "UIIntegralturntable", "", {}, [] { return IsRunning(Activity_Type::IntegralScore); }},
+    {"LuckyWheel",
+     "UISuperLuckyBigTurntable",
+     "",
+     {},
+     [] { return IsRunning(Activity_Type::LuckyTurntable) || !LuckyTurntableManager::instance().depot().empty(); }},
+    {"ScoreWheels", "UIIntegralturntable", "", {}, &IntegralDataMgr::IsShopOpen},
     {"Gambling", "UIGamblingTurnTable", "", {}, &GamblingTurnTableMgr::GetIsOpen},
     {"Download", "UIDownload", "", XiaZaiYouLi, [] { return !Helpers::HasDownload; }},
     {"Report", "UITrubleMaker"},
@@ -141,6 +147,7 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::BigGiftHideBtn, this, &TopRightButtons::HideActivity);
     Listen(UIEventEnum::ActivityRewardOpen, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::ActivityRewardClose, this, &TopRightButtons::ActivityChange);
+    Listen(UIEventEnum::LuckyTurntableDepotRefresh, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::Ref_WorldRef, this, &TopRightButtons::ShowBossTime);
     for (const char* told : {"LevelUp", "OnceRecharge"}) SetShown(told, false);
     for (const Entry& entry : kEntries) {

@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/tower/current_purgatory_data.h"
 #include "features/tower/endless_purgatory_manager.h"
 #include "game/game_global_data.h"
 #include "player/player_practice.h"
@@ -54,6 +55,22 @@ TEST_F(TowerTest, AClearedFloorLeadsToTheNextAndOutToTheWindow) {
     EXPECT_EQ(Map(), kTown);
     ASSERT_TRUE(world.IsShown("UIEndlessPurgatory"));
     EXPECT_THAT(world.Text("UIEndlessPurgatory/Floor"), testing::HasSubstr(Format("第 {0} 层", floor + 2)));
+}
+
+TEST_F(TowerTest, WhoComesBackCountsOnceMore) {
+    constexpr int32_t kImp = 2103;
+    Challenge();
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    const auto kills = [] { return CurrentPurgatoryData::instance().monster.at(1).currentNumber; };
+    const int32_t before = kills();
+    for (const int32_t more : {1, 2}) {
+        auto& units = PracticeTravel::Units(world.link);
+        const auto imp =
+            std::ranges::find_if(units, [](const auto& unit) { return unit.row == kImp && !unit.IsDead(); });
+        imp->returns = 0.3f;
+        world.Advance(1);
+        EXPECT_EQ(kills(), before + more);
+    }
 }
 
 TEST_F(TowerTest, WhoHasLeftIsNotFetchedBack) {

@@ -90,8 +90,10 @@ void LotteryPanel::Frame() {
     if (!m_wanted) return;
     if (LotteryManager::Keys() >= m_wanted->keys) return Draw(LotteryManager::Draw(*m_wanted));
     const UIQuickBuy* offer = UIManager::instance().GetUI<UIQuickBuy>();
-    if (offer && offer->IsShow()) m_offered = Helpers::time();
-    if (Helpers::time() - m_offered > kArrive) m_wanted.reset();
+    const bool wasOffered = std::exchange(m_isOffered, offer && offer->IsShow());
+    if (m_isOffered) m_offered = Helpers::time();
+    const bool isDeclined = wasOffered && !m_isOffered && !offer->MeshController()->HasBoughtAll();
+    if (isDeclined || Helpers::time() - m_offered > kArrive) m_wanted.reset();
 }
 
 // ---- The store

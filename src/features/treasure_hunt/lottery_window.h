@@ -46,6 +46,7 @@ private:
     // What he asked for without enough keys. It goes on by itself once he has bought them, and only then.
     std::optional<LotteryManager::Draw> m_wanted;
     double m_offered = 0;
+    bool m_isOffered = false;
 };
 
 // The store of the hunt.

@@ -1,7 +1,9 @@
 #include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
+#include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
 #include "features/brave_trial/trial_ranking.h"
+#include "features/mail/mail_manager.h"
 #include "features/treasure_trial/fabao_trial_mgr.h"
 #include "framework/helpers/helpers.h"
 #include "items/items_practice.h"
@@ -116,5 +118,21 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     world.Click("UIFaBao/BtnOpen");
     world.Advance(1);
     EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 60, 6));
+}
+
+TEST(TrialRoad, EndsWithItsHourAndSendsThePrizes) {
+    constexpr int32_t kTrial = 63;
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UIFaBaoTrialNPC");
+    world.Advance(0.5f);
+    world.Click("UIFaBaoTrialNPC/Enter");
+    world.Advance(3);
+    AutoRealize::instance().BeginAutoFight(true, 30);
+    world.Advance(10);
+    const std::size_t mails = MailManager::instance().data().size();
+    EndEvent(world.link, kTrial);
+    world.Advance(5);
+    EXPECT_EQ(SceneHelper::s_currentMapType(), Map_Type::World_Map);
+    EXPECT_EQ(MailManager::instance().data().size(), mails + 1);
 }
 }  // namespace

@@ -135,6 +135,8 @@ AttributeValues WorthOf(PracticeRole& role) {
 const PracticeWorth kWorth{&WorthOf};
 const PracticeTick kTick{&Grow};
 const PracticeWelcome kBefore{-2, &Begin};  // its look shows them
+const PracticeWelcome kAgain{2, [](PracticeLink& link) { Tell(link, Property_Type::Wing, LooksOf(*link.role).wing); },
+                             true};
 const PracticeGoods kFeathers{{41000021, 99}};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_wing_train, Train},

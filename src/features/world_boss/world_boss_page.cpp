@@ -127,7 +127,9 @@ void UIWorldBossControl::ShowChosen(int32_t group) {
             cell.SetInfo(*boss, {this, &UIWorldBossControl::OnClickLevel});
         });
     const WorldBossInfo* asked = All().AskedFor();
-    const WorldBossDef& def = *(asked && asked->m_def->m_groupid == group ? asked : levels.front())->m_def;
+    const auto alive = std::ranges::find_if(levels, &WorldBossInfo::m_bAlive);
+    const WorldBossInfo* first = alive == levels.end() ? levels.front() : *alive;
+    const WorldBossDef& def = *(asked && asked->m_def->m_groupid == group ? asked : first)->m_def;
     m_first = def.m_id;
     Meaning::Set(*m_go, m_first);
     m_legend->SetActive(def.m_legend != 0);

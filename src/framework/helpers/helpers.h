@@ -185,7 +185,7 @@ public:
     static bool CanTransferToMap(int32_t mapID, int32_t level, int32_t zsLevel);  // only with the teleport ring
     static bool CanTransportToMap(int32_t mapID, int32_t level, int32_t zsLevel);
     static bool CanTransferToCopyMap(int32_t copyID, int32_t level, int32_t zsLevel, bool needEvent);
-    static void GotoNPC(int32_t npcId);  // there at once; his window opens on arrival
+    static void GotoNPC(int32_t npcId);  // as Flight::ToNpc
 
     static void SetVol();  // as the current account has set music and sounds
 
@@ -207,8 +207,8 @@ public:
     static constexpr Color RightDarkColor{185 / 255.0f, 185 / 255.0f, 185 / 255.0f, 1};
     static constexpr Color LeftBrightColor = RightBrightColor;
     static constexpr Color LeftDarkColor = RightDarkColor;
-    static constexpr const char* ColorGreen = "[00ff00]";
-    static constexpr const char* ColorRed = "[ff0000]";
+    static constexpr const char* ColorGreen = "[7BE08A]";
+    static constexpr const char* ColorRed = "[FF6A5A]";
 
     static inline float AutoDrinkCD = 6;  // seconds
     static inline std::vector<int32_t> SunDragIDList;

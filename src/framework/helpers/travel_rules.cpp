@@ -4,7 +4,6 @@
 #include "config/task_tables.h"
 #include "features/function_bar/flight.h"
 #include "features/special_rings/special_ring_mgr.h"
-#include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -15,7 +14,6 @@
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
-#include "units/npc_manager.h"
 #include "units/unit_records.h"
 
 namespace {
@@ -103,15 +101,8 @@ bool Helpers::CanTransferToCopyMap(int32_t copyID, int32_t level, int32_t zsLeve
     const int32_t item = ReadInt(cost[0]).value_or(0);
     if (playerData().m_items->GetPackageIDItemNum(item) >= ReadInt(cost[1]).value_or(0)) return true;
     const ItemDef* def = ItemDefManager::instance().GetDataByID(item);
-    Say(Format("[ff0000]{0}不足！", def ? def->m_name : ToText(item)));
+    Say(Format("[FF6A5A]{0}不足！", def ? def->m_name : ToText(item)));
     return false;
 }
 
-void Helpers::GotoNPC(int32_t npcId) {
-    if (!GetMapTypeCanHandle(true)) return;
-    const NpcDef* npc = NpcDefManager::instance().GetDataByID(npcId);
-    if (!npc) return DebugHelper::LogError(DebugTypeEnum::GameLogicLog, Format("Could'nt found npcid:{0}", npcId));
-    const auto& [map, x, y, z] = npc->mapData;
-    const Vector3 place{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)};
-    Flight::To({{map, place}, [npcId] { NpcManager::TalkTo(npcId); }, ShoesUse_Type::NPC, npcId});
-}
+void Helpers::GotoNPC(int32_t npcId) { Flight::ToNpc(npcId); }

@@ -39,6 +39,7 @@ struct State {
     Finger fingers[Input::kFingers];
     KeyState keys[static_cast<int>(Key::Count)];
     Vector2 position;
+    Moment acted;
     void (*source)() = nullptr;
     Touch touches[Input::kFingers];
 };
@@ -53,6 +54,7 @@ void End(Finger& finger, bool isCancelled) {
     if (!finger.isDown) return;
     finger.isDown = false;
     finger.isCancelled = isCancelled;
+    g.acted = Moment::Next();
     finger.ended = Moment::NextAfter(finger.began);
 }
 
@@ -95,6 +97,7 @@ bool Input::WentDown(Key key) { return StateOf(key).down.IsNow(); }
 bool Input::WentUp(Key key) { return StateOf(key).up.IsNow(); }
 float Input::Horizontal() { return Axis(Key::Left, Key::A, Key::Right, Key::D); }
 float Input::Vertical() { return Axis(Key::Down, Key::S, Key::Up, Key::W); }
+bool Input::HasActed() { return g.acted.frame >= 0 && g.acted.Age() <= 0; }
 void Input::SetSource(void (*ask)()) { g.source = ask; }
 
 void Input::Put(int32_t index, Vector2 pixels, bool isDown) {
@@ -139,7 +142,7 @@ void Input::Press(Key key, bool isDown) {
     }
     if (key == Key::None || state.isHeld == isDown) return;
     state.isHeld = isDown;
-    (isDown ? state.down : state.up) = Moment::Next();
+    (isDown ? state.down : state.up) = g.acted = Moment::Next();
 }
 
 void Input::Type(std::string_view text) {

@@ -97,6 +97,8 @@ bool WentUp(Key key);
 // -1 to 1, from the arrow keys and WASD; a text that is being typed keeps them still.
 float Horizontal();
 float Vertical();
+// The player has just let go of something or pressed a key: what is said now answers him.
+bool HasActed();
 
 // What happened, told by the window or a test. Widgets under a finger and the selected input field answer at once;
 // frame calls and fixed steps see it from the next frame on.

@@ -1,6 +1,7 @@
 #include "platform/draw/interface_painter.h"
 
 #include "platform/draw/copies.h"
+#include "platform/draw/world_painter.h"
 #include "platform/widgets/draw_list.h"
 
 namespace {
@@ -125,17 +126,10 @@ void SetLook(const Shader& shader, const UiBatch& batch, float grey) {
     glUniform1f(shader.grey, isGrey ? 1 : Clamp01(grey));
 }
 
-}  // namespace
-
-void InterfacePainter::Draw(Camera& camera, bool amongThings, FrameCost& cost) {
-    const UiDrawList& list = BuildUiDrawList(camera);
-    if (list.batches.empty()) return;
+void DrawQuads(const Camera& camera, const UiDrawList& list, uint32_t from, uint32_t to, bool amongThings,
+               FrameCost& cost) {
     static const Shader shaders[] = {Shader(false), Shader(true)};
-    Copy& copy = g_copies[&camera];
-    if (copy.isNew || copy.version != list.version) Upload(copy, list);
-    glBindVertexArray(copy.vertexArray);
-    QuadIndices(list.vertices.size() / 4);
-
+    glBindVertexArray(g_copies[&camera].vertexArray);
     const Matrix4 toClip = camera.Projection() * camera.View();
     const float half = camera.orthographic ? 0.5f : 0.0f;
     glActiveTexture(GL_TEXTURE0);
@@ -149,6 +143,8 @@ void InterfacePainter::Draw(Camera& camera, bool amongThings, FrameCost& cost) {
     glDisable(GL_CULL_FACE);
     const Shader* used = nullptr;
     for (const UiBatch& batch : list.batches) {
+        const uint32_t first = std::max(batch.firstQuad, from), end = std::min(batch.firstQuad + batch.quadCount, to);
+        if (first >= end) continue;
         const bool isPlain = !batch.isClipped && batch.shader == UiShader::Plain && camera.grey <= 0;
         const Shader& shader = shaders[isPlain];
         if (&shader != used) {
@@ -161,10 +157,30 @@ void InterfacePainter::Draw(Camera& camera, bool amongThings, FrameCost& cost) {
         glBindTexture(GL_TEXTURE_2D, texture.name);
         glUniform2f(shader.uvScale, texture.scale.x, texture.scale.y);
         if (!isPlain) SetLook(shader, batch, camera.grey);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quadCount * 6), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(std::size_t{batch.firstQuad} * 6 * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((end - first) * 6), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(std::size_t{first} * 6 * sizeof(uint32_t)));
         ++cost.calls;
         ++cost.interfaceCalls;
-        cost.triangles += static_cast<int32_t>(batch.quadCount * 2);
+        cost.triangles += static_cast<int32_t>((end - first) * 2);
     }
+}
+
+}  // namespace
+
+void InterfacePainter::Draw(Camera& camera, bool amongThings, FrameCost& cost) {
+    const UiDrawList& list = BuildUiDrawList(camera);
+    if (list.batches.empty()) return;
+    Copy& copy = g_copies[&camera];
+    if (copy.isNew || copy.version != list.version) Upload(copy, list);
+    glBindVertexArray(copy.vertexArray);
+    const auto quads = static_cast<uint32_t>(list.vertices.size() / 4);
+    QuadIndices(quads);
+
+    uint32_t drawn = 0;
+    for (const auto& [panel, end] : list.panels) {
+        if (!camera.orthographic || !panel || !WorldPainter::HasEffects(*panel)) continue;
+        DrawQuads(camera, list, std::exchange(drawn, end), end, amongThings, cost);
+        WorldPainter::Draw(camera, WorldPainter::Layer::AboveInterface, cost, panel);
+    }
+    DrawQuads(camera, list, drawn, quads, amongThings, cost);
 }

@@ -136,6 +136,28 @@ TEST_F(PictureTest, FiguresLeaveOutOnlyTheBacksThatNobodySees) {
     EXPECT_EQ(seen, (std::vector{false, false, false, false, true}));
 }
 
+TEST_F(PictureTest, EffectsLieAboveTheirOwnPanelAndBelowLaterOnes) {
+    SceneObject* anchor = UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)");
+    const auto add = [&](const char* name, const Color& color, int32_t width) {
+        SceneObject* object = SceneObject::Create(name, anchor);
+        object->Add<DrawPanel>();
+        auto* sprite = SceneObject::Create("sprite", object)->Add<Sprite>();
+        sprite->SetSprite("white");
+        sprite->SetColor(color);
+        sprite->SetSize(width, 100);
+        return object;
+    };
+    MeshRenderer* effect = AddWall({}, {0, 1, 0, 1}, Surface::Blend);
+    effect->Object().SetParent(add("window", {1, 0, 0, 1}, 600));
+    effect->Object().SetLocalScale({200, 50, 1});
+    add("question", {0, 0, 1, 1}, 100);
+    anchor->SetLayer(5, true);
+    const auto picture = Picture::Take();
+    EXPECT_EQ(At(*picture, 80, 40), (Color32{0, 0, 255, 255}));
+    EXPECT_EQ(At(*picture, 90, 40), (Color32{0, 255, 0, 255}));
+    EXPECT_EQ(At(*picture, 100, 40), (Color32{255, 0, 0, 255}));
+}
+
 TEST_F(PictureTest, WidgetsLieOverTheWorldCutAtTheirPanelsEdge) {
     AddCamera()->layerMask = 1;
     SceneObject* anchor = UiRoot::Make()->Find("Camera/Anchor/Panel/Anchor(Center)");

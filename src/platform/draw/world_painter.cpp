@@ -2,6 +2,7 @@
 
 #include "platform/draw/copies.h"
 #include "platform/objects/scene_object.h"
+#include "platform/widgets/draw_panel.h"
 #include "platform/world/particles.h"
 
 namespace {
@@ -248,6 +249,7 @@ struct Thing {
     int32_t queue = 0;
     GLint first = 0;
     GLsizei count = 0;
+    const DrawPanel* panel = nullptr;  // that it shines above
 };
 std::vector<Thing> g_sky, g_solid, g_blended;
 std::vector<const MeshRenderer*> g_shadows;
@@ -566,6 +568,8 @@ void WorldPainter::Begin(const Camera& camera) {
         return a.renderer->order != b.renderer->order ? a.renderer->order < b.renderer->order : a.distance > b.distance;
     });
     for (Thing& thing : g_blended) {
+        if (camera.orthographic && thing.queue >= kInterfaceQueue)
+            thing.panel = thing.renderer->Object().GetAbove<DrawPanel>();
         if (thing.mesh) continue;
         thing.first = static_cast<GLint>(g_particles.size());
         static_cast<const ParticleSystem*>(thing.renderer)->AppendTo(camera, g_particles);
@@ -583,13 +587,16 @@ void WorldPainter::Begin(const Camera& camera) {
 
 bool WorldPainter::UsesDepth() { return !g_sky.empty() || !g_solid.empty() || !g_blended.empty(); }
 
-void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
-    const auto above = std::partition_point(g_blended.begin(), g_blended.end(),
-                                            [](const Thing& thing) { return thing.queue < kInterfaceQueue; });
+bool WorldPainter::HasEffects(const DrawPanel& panel) {
+    return std::any_of(g_blended.begin(), g_blended.end(), [&](const Thing& thing) { return thing.panel == &panel; });
+}
+
+void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost, const DrawPanel* panel) {
     // Without widgets between them all blended things come together.
-    const std::size_t below =
-        camera.orthographic ? static_cast<std::size_t>(above - g_blended.begin()) : g_blended.size();
-    const std::span<const Thing> blended(g_blended);
+    const auto above = camera.orthographic
+                           ? std::partition_point(g_blended.begin(), g_blended.end(),
+                                                  [](const Thing& thing) { return thing.queue < kInterfaceQueue; })
+                           : g_blended.end();
     glDisable(GL_CULL_FACE);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(GL_FALSE);
@@ -613,10 +620,13 @@ void WorldPainter::Draw(const Camera& camera, Layer layer, FrameCost& cost) {
         if (hasSky && g_sky.empty()) DrawSky(camera, cost);
         glEnable(GL_BLEND);
         DrawShadows(camera, cost);
-        DrawThings(camera, blended.first(below), true, cost);
+        DrawThings(camera, {g_blended.begin(), above}, true, cost);
     } else {
         glEnable(GL_DEPTH_TEST);
         glEnable(GL_BLEND);
-        DrawThings(camera, blended.subspan(below), true, cost);
+        const auto drawn = std::stable_partition(above, g_blended.end(),
+                                                 [&](const Thing& thing) { return panel && thing.panel != panel; });
+        DrawThings(camera, {drawn, g_blended.end()}, true, cost);
+        g_blended.erase(drawn, g_blended.end());
     }
 }

@@ -5,8 +5,8 @@
 #include "platform/widgets/motion.h"
 
 SCRIPT(Button,
-       (m_picture, m_label, m_normalSprite, m_hoverSprite, m_pressedSprite, m_disabledSprite, m_moves, m_labelColor,
-        m_isGreyed, m_isSwapped),
+       (m_picture, m_label, m_normalSprite, m_hoverSprite, m_pressedSprite, m_disabledSprite, m_moves, m_repeats,
+        m_labelColor, m_isGreyed, m_isSwapped),
        ())
 
 Sprite* Button::Picture() const { return m_picture ? m_picture.Get() : Object().Get<Sprite>(); }

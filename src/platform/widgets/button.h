@@ -30,8 +30,9 @@ public:
     Ref<Sprite> m_picture;  // none = the sprite on the same object
     Ref<Label> m_label;     // greyed while disabled
     std::string m_normalSprite, m_hoverSprite, m_pressedSprite, m_disabledSprite;
-    bool m_moves = true;  // grows and shrinks a little under the finger
-    Color m_labelColor;   // while m_isGreyed: what the label returns to
+    bool m_moves = true;     // grows and shrinks a little under the finger
+    bool m_repeats = false;  // the second tap of a double tap counts too
+    Color m_labelColor;      // while m_isGreyed: what the label returns to
     bool m_isGreyed = false;
     bool m_isSwapped = false;  // shows the picture of another state
 

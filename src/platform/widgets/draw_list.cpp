@@ -168,6 +168,7 @@ const UiDrawList& BuildUiDrawList(Camera& camera) {
     ++list.version;
     list.vertices.clear();
     list.batches.clear();
+    list.panels.clear();
     float z = 0;  // of the panel that the last batch belongs to
     for (const auto& [drawing, version] : picture.made) {
         const float own = drawing->panel ? drawing->panel->Object().World().m[14] : 0;
@@ -185,6 +186,7 @@ const UiDrawList& BuildUiDrawList(Camera& camera) {
             list.batches.push_back(from.batch);
             list.batches.back().firstQuad = quads;
         }
+        list.panels.emplace_back(drawing->panel, static_cast<uint32_t>(list.vertices.size() / 4));
     }
     return list;
 }

@@ -7,6 +7,7 @@
 
 class Texture;
 class Camera;
+class DrawPanel;
 class Material;
 
 struct UiVertex {
@@ -33,6 +34,7 @@ struct UiBatch {
 struct UiDrawList {
     std::vector<UiVertex> vertices;
     std::vector<UiBatch> batches;
+    std::vector<std::pair<const DrawPanel*, uint32_t>> panels;  // in drawing order; how many quads end with it
     uint32_t version = 0;
 };
 

@@ -3,8 +3,10 @@
 
 #include "platform/widgets/touch.h"
 
-// Where a finger would meet a control, and whether it would.
+// Where a finger would meet a control, whether it would, and whether it is meant.
 namespace Reach {
 std::optional<Vector2> PixelOf(const BoxCollider& collider);  // its middle, if a camera shows it to fingers
 bool IsFree(const BoxCollider& collider);                     // nothing covers it there
+bool IsSecondTap(int32_t finger);                             // of a double tap, and means nothing
+bool WouldBeSecondTap(Vector2 pixels);
 }  // namespace Reach

@@ -1,6 +1,8 @@
 #include "platform/widgets/touch.h"
 
 #include "platform/objects/clock.h"
+#include "platform/objects/loop.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/panel_drawing.h"
 #include "platform/widgets/reach.h"
@@ -134,12 +136,22 @@ struct Finger {
     double touched = 0;
     bool isDown = false, isDragging = false, hasLeft = false, isAway = false;
     bool tellsRelease = false;  // also to what was switched off meanwhile
+    bool isSecondTap = false;   // and means nothing
     Vector2 start, last;
     Ref<SceneObject> pressed, target;
 };
 
+// What the last touch was meant for.
+struct Aim {
+    double time = -10;
+    Vector2 place;
+    bool isWorld = false;
+    Ref<SceneObject> object;
+};
+
 struct State {
     Finger fingers[10];
+    Aim aim;
     Ref<SceneObject> under, selected, hovered;
     Vector3 hit;
     Vector2 position;
@@ -160,6 +172,20 @@ void TellPress(SceneObject* object, bool pressed) {
         [=](SceneObject& sender) { sender.Notify(WidgetNotice::Press, pressed); });
 }
 
+const FrameHook s_end{FrameMoment::End, [] { TheState().aim = {}; }};
+
+// A double tap does what one tap does, also where the first one has closed a window over something else. Only what is
+// tapped again and again, as a skill or the ground, hears each.
+bool IsNoTap(SceneObject* object, Vector2 pixels) {
+    constexpr double kDoubleTap = 0.4;
+    const Aim& last = TheState().aim;
+    const float way = (pixels - last.place).Length() * UiRoot::UnitsPerPixel();
+    if (Clock::Time() - last.time > kDoubleTap || way > kNoClickAfter) return false;
+    const Button* button = object ? object->Get<Button>() : nullptr;
+    const bool isSame = object ? last.object == object : last.isWorld;
+    return !isSame || (button && !button->m_repeats);
+}
+
 void Begin(Finger& finger, Vector2 pixels) {
     State& state = TheState();
     const bool isFirst = !Pointer::IsTouching();
@@ -167,6 +193,8 @@ void Begin(Finger& finger, Vector2 pixels) {
     finger.isDown = true;
     finger.touched = Clock::Time();
     finger.start = finger.last = pixels;
+    finger.isSecondTap = IsNoTap(state.under, pixels);
+    if (!finger.isSecondTap) state.aim = {Clock::Time(), pixels, !state.under, state.under};
     finger.pressed = state.under.Get();
     if (isFirst) state.touched = Clock::FrameCount();
     Pointer::Select(finger.pressed);
@@ -208,7 +236,7 @@ void End(Finger& finger, bool isCancelled) {
     if (was.isDragging) Tell(was.target, [](Touchable& touchable) { touchable.OnDragEnd(); });
     if (was.tellsRelease) TellPress(was.pressed, false);
     if (isCancelled) return;
-    const bool isMeant = !was.pressed || !Meaning::IsNew(*was.pressed, was.touched);
+    const bool isMeant = !was.isSecondTap && (!was.pressed || !Meaning::IsNew(*was.pressed, was.touched));
     const bool isClick = !was.isAway && was.pressed == under && isMeant;
     const auto hooks = state.hooks;
     if (isClick && IsBarred(was.pressed)) {
@@ -274,6 +302,9 @@ bool Pointer::IsTouching() {
     return std::any_of(std::begin(state.fingers), std::end(state.fingers),
                        [](const Finger& finger) { return finger.isDown; });
 }
+
+bool Reach::IsSecondTap(int32_t finger) { return finger >= 0 && finger < 10 && TheState().fingers[finger].isSecondTap; }
+bool Reach::WouldBeSecondTap(Vector2 pixels) { return IsNoTap(Pointer::Find(pixels), pixels); }
 
 bool Pointer::HasJustTouched() {
     // Touches come before the clock begins the frame that sees them.

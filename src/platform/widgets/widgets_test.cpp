@@ -45,6 +45,10 @@ protected:
         Pointer::Touch(0, Pixels(x, y), true);
         Pointer::Touch(0, Pixels(x, y), false);
     }
+    void TapAfter(float seconds, float x, float y) {
+        client.Advance(seconds);
+        Tap(x, y);
+    }
 
     TestClient client;
     SceneObject* center;
@@ -108,7 +112,7 @@ TEST_F(WidgetsTest, AClickRunsToggleButtonListenerGuestsInThisOrder) {
     record->heard.clear();
     Listener::Of(&object)->onClick = nullptr;
     button->onClick.Set(Callback(record, &Recorder::Again));
-    Tap(0, 0);
+    TapAfter(1, 0, 0);
     EXPECT_THAT(record->heard, ElementsAre("down", "up", "Tab off", "again", "guest"));
 
     record->heard.clear();
@@ -162,12 +166,41 @@ TEST_F(WidgetsTest, TheTopmostColliderIsMetAndHandlersMayDestroyTheWindow) {
     upper->onClick.Add(Callback(record, &Recorder::Again));
     Tap(0, 0);
     EXPECT_THAT(record->heard, ElementsAre("again"));
-    Tap(0, 0);
+    TapAfter(1, 0, 0);
     EXPECT_THAT(record->heard, ElementsAre("again", "plain"));
     lower->Object().Get<Widget>()->SetDepth(-1);
     AddTouched<Button>("Deeper")->Object().Get<Widget>()->SetDepth(-2);
     Tap(0, 0);
     EXPECT_EQ(Pointer::Under(), &lower->Object());
+}
+
+TEST_F(WidgetsTest, ADoubleTapDoesWhatOneTapDoes) {
+    auto* lower = AddTouched<Button>("Lower");
+    auto* upper = AddTouched<Button>("Upper");
+    lower->onClick.Add(Callback(record, &Recorder::Plain));
+    upper->onClick.Add([upper] { upper->Object().SetActive(false); });
+    Tap(0, 0);
+    TapAfter(0.25f, 0, 0);
+    EXPECT_THAT(record->heard, ElementsAre());
+    TapAfter(0.25f, 0, 0);
+    TapAfter(0.25f, 0, 0);
+    EXPECT_THAT(record->heard, ElementsAre("plain"));
+    lower->m_repeats = true;
+    TapAfter(0.25f, 0, 0);
+    TapAfter(0.1f, 0, 0);
+    EXPECT_EQ(record->heard.size(), 3u);
+}
+
+TEST_F(WidgetsTest, ATapIsLostOnWhatHasJustTakenAnothersPlace) {
+    auto* row = AddTouched<Button>("Row");
+    row->onClick.Add(Callback(record, &Recorder::Plain));
+    Meaning::Set(row->Object(), 1);
+    client.Advance(1);
+    Meaning::Set(row->Object(), 2);
+    TapAfter(0.2f, 0, 0);
+    EXPECT_THAT(record->heard, ElementsAre());
+    TapAfter(0.5f, 0, 0);
+    EXPECT_THAT(record->heard, ElementsAre("plain"));
 }
 
 // ---- Values
