@@ -27,7 +27,7 @@ void Gain::Show(const AttributeValues& before, const AttributeValues* after) {
 
 void Gain::ShowFight(int32_t now, int32_t more) {
     m_fight->SetText(ToText(now));
-    m_more->SetText(more == 0 ? "" : (more > 0 ? "[7BE08A]+" : "[FF6A5A]") + ToText(more) + "[-]");
+    m_more->SetText(more == 0 ? "" : (more > 0 ? "[#better]+" : "[#worse]") + ToText(more) + "[-]");
 }
 
 // What only one of the two has is 0 in the other. Of a change only what changes is shown.

@@ -90,7 +90,7 @@ std::string Money::Name(Code kind) {
 std::string Money::Price(Code kind, int64_t price) { return Price(price, Held(kind) >= price); }
 std::string Money::Price(int64_t price, bool isPayable) {
     const std::string number = TableHelper::GetNumberString(price);
-    return isPayable ? number : "[FF6A5A]" + number + "[-]";
+    return isPayable ? number : "[#worse]" + number + "[-]";
 }
 
 bool Money::CanPay(Code kind, int64_t price) {

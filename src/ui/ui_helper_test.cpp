@@ -21,15 +21,15 @@ TEST(UIHelperTest, WritesAmountsTimesAndStatesAsPlayersReadThem) {
         {UIHelper::MoneyTransform(9999, true), "9999"},
         {UIHelper::MoneyTransform(234567, true), "23.45万"},
         {UIHelper::MoneyTransform(234567, false), "234567"},
-        {UIHelper::GetEnoughMoney(500, 300), "[FF6A5A]500/300[-]"},
-        {UIHelper::GetEnoughMoney(300, 300), "[7BE08A]300/300[-]"},
-        {UIHelper::GetCost(3, 5), "[FF6A5A]3/5[-]"},
-        {UIHelper::GetCost(20000, 5), "[7BE08A]20000/5[-]"},
+        {UIHelper::GetEnoughMoney(500, 300), "[#worse]500/300[-]"},
+        {UIHelper::GetEnoughMoney(300, 300), "[#better]300/300[-]"},
+        {UIHelper::GetCost(3, 5), "[#worse]3/5[-]"},
+        {UIHelper::GetCost(20000, 5), "[#better]20000/5[-]"},
         {UIHelper::ChangeTime(90061, false), "1天1小时1分1秒"},
         {UIHelper::ChangeTime(59999, true), "0小时0分59秒"},
         {UIHelper::GetServerState(100, true), "[cccccc]维护[-]"},
-        {UIHelper::GetServerState(10, true), "[7BE08A]新服[-]"},
-        {UIHelper::GetServerState(10, false), "[FF6A5A]火爆[-]"},
+        {UIHelper::GetServerState(10, true), "[#better]新服[-]"},
+        {UIHelper::GetServerState(10, false), "[#worse]火爆[-]"},
         {UIHelper::GetServerState(1, false), ""},
     };
     for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
@@ -71,11 +71,11 @@ TEST(UIHelperTest, ComparesWithWhatThePlayerHas) {
     const std::pair<std::string, const char*> cases[] = {
         {UIHelper::GetBindCoin(true), "2万"},
         {UIHelper::GetCoin(true), "1"},
-        {UIHelper::GetEnoughCoin(20000), "[7BE08A]2万/2万[-]"},
-        {UIHelper::GetEnoughGold(31), "[FF6A5A]31/30[-]"},
-        {UIHelper::GetEnoughBindGold(31), "[7BE08A]31/40[-]"},
-        {UIHelper::GetItem(1, 5), "oreX[7BE08A]5/5[-]"},
-        {UIHelper::GetItem(1, 6), "oreX[FF6A5A]6/5[-]"},
+        {UIHelper::GetEnoughCoin(20000), "[#better]2万/2万[-]"},
+        {UIHelper::GetEnoughGold(31), "[#worse]31/30[-]"},
+        {UIHelper::GetEnoughBindGold(31), "[#better]31/40[-]"},
+        {UIHelper::GetItem(1, 5), "oreX[#better]5/5[-]"},
+        {UIHelper::GetItem(1, 6), "oreX[#worse]6/5[-]"},
         {UIHelper::GetItem(2, 1), ""},
     };
     for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);

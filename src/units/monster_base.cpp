@@ -32,7 +32,7 @@ void MonsterBase::SetClothesOver(bool complete, SceneObject* model) {
     if (type == Monster_Type::BroadSwordGuardian) Object().SetLocalEuler({0, 90 - GameDefaultSet::s_cameraAngle, 0});
     if (m_bDead) return;
     if (type == Monster_Type::Player) {
-        m_info->m_name = Format("[u][FF6A5A]{0}[-]", m_info->m_name);
+        m_info->m_name = Format("[u][#worse]{0}[-]", m_info->m_name);
         CreateBind<UIOtherPlayerBind>("MonsterPlayerBind");
     } else {
         CreateBind<UIMonsterBind>("MonsterBind");

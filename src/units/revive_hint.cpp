@@ -51,7 +51,7 @@ void ReviveHint::Enabled() {
     m_contest->SetActive(isContest);
     m_text->SetText(g_killer.empty() ? ""
                     : isContest      ? Helpers::Language(kBeatenBy, Literal(g_killer))
-                                     : Format("{0} 击杀了你！", "[FF6A5A]" + Literal(g_killer) + "[-]"));
+                                     : Format("{0} 击杀了你！", "[#worse]" + Literal(g_killer) + "[-]"));
     m_normalIcon->SetSprite(tokens > 0 ? "paper-lantern" : kGoldIcon);
     m_normal->SetText(ToText(tokens > 0 ? tokens : Price()));
     m_strong->SetText(ToText(Price() * kStrongCosts));

@@ -120,9 +120,9 @@ void MedalGradeRow::Show(const HonourDef& grade) {
     m_cell->m_sprite->SetSprite(grade.m_icon);
     m_cell->m_sprite->SetAlpha(isHeld ? 1 : 0.4f);
     m_name->SetText(Helpers::Language(grade.m_name));
-    m_note->SetText(&grade == current ? "[5FE0B8]当前勋章[-]"
+    m_note->SetText(&grade == current ? "[#jade]当前勋章[-]"
                     : isHeld          ? "已晋升"
-                    : &grade == next  ? "[DCC08A]下一阶[-]"
+                    : &grade == next  ? "[#gold]下一阶[-]"
                                       : Format("需成就点 {0}", grade.m_costitemNum));
 }
 

@@ -24,7 +24,7 @@ void AchievementChapter::SetData(const Chapter& chapter, bool isChosen) {
     const AchievementChapterDef& def = *chapter.mChapter;
     m_id = def.m_chapterId;
     m_picture->SetPicture(Format("Texture/ZhangJie_{0}{1}", m_id < 10 ? "0" : "", m_id));
-    m_name->SetText("[DCC08A]" + Helpers::Language(def.m_chaptername) + "[-]  " + Helpers::Language(def.m_name));
+    m_name->SetText("[#gold]" + Helpers::Language(def.m_chaptername) + "[-]  " + Helpers::Language(def.m_name));
     m_count->SetText(chapter.IsFinish == Chapter::kClaimed ? ""
                                                            : Format("{0}/{1}", chapter.Met(), chapter.mTargets.size()));
     m_finish->SetActive(chapter.IsFinish == Chapter::kClaimed);

@@ -38,7 +38,7 @@ void LobbyItemCell::Set(const DailyActInfo& event) {
     m_icon->SetSprite(TimingTasks::PictureOf(event.activity->type()));
     m_name->SetText(event.activity->name());
     m_level->SetText(DailyActInfo{.hours = {event.shown}}.HoursText());
-    m_state->SetText(Format("[{0}]{1}[-]", isRunning ? "7BE08A" : "8A7B72", StateText(event)));
+    m_state->SetText(Format("[{0}]{1}[-]", isRunning ? "#better" : "#mute", StateText(event)));
 }
 
 void LobbyActivity::Created() {

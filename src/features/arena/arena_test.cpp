@@ -116,7 +116,7 @@ TEST_F(ArenaTest, OthersComeOnceInThreeSeconds) {
     world.Click("UIArena/ChangeBtn");
     world.Advance(0.3f);
     EXPECT_EQ(names(), after);
-    EXPECT_EQ(world.Text("UIArena/ChangeValue"), "[FF6A5A]3[-]");
+    EXPECT_EQ(world.Text("UIArena/ChangeValue"), "[#worse]3[-]");
     world.Advance(3);
     EXPECT_EQ(world.Text("UIArena/ChangeValue"), "换一批");
 }

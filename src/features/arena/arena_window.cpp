@@ -140,11 +140,11 @@ void ArenaCurrent::ChangeBtnCallBack() {
     ArenaRequests::Change();
     m_changeBtn->SetEnabled(false);
     time = kRests;
-    m_changeValue->SetText(Format("[FF6A5A]{0}[-]", time));
+    m_changeValue->SetText(Format("[#worse]{0}[-]", time));
     CallLater(1, {this, &ArenaCurrent::ChangeTime}, 1, "change");
 }
 void ArenaCurrent::ChangeTime() {
-    if (--time > 0) return m_changeValue->SetText(Format("[FF6A5A]{0}[-]", time));
+    if (--time > 0) return m_changeValue->SetText(Format("[#worse]{0}[-]", time));
     StopCall("change");
     m_changeBtn->SetEnabled(true);
     m_changeValue->SetText("换一批");

@@ -135,7 +135,7 @@ void BrowsePanel::ShowCategories() {
     m_categories->Show<AuctionCategory>(kCategories, &Category::Id, [](AuctionCategory& row, const Category& category) {
         row.m_name->SetText(category.detail == D::None
                                 ? Helpers::GetNewAuctionTypeString(category.type)
-                                : "　[C9BBA8]" + Helpers::GetNewAuctionTypeString(category.detail) + "[-]");
+                                : "　[#dim]" + Helpers::GetNewAuctionTypeString(category.detail) + "[-]");
     });
 }
 

@@ -109,7 +109,7 @@ TEST_F(BagTest, TheWarehouseShowsEverySlotOnItsPageAndSortsOnceInTenSeconds) {
     client.Advance(9);
     client.Click("UIWareHouse/SortBag");
     EXPECT_EQ(client.Sent<c2gs_bag_sort>()->type(), 1);
-    EXPECT_EQ(client.Text("UIWareHouse/Sort/Label"), "[FF6A5A]1[-]");
+    EXPECT_EQ(client.Text("UIWareHouse/Sort/Label"), "[#worse]1[-]");
     client.Advance(1.1f);
     client.Click("UIWareHouse/Sort");
     EXPECT_TRUE(client.Sent<c2gs_bag_sort>());

@@ -183,5 +183,5 @@ void SortButton::Frame() {
     if (left == m_shown) return;
     m_shown = left;
     m_button->SetEnabled(left == 0);
-    m_button->m_label->SetText(left ? "[FF6A5A]" + ToText(left) + "[-]" : m_text);
+    m_button->m_label->SetText(left ? "[#worse]" + ToText(left) + "[-]" : m_text);
 }

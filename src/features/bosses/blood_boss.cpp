@@ -156,7 +156,7 @@ void UIBloodBoss::Refresh() {
     const auto ticket = Boss().GetUseItem();
     const int32_t owned = ticket ? UIHelper::GetItemNumber(ticket->first) : 0;
     m_expend->SetText(
-        ticket ? Helpers::Language(kCost, owned < ticket->second ? "FF6A5A" : "7BE08A", ticket->second, owned) : "");
+        ticket ? Helpers::Language(kCost, owned < ticket->second ? "#worse" : "#better", ticket->second, owned) : "");
 }
 
 void UIBloodBoss::EnterOnClick() {

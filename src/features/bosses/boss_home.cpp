@@ -86,7 +86,7 @@ std::string BossHomeData::TimeText() const {
     constexpr int32_t kTime = 30052, kMinutes = 30053, kNone = 760019;
     const int64_t time = BossHomeTime();
     if (time <= 0) return Helpers::Language(kTime) + Helpers::Language(kNone);
-    return Format("[{0}]{1}{2}[-]", time < kShort ? "FF6A5A" : "7BE08A", Helpers::Language(kTime),
+    return Format("[{0}]{1}{2}[-]", time < kShort ? "#worse" : "#better", Helpers::Language(kTime),
                   Helpers::Language(kMinutes, time / 60));
 }
 std::string BossHomeData::GoText() const {

@@ -47,8 +47,8 @@ void BossItem::Set(const MonsterInfo& monsterInfo) {
     const MonsterPropertyDef& def = *DefOf(monsterInfo);
     const std::string back = Home().getRefreshTime(monsterInfo.id);
     const bool isThere = Home().IsAlive(monsterInfo.id) || back.empty();
-    m_bossName->SetText(Format("[{0}]Lv{1} {2}[-]", isThere ? "FFFFFF" : "8A7B72", def.m_level, def.m_name));
-    m_info->SetText(isThere ? Format("[7BE08A][u] {0} [/u][-]", Helpers::Language(kGo)) : "[FFD28C]" + back + "[-]");
+    m_bossName->SetText(Format("[{0}]Lv{1} {2}[-]", isThere ? "FFFFFF" : "#mute", def.m_level, def.m_name));
+    m_info->SetText(isThere ? Format("[#better][u] {0} [/u][-]", Helpers::Language(kGo)) : "[FFD28C]" + back + "[-]");
 }
 
 void BossItem::OnBossClick() {

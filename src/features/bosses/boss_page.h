@@ -47,7 +47,7 @@ protected:
     int32_t Chosen() const;
 
     static std::string PictureOf(int32_t map);  // of its scene
-    static std::string InGreen(const std::string& text) { return "[7BE08A]" + text + "[-]"; }
+    static std::string InGreen(const std::string& text) { return "[#better]" + text + "[-]"; }
 
 private:
     int64_t m_second = 0;

@@ -26,7 +26,7 @@ std::string StateOf(int32_t monster) {
     const auto& times = WorldBossManager::instance().m_EssenceBossInfo;
     const auto back = times.find(monster);
     const int64_t left = back == times.end() ? 0 : back->second - Helpers::serverTime();
-    return left <= 0 ? "[7BE08A]可消灭[-]" : "[FF6A5A]" + UIBTMonster::TimeText(left) + "[-]";
+    return left <= 0 ? "[#better]可消灭[-]" : "[#worse]" + UIBTMonster::TimeText(left) + "[-]";
 }
 }  // namespace
 

@@ -21,9 +21,9 @@ namespace {
 std::string StateOf(const CopyMap& boss) {
     constexpr int32_t kLeft = 400006;
     const int64_t comesBack = boss.SecondsUntilBack();
-    if (Helpers::level() < boss.m_info->m_enterLevel) return "[8A7B72]未开启[-]";
+    if (Helpers::level() < boss.m_info->m_enterLevel) return "[#mute]未开启[-]";
     if (comesBack > 0) return Helpers::ShowNormalTimeDes(static_cast<int32_t>(comesBack), true);
-    return Format("[{0}]{1}{2}[-]", boss.m_remainCount < 1 ? "8A7B72" : "7BE08A", Helpers::Language(kLeft),
+    return Format("[{0}]{1}{2}[-]", boss.m_remainCount < 1 ? "#mute" : "#better", Helpers::Language(kLeft),
                   boss.m_remainCount);
 }
 }  // namespace

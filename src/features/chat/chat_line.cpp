@@ -34,7 +34,7 @@ int32_t ChatBubble::Show(const SMSData& line, const std::string& text) {
     constexpr int32_t kVip = 760017, kInside = 18, kHead = 42, kNarrowest = 70, kVoice = 44, kVoiceWidth = 170;
     m_channel->SetSprite(ChannelSprite(line.channel));
     if (m_name) {
-        const std::string vip = line.vip > 0 ? "[DCC08A]" + Helpers::Language(kVip, line.vip) + "[-] " : "";
+        const std::string vip = line.vip > 0 ? "[#gold]" + Helpers::Language(kVip, line.vip) + "[-] " : "";
         const std::string name = QuenchingBoneMgr::GetSublimationName(line.sublimation, Literal(line.name), "[FFFFFF]");
         m_name->SetText(vip + name);
     }
@@ -65,13 +65,13 @@ ChatBubble* SMS::Side() const {
 
 void SMS::Init(std::shared_ptr<const SMSData> data) {
     constexpr int32_t kPortrait = 80;
-    constexpr const char* kJoin = " [url=team][5FE0B8]申请入队[-][/url]";
+    constexpr const char* kJoin = " [url=team][#jade]申请入队[-][/url]";
     m_data = std::move(data);
     ChatBubble* side = Side();
     for (ChatBubble* each : {m_that.Get(), m_this.Get(), m_system.Get()}) each->Object().SetActive(each == side);
     std::string text = m_data->text;
     if (m_data->self && !m_data->recver.empty()) {
-        text = Format("我对[7BE08A]{0}[-]说：{1}", Literal(m_data->recver), text);
+        text = Format("我对[#better]{0}[-]说：{1}", Literal(m_data->recver), text);
     }
     if (!m_data->self && m_data->teamId > 0) text += kJoin;
     if (m_data->systemType == SMS_SystemType::KILL) text = "[url=enemies]" + text + "[/url]";

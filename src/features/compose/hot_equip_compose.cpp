@@ -50,7 +50,7 @@ std::shared_ptr<Item> Made(const HotEquip_composeDef& recipe, const Item* from) 
 
 std::string Text(const HotEquip_qualityDef& grade) {
     std::string text;
-    for (const std::string& line : EquipComposeManager::GetHotEquipAttByDef(grade, "FFFABC", "7BE08A"))
+    for (const std::string& line : EquipComposeManager::GetHotEquipAttByDef(grade, "FFFABC", "#better"))
         text += (text.empty() ? "" : "\n") + line;
     return text;
 }

@@ -25,7 +25,7 @@ void UIDailyBoxNode::Set(const Liveness_awardDef& chest, int32_t number) {
     m_id = chest.m_id;
     m_box->SetSprite(isTaken ? Format("Box_{0}_2", number) : shut ? shut->m_bagicon : "");
     m_box->SetAlpha(isReached ? 1 : 0.45f);
-    m_number->SetText(isReached ? Format("[7BE08A]{0}[-]", chest.m_liveness) : ToText(chest.m_liveness));
+    m_number->SetText(isReached ? Format("[#better]{0}[-]", chest.m_liveness) : ToText(chest.m_liveness));
     m_get->SetActive(isTaken);
     m_pir->SetActive(day.CanClaim(chest));
 }

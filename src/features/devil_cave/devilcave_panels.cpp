@@ -73,7 +73,7 @@ void TowerBtn::SetInfo(int32_t kind) {
     const int32_t owned = UIHelper::GetItemNumber(tower.item);
     m_icon->SetSprite(monster ? monster->m_head : "");
     m_name->SetText(monster ? monster->m_name : "");
-    m_money->SetText(owned > 0 ? Format("[7BE08A]1[-]/{0}", owned) : ToText(tower.price));
+    m_money->SetText(owned > 0 ? Format("[#better]1[-]/{0}", owned) : ToText(tower.price));
     Meaning::Set(Object(), owned > 0);  // after the last ticket it costs money
     m_moneySp->SetSprite(owned > 0 && item ? item->m_bagicon : Helpers::GetIconWithCurrencyType(tower.currency));
 }

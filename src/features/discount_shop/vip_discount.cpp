@@ -71,7 +71,7 @@ void VipDiscountActivityData::SetBought(int32_t mask) {
 
 void VipDiscountPrizeItem::Init(const VipDiscountActivityData& offers, const PrizeData& prize) {
     m_prizeIndex = prize.prizeIndex();
-    m_condition->SetText(prize.prizeState() == Not ? "[8A7B72]" + prize.conditionDes() + "[-]" : prize.conditionDes());
+    m_condition->SetText(prize.prizeState() == Not ? "[#mute]" + prize.conditionDes() + "[-]" : prize.conditionDes());
     Prop::ShowAll(m_prop, prize.props());
     m_price1->SetText(Format("原价 {0}", prize.param1()));
     m_price2->SetText(ToText(prize.param2()));

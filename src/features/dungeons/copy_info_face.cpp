@@ -45,7 +45,7 @@ std::string MapName() {
     return map ? Helpers::Language(map->m_mapName) : "";
 }
 std::string Kill(const std::string& name, bool isDone) {
-    return Format("击杀 {0} {1}[-]/1", name, isDone ? "[7BE08A]1" : "[FF6A5A]0");
+    return Format("击杀 {0} {1}[-]/1", name, isDone ? "[#better]1" : "[#worse]0");
 }
 }  // namespace
 

@@ -29,11 +29,11 @@ bool IsHard(const CopyMap& dungeon) { return dungeon.m_info->m_difficulty == 1; 
 bool IsTooHigh(const CopyMap& dungeon) { return Helpers::level() < dungeon.m_info->m_enterLevel; }
 
 std::string StateOf(const CopyMap& dungeon) {
-    const auto shut = [](const char* why) { return Format("[8A7B72]{0}[-]", why); };
+    const auto shut = [](const char* why) { return Format("[#mute]{0}[-]", why); };
     return IsTooHigh(dungeon)           ? shut("未开启")
            : !dungeon.IsOpenToday()     ? shut("今日未开放")
            : dungeon.m_remainCount <= 0 ? shut("已用完")
-                                        : Format("[7BE08A]剩余 {0} 次[-]", dungeon.m_remainCount);
+                                        : Format("[#better]剩余 {0} 次[-]", dungeon.m_remainCount);
 }
 }  // namespace
 

@@ -193,7 +193,7 @@ TEST_F(DungeonRoadTest, TheArenaShowsItsEnd) {
     UArenaData::instance().m_currentplayername = "云中客";
     Raise(UIEventEnum::OpenTarget);
     world.Advance(0.2f);
-    EXPECT_EQ(world.Text("UICopyInfoFace/NumberLabel_1"), "击杀 云中客 [FF6A5A]0[-]/1");
+    EXPECT_EQ(world.Text("UICopyInfoFace/NumberLabel_1"), "击杀 云中客 [#worse]0[-]/1");
     for (const bool isWon : {true, false}) {
         gs2c_end_arena end;
         end.mutable_msg()->set_name("");

@@ -43,7 +43,7 @@ void ExpRefine::Refresh() {
     m_leftTime->Until(refining.EndTime(),
                       {this, [this] { m_leftTime->Object().Get<Label>()->SetText(Helpers::Language(kIsOver)); }});
     const int32_t left = refining.LeftBuyTimes(), price = refining.Price();
-    m_leftBuyTime->SetText(Format(left > 0 ? "[7BE08A]{0}[-]" : "[FF6A5A]{0}[-]", left));
+    m_leftBuyTime->SetText(Format(left > 0 ? "[#better]{0}[-]" : "[#worse]{0}[-]", left));
     m_spent->SetText(ToText(refining.Spent()));
     m_today->SetText(Format("今天是第 {0} 天", refining.Day()));
     const ExpRefineManager::Preview next = refining.GetExpGetAndLevel();
@@ -51,7 +51,7 @@ void ExpRefine::Refresh() {
     m_exp->SetText(TableHelper::GetNumberString(next.exp));
     const bool isCovered = price > 0 && Helpers::playerData().m_gold >= price;
     Meaning::Set(m_buy->Object(), price);
-    m_cost->SetText(Format(isCovered ? "{0}" : "[FF6A5A]{0}[-]", price));
+    m_cost->SetText(Format(isCovered ? "{0}" : "[#worse]{0}[-]", price));
     Helpers::ShowRows(m_claims, refining.Claims(),
                       [](RefineClaim& row, const ExpRefineManager::Claim& claim) { row.Show(claim); });
 }

@@ -149,7 +149,7 @@ void ShiZhuang::ShowLevel() {
     };
     m_level->SetText(def ? Format("Lv.{0}", def->m_level) : "");
     m_bonus->SetText(!def   ? ""
-                     : next ? Format("属性加成 {0}  [7BE08A]下一级 {1}[-]", percent(*def), percent(*next))
+                     : next ? Format("属性加成 {0}  [#better]下一级 {1}[-]", percent(*def), percent(*next))
                             : Format("属性加成 {0}", percent(*def)));
     m_exp->SetText(next ? Format("{0}/{1}", exp, def->m_exp) : "");
     m_bar->SetQuietly(next ? static_cast<float>(exp) / static_cast<float>(std::max(def->m_exp, 1)) : 1);

@@ -42,7 +42,7 @@ void ForecastPanel::Refresh() {
     if (!data) return;
     const bool isReached = data->state == State::e_fs_can_reach;
     m_icon->SetSprite(data->def->m_forecast_icon);
-    m_tipText->SetText(isReached ? "[7BE08A]可领取[-]" : data->def->m_forecast_describe);
+    m_tipText->SetText(isReached ? "[#better]可领取[-]" : data->def->m_forecast_describe);
     m_particle->SetActive(isReached);
 }
 

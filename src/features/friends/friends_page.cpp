@@ -67,7 +67,7 @@ void FriendItem::Init(Friend_Option_Type tab, const FriendData& data) {
     m_refuse->SetActive(tab == Friend_Option_Type::Validate);
     m_revenge->SetActive(tab == Friend_Option_Type::Enemy);
     m_face->Show(data);
-    m_online->SetText(data.IsOnline() ? "[7BE08A]" + Helpers::Language(kOnline) : Helpers::Language(kOffline));
+    m_online->SetText(data.IsOnline() ? "[#better]" + Helpers::Language(kOnline) : Helpers::Language(kOffline));
 }
 
 void FriendItem::SeeOnClick() { PlayerRequests::Look(m_id); }

@@ -75,7 +75,7 @@ void AperturePage::Refresh() {
     const int32_t own = chosen && chosen->mItem ? GemStoneManager::LevelOf(*chosen->mItem) : 0;
     Helpers::ShowRows(m_gems, m_listed, &Item::ID, [&](PictureRow& row, const std::shared_ptr<Item>& gem) {
         const bool isBetter = chosen && chosen->IsOpen() && GemStoneManager::LevelOf(*gem) > own;
-        row.Set(gem, LevelText(*gem) + (isBetter ? "  [7BE08A]更好[-]" : ""));
+        row.Set(gem, LevelText(*gem) + (isBetter ? "  [#better]更好[-]" : ""));
     });
     m_none->SetActive(m_listed.empty());
     m_takeOff->Object().SetActive(chosen && chosen->mItem);
@@ -108,7 +108,7 @@ void AperturePage::ShowTargets() {
     };
     m_power->SetText(ToText(targets.fight));
     m_target->SetText(targets.now
-                          ? "[7BE08A]" +
+                          ? "[#better]" +
                                 Helpers::Language(kNow, targets.now->mConditionCount, targets.now->mConditionMinLevel) +
                                 "[-]" + lines(*targets.now)
                           : Helpers::Language(kNone));
@@ -166,7 +166,7 @@ void ApertureComposePage::Refresh() {
     m_source->SetNumber("");
     if (!isTop) m_result->Set(std::make_shared<PropData>(gem->Param2(), 1));
     if (!isTop)
-        m_count->SetText(Format("[{0}]{1}[-] / {2}", GemStoneManager::CanCompose(*gem) ? "7BE08A" : "FF6A5A",
+        m_count->SetText(Format("[{0}]{1}[-] / {2}", GemStoneManager::CanCompose(*gem) ? "#better" : "#worse",
                                 gem->number(), gem->Param1()));
 }
 

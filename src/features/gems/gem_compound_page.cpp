@@ -84,7 +84,7 @@ void GemCompoundPage::Refresh() {
         return std::tuple(gem->CanComponentGem(), gem->detailtype(), gem->UseLevel(), gem->number());
     });
     m_gems->Show<PictureRow>(gems, &Item::ID, [](PictureRow& row, const std::shared_ptr<Item>& gem) {
-        const char* color = gem->number() < kNeeded ? "FF6A5A" : "7BE08A";
+        const char* color = gem->number() < kNeeded ? "#worse" : "#better";
         row.Set(gem, Format("{0}级   [{1}]{2}[-]/{3}", gem->UseLevel(), color, gem->number(), kNeeded));
     });
 

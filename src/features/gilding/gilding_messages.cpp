@@ -34,7 +34,7 @@ void OnGilded(const gs2c_turn_into_gold& message) {
     const auto part = result == kGilded && message.has_info()
                           ? gilding.UpdateData(message.info().part(), message.info().level())
                           : gilding.Find(message.has_info() ? message.info().part() : asked);
-    if (result == kGilded) say("[7BE08A]{0}", 303601004);
+    if (result == kGilded) say("[#better]{0}", 303601004);
     if (result == kFailed) say("{0}", 303601002);
     if (result == kHighest) say("{0}", 302002010);
     if (part && result == kTooFew)

@@ -8,6 +8,7 @@
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "player/money.h"
 #include "ui/ui_helper.h"
 
@@ -21,8 +22,7 @@ void UIDonationNode::SetData(const DonationDef& def) {
     m_picture->SetSprite(def.m_icon);
     m_type->SetSprite(Helpers::GetIconWithCurrencyType(def.m_costtype));
     m_cost->SetText(UIHelper::MoneyTransform(def.m_cost, true));
-    m_cost->SetColor(Helpers::GetNumWithCurrencyType(def.m_costtype) < def.m_cost ? Color::Hex(0xFF6A5A)
-                                                                                  : Color::Hex(0xF5ECDC));
+    m_cost->SetColor(Look::Named(Helpers::GetNumWithCurrencyType(def.m_costtype) < def.m_cost ? "worse" : "paper"));
     m_get1->SetText(Helpers::Language(kForGiver, def.m_get1));
     m_get2->SetText(Helpers::Language(kForGuild, def.m_get2));
     m_button->SetEnabled(GuildInfo::instance().HavCanDonation());

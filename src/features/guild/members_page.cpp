@@ -31,7 +31,7 @@ GuildInfo& Guild() { return GuildInfo::instance(); }
 
 std::string LastSeen(int32_t online) {
     constexpr int32_t kOnline = 600059, kDays = 600075, kHours = 600076, kMinutes = 600077, kSeconds = 600078;
-    if (online == GuildMemberInfo::kOnline) return "[7BE08A]" + Helpers::Language(kOnline) + "[-]";
+    if (online == GuildMemberInfo::kOnline) return "[#better]" + Helpers::Language(kOnline) + "[-]";
     if (online >= 86400) return Helpers::Language(kDays, online / 86400);
     if (online >= 3600) return Helpers::Language(kHours, online / 3600);
     if (online >= 60) return Helpers::Language(kMinutes, online / 60);

@@ -36,7 +36,7 @@ bool IsLocked(const LeagueDef& def) { return Guild().m_level < def.m_id; }
 std::string StateText(const LeagueDef& def) {
     const int32_t state = StateOf(def.m_id);
     if (IsLocked(def)) return Helpers::Language(kOpensAt, def.m_id);
-    if (state == Open) return "[7BE08A]" + Helpers::Language(kEnter) + "[-]";
+    if (state == Open) return "[#better]" + Helpers::Language(kEnter) + "[-]";
     return Helpers::Language(state == NotOpened ? kNotOpened : kDefeated);
 }
 const LeagueDef* Chosen(const ChoiceList& list) {

@@ -33,7 +33,7 @@ void EquipSuitItem::InitData(const EquipSuit& suit) {
     m_cell->m_sprite->SetSprite(suit.def->m_icon);
     m_cell->m_quality->SetSprite(Helpers::GetQualityIconName(suit.def->m_quality));
     m_name->SetText(Helpers::Language(suit.def->m_name));
-    m_note->SetText(suit.state == CanActivate    ? "[5FE0B8]可激活[-]"
+    m_note->SetText(suit.state == CanActivate    ? "[#jade]可激活[-]"
                     : suit.state == HaveActivate ? "已激活"
                                                  : CountOf(suit));
     m_red->SetActive(suit.state == CanActivate);

@@ -74,7 +74,7 @@ void FaBaoHeavenBox::Refresh() {
     const int32_t keys = UIHelper::GetItemNumber(Key()), price = Price();
     Meaning::Set(mBtnOpen->Object(), keys > 0 ? 0 : price);
     const int32_t full = Constants().GetConstInt(ConstDefine::FaBaoTrialRewardCost);
-    if (keys >= 1) return mlabelUseItem->SetText(Format("{0}:[7BE08A]{1}[-]/1", Item(Key()).ColoredName(), keys));
+    if (keys >= 1) return mlabelUseItem->SetText(Format("{0}:[#better]{1}[-]/1", Item(Key()).ColoredName(), keys));
     // Tenths of the full price, as shops here speak of it.
     const float share = full > 0 ? std::nearbyint(static_cast<float>(price) * 100 / static_cast<float>(full)) / 10 : 0;
     mlabelUseItem->SetText(full <= price ? Helpers::Language(kPrice, price)

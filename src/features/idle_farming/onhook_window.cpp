@@ -57,7 +57,8 @@ void OnhookLvInfo::Set(const OfflineExpDef& level, bool isRunning) {
     m_rewardsTipsLabel_1->Object().SetActive(level.m_expreward > 0);
     m_rewardsTipsLabel_2->Object().SetActive(level.m_skillreward > 0);
     m_condition->SetText("开启条件:");
-    m_ZhanliFont->SetText(Format(Power() < level.m_condition ? "[FF6A5A]{0}[-]" : "[7BE08A]{0}[-]", level.m_condition));
+    m_ZhanliFont->SetText(
+        Format(Power() < level.m_condition ? "[#worse]{0}[-]" : "[#better]{0}[-]", level.m_condition));
     m_TipsLabel->SetText(isRunning ? Helpers::Language(kRuns) : "");
 }
 

@@ -203,7 +203,7 @@ void OtherGoodsTip::SetShowData(const Item& item) {
     m_desValue->SetText(Replace(item.Description(), "/n", "\n"));
     const bool isBall = item.UseType() == ITEM_USE_TYPE::ExpBall, isFull = item.LuckValue() >= item.Param2();
     m_expItem->SetActive(isBall);
-    m_expValue->SetText(Format(isFull ? "[7BE08A]{0}/{1}[-]" : "[FF6A5A]{0}/{1}[-]", item.LuckValue(), item.Param2()));
+    m_expValue->SetText(Format(isFull ? "[#better]{0}/{1}[-]" : "[#worse]{0}/{1}[-]", item.LuckValue(), item.Param2()));
     m_cost->Object().SetActive(item.GetItemType() == ITEM_TYPE::CHEST_ITEM &&
                                (item.detailtype() == 2 || item.detailtype() == 3));
     m_cost->SetText(Helpers::Language(5500009, item.Param2()));

@@ -138,8 +138,8 @@ TEST_F(TreasuresTest, ReachTheirTargetsTogether) {
     int32_t fight = target().reached->m_fight;
     for (const auto& [type, worn] : Treasures().GetWearFaBaoDic()) fight += worn->Fight();
     EXPECT_EQ(target().fight, fight);
-    const auto lines = FaBaoManager::GetFaBaoTargetAttByDef(*target().reached, "FFFABC", "7BE08A");
-    EXPECT_EQ(lines.front(), "[FFFABC]生    命:[7BE08A]+200");
+    const auto lines = FaBaoManager::GetFaBaoTargetAttByDef(*target().reached, "FFFABC", "#better");
+    EXPECT_EQ(lines.front(), "[FFFABC]生    命:[#better]+200");
 }
 
 // With the practice server.

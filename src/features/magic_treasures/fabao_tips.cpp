@@ -31,7 +31,7 @@ constexpr float kVerbs = 28, kVerbsWidth = 232;  // beside the card; with their 
 void FaBaoCard::Show(const FaBaoItem& fabao, float x, const FaBaoItem* than) {
     m_fabao = &fabao;
     const int32_t more = than ? fabao.Fight() - than->Fight() : 0;
-    m_more->SetText(more == 0 ? "" : (more > 0 ? "[7BE08A]+" : "[FF6A5A]") + ToText(more) + "[-]");
+    m_more->SetText(more == 0 ? "" : (more > 0 ? "[#better]+" : "[#worse]") + ToText(more) + "[-]");
     ShowTips(*fabao.item(), x);
     m_fabao = nullptr;
 }

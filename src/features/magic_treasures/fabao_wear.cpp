@@ -76,7 +76,7 @@ void FaBaoWear::ShowTarget() {
     mTargetNameNow->SetText(target.reached ? Helpers::Language(kReached, target.reached->mConditionCount,
                                                                target.reached->mConditionMinLevel)
                                            : Helpers::Language(kNone));
-    mTargetNowAttribute->SetText(lines(target.reached, "FFFABC", "7BE08A"));
+    mTargetNowAttribute->SetText(lines(target.reached, "FFFABC", "#better"));
     mTargetMax->SetActive(!target.next);
     mTargetTitleNext->SetText(target.next ? Helpers::Language(kNext) : "");
     mTargetNameNext->SetText(target.next ? Helpers::Language(kOpen, target.next->mConditionCount,

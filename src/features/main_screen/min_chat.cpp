@@ -17,11 +17,11 @@ void MinChatItem::Init(const SMSData& data) {
     constexpr int32_t kVip = 760017;
     const bool isPrivate = data.channel == ChatChannel_Type::Private;
     const std::string speaker = !data.self ? data.name : isPrivate ? data.recver : "我";
-    const std::string vip = data.vip > 0 ? "[DCC08A]" + Helpers::Language(kVip, data.vip) + "[-] " : "";
+    const std::string vip = data.vip > 0 ? "[#gold]" + Helpers::Language(kVip, data.vip) + "[-] " : "";
     const std::string voice =
-        data.smsType == SMS_Type::voice ? Format("[5FE0B8]♪{0}秒[-] ", data.duration) : std::string();
+        data.smsType == SMS_Type::voice ? Format("[#jade]♪{0}秒[-] ", data.duration) : std::string();
     m_channel->SetSprite(ChannelSprite(data.channel));
-    m_content->SetText(vip + (speaker.empty() ? "" : "[DCC08A]" + Literal(speaker) + "：[-]") + voice + data.text);
+    m_content->SetText(vip + (speaker.empty() ? "" : "[#gold]" + Literal(speaker) + "：[-]") + voice + data.text);
 }
 
 void MinChat::Created() {

@@ -106,5 +106,5 @@ void RightButton::GJClickCallBack() {
 }
 void RightButton::AutoFightBtnState(bool isOn) {
     m_buttonGJSp->SetSprite(isOn ? "Mv_Main_Icon_zidong1" : "Mv_Main_Icon_zidong");
-    m_state->SetText(isOn ? "[5FE0B8]自动中[-]" : "自动");
+    m_state->SetText(isOn ? "[#jade]自动中[-]" : "自动");
 }

@@ -31,7 +31,7 @@ void TargetList::Frame() {
 }
 
 void TargetList::Refresh() {
-    static constexpr const char* kColors[] = {"F5ECDC", "62BEFF", "7BE08A", "8A7B72", "FF6A5A"};
+    static constexpr const char* kColors[] = {"#paper", "62BEFF", "#better", "#mute", "#worse"};
     const auto& units = FocusManager::instance().GetFocusList();
     Helpers::ShowRows(m_targets, units, [](TargetRow& row, const Ref<MessageCharacterController>& unit) {
         row.unit = unit;

@@ -145,7 +145,7 @@ TEST_F(MallInPlay, EachPageTakesItsMoneyAndSaysWhatIsMissing) {
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UIMall/CreditNum"), "5100");
     Choose(kRing);
-    EXPECT_EQ(world.Text("UIMall/Total"), "[FF6A5A]6000[-]");
+    EXPECT_EQ(world.Text("UIMall/Total"), "[#worse]6000[-]");
     world.Click("UIMall/Buy");
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UICommonHint/Text"), "积分不足，不能购买。");

@@ -20,7 +20,7 @@ SCRIPT(UIMallInfo, (m_item, m_nameR, m_level, m_info, m_left, m_total, m_saved, 
 SCRIPT(UIGoldNode, (m_goods, m_none, m_info), (OnSelete))
 
 namespace {
-std::string Marked(const std::string& text, bool isGood) { return isGood ? text : "[FF6A5A]" + text + "[-]"; }
+std::string Marked(const std::string& text, bool isGood) { return isGood ? text : "[#worse]" + text + "[-]"; }
 
 // For whom it is, in red where that is somebody else.
 std::string WearerOf(const ItemDef& def) {
@@ -104,7 +104,7 @@ void UIMallInfo::ShowNumber() {
     const int64_t number = m_count->Value(), total = number * m_data->m_sellPrice;
     m_total->SetText(Marked(ToText(total), Money::Held(m_data->m_priceType) >= total));
     const int64_t saved = number * m_data->m_price - total;
-    m_saved->SetText(saved > 0 ? Format("已省 [7BE08A]{0}[-]", saved) : "");
+    m_saved->SetText(saved > 0 ? Format("已省 [#better]{0}[-]", saved) : "");
 }
 
 void UIMallInfo::MaxBtnCallBack() {

@@ -29,7 +29,7 @@ TEST(QuickBuyTest, TheShopsOfferIsBoughtWithTheMoneyThatItAsksFor) {
     Helpers::playerData().m_bindCoin = 1000;
     QuickBuyController::Request(1, 3);
     offer(1, PriceType::BindGold);
-    EXPECT_EQ(client.Text("UIQuickBuy/Total"), "[FF6A5A]60[-]");
+    EXPECT_EQ(client.Text("UIQuickBuy/Total"), "[#worse]60[-]");
     client.Click("UIQuickBuy/Buy");
     EXPECT_FALSE(client.Sent<c2gs_shop_buy>());
     client.Advance(0.3f);

@@ -281,7 +281,7 @@ void MapCurrent::ShowWay(const std::vector<Vector3>& corners) {
     const auto nearest = std::ranges::min_element(m_all, {}, away);
     const bool isThere = nearest != m_all.end() && away(*nearest) < kBeside;
     NamePins(isThere ? &*nearest : nullptr);
-    m_way->SetText(Format("到 [F5ECDC]{0}[-] 约 {1} 步",
+    m_way->SetText(Format("到 [#paper]{0}[-] 约 {1} 步",
                           isThere ? nearest->name : "(" + PlaceText(corners.back()) + ")", ToInt(std::ceil(length))));
 }
 void MapCurrent::Fly() {
@@ -369,7 +369,7 @@ void MapMaxBehaviour::Set(int32_t row) {
     if (map->m_minLevel != 0) range = Format("({0}-{1})级", map->m_minLevel, map->m_maxshowLevel);
     if (map->m_minZhuansheng != 0) range += Format("({0}-{1})转", map->m_minZhuansheng, map->m_maxshowZhuansheng);
     const bool isLocked = Helpers::level() < map->m_minLevel || Helpers::playerData().m_zsLevel < map->m_minZhuansheng;
-    m_label->SetText(Look::Markup(isLocked ? "worse" : "better") + range);
+    m_label->SetText((isLocked ? "[#worse]" : "[#better]") + range);
     m_name->SetText(Split(icon->m_front, ';').front());
     m_name->SetColor(Look::Named(TargetMapID == Map().m_mapID ? "jade" : "gold"));  // he is there
     m_icon->SetSprite(icon->m_icon_name == "empty" ? "" : icon->m_icon_name);

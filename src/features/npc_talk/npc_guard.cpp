@@ -40,7 +40,7 @@ void NpcFunc::ShowGuard() {
     const MonsterPropertyDef* goddess = MonsterPropertyDefManager::instance().GetDataByID(kGoddess);
     const int64_t most = int64_t{goddess ? goddess->m_hp : 0} *
                          ConstDefineDefManager::instance().GetConstInt(ConstDefine::GuardExpExchange);
-    std::string text = Format("女神为你留着 [DCC08A]{0}[-] 点经验。", kept);
+    std::string text = Format("女神为你留着 [#gold]{0}[-] 点经验。", kept);
     if (most > kept) text += Format("\n护得再周全些，还能多得 {0} 点。", most - kept);
     ShowText(Helpers::Language(kTitle), text);
     m_enterBtn->m_label->SetText("领取");

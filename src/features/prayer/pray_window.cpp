@@ -40,15 +40,15 @@ void PrayItem::Refresh() {
     const bool isLeft = data->times != 0, isFree = data->cost == 0;
     m_hint->SetText(!isLeft ? ""
                     : data->needTimes < 2
-                        ? Format("这次收获 [DCC08A]{0}[-] 倍", data->multiple)
-                        : Format("再祈 [DCC08A]{0}[-] 次，收获 [DCC08A]{1}[-] 倍", data->needTimes, data->multiple));
+                        ? Format("这次收获 [#gold]{0}[-] 倍", data->multiple)
+                        : Format("再祈 [#gold]{0}[-] 次，收获 [#gold]{1}[-] 倍", data->needTimes, data->multiple));
     const ItemDef* item = ItemDefManager::instance().GetDataByID(data->itemId);
     m_reward->SetSprite(item ? item->m_bagicon : "");
     m_prayGetNum->SetText(TableHelper::GetNumberString(data->number));
     m_prayCount->SetText(isLeft ? Format("{0}/{1}", data->times - 1, MaxCount()) : "0");
     m_cost->SetActive(!isFree);
     Meaning::Set(m_prayBtn->Object(), data->cost);
-    m_consumeNum->SetText(Format(Helpers::playerData().m_gold < data->cost ? "[FF6A5A]{0}[-]" : "{0}", data->cost));
+    m_consumeNum->SetText(Format(Helpers::playerData().m_gold < data->cost ? "[#worse]{0}[-]" : "{0}", data->cost));
     m_prayBtn->m_label->SetText(!isFree ? (isGold ? "绑元祈福" : "金币祈福") : isLeft ? "免费祈福" : "次数已满");
 }
 

@@ -89,7 +89,7 @@ void QuenchingBone::Refresh() {
     std::string names;
     for (const QuenchingboneDef* point : Bones().Points()) {
         const bool isLit = now && now->m_hole != 0 && point->m_hole <= now->m_hole;
-        names += Format("[{0}]{1}[-]\n", isLit ? "7BE08A" : "8A7B72", Helpers::Language(point->m_hole_name));
+        names += Format("[{0}]{1}[-]\n", isLit ? "#better" : "#mute", Helpers::Language(point->m_hole_name));
     }
     m_names->SetText(names);
     m_step->Object().SetActive(now != nullptr);
@@ -208,7 +208,7 @@ void Sublimation::Refresh() {
     const Quenchingbone_qualityDef *rank = Bones().Rank(), *next = Bones().NextRank();
     if (!rank) return;
     m_name->SetText(
-        QuenchingBoneMgr::GetSublimationName(rank->m_id, Literal(Helpers::playerInfo().m_name), "[F5ECDC]"));
+        QuenchingBoneMgr::GetSublimationName(rank->m_id, Literal(Helpers::playerInfo().m_name), "[#paper]"));
     m_nowLv->SetText(rank->m_id == 0 ? Helpers::Language(kNone)
                                      : Helpers::Language(kTitle, QuenchingBoneMgr::TitleOf(rank->m_id)));
     m_nowSkill->SetText(rank->m_id == 0 ? Helpers::Language(kNoRank) : Helpers::Language(kRank, rank->m_id));
@@ -222,7 +222,7 @@ void Sublimation::Refresh() {
     m_nextLv->SetText(Helpers::Language(kTitle, QuenchingBoneMgr::TitleOf(next->m_id)));
     m_nextSkill->SetText(Helpers::Language(kRank, next->m_id));
     m_skills->SetText(next->m_skill_max > rank->m_skill_max
-                          ? Format("技能上限 {0} → [7BE08A]{1}[-]", rank->m_skill_max, next->m_skill_max)
+                          ? Format("技能上限 {0} → [#better]{1}[-]", rank->m_skill_max, next->m_skill_max)
                           : "");
 }
 void Sublimation::RankUp() { Bones().RequestSublimationUp(); }

@@ -67,7 +67,7 @@ std::array<Column, 4> ColumnsOf(RankingList_Type type) {
             return {{kCareer, kLevel, kFighting, {"层数", [](const Row& row) { return Number(row.m_purgary); }}}};
         case RankingList_Type::PK:
             return {{kCareer, kLevel, kFighting, {"罪恶值", [](const Row& row) {
-                                                      return Format("[FF6A5A]{0}[-]", row.m_pk);
+                                                      return Format("[#worse]{0}[-]", row.m_pk);
                                                   }}}};
         case RankingList_Type::Level: return {{kCareer, kGuild, kFighting, kLevel}};
         default: return {{kCareer, kGuild, kLevel, kFighting}};

@@ -105,7 +105,7 @@ void DailyPay::ShowDays() {
     Helpers::ShowRows(m_days, list, &DailyPayData::Days::id, [&](GoalRow& row, const DailyPayData::Days& days) {
         const State state = Data().StateOf(days);
         const int32_t done = Data().mTotalRechargeDay;
-        row.Show(Helpers::Language(kCaption, done < days.day ? "FF6A5A" : "7BE08A", done, days.day, days.money), done,
+        row.Show(Helpers::Language(kCaption, done < days.day ? "#worse" : "#better", done, days.day, days.money), done,
                  days.day, days.rewards, RowOf(state));
         row.SetNote(done < days.day ? Format("还差 {0} 天", days.day - done) : "天数已够");
         row.m_go->m_label->SetText(Helpers::Language(kRecharge));

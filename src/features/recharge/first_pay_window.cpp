@@ -40,7 +40,7 @@ void FirstPay::Refresh() {
     if (!gift.IsOffered()) return Close();
     Prop::ShowAll(m_rewards, gift.data->props);
     m_price->SetText(
-        m_daily ? "" : Format("充 [DCC08A]{0}[-] 元，得 [DCC08A]{1}[-] 元宝", gift.data->price, gift.data->gold_num));
+        m_daily ? "" : Format("充 [#gold]{0}[-] 元，得 [#gold]{1}[-] 元宝", gift.data->price, gift.data->gold_num));
     int32_t fighting = 0;
     for (const auto& reward : gift.data->props) {
         if (reward->prop() && reward->prop()->GetItemType() == ITEM_TYPE::EQUIP_ITEM)

@@ -134,7 +134,7 @@ void UIRuneControl::ShowBonuses() {
         const AttributeLines::List lines = AttributeLines::Of(gives);
         const bool isReached = lowest && lowest->m_level >= level && RuneStoneManager::GetIsUnLock(m_slot, false);
         if (!lines.empty())
-            text += Format("[{0}]全部{1}级  {2} +{3}[-]\n", isReached ? "7BE08A" : "8A7B72", level, lines[0].name,
+            text += Format("[{0}]全部{1}级  {2} +{3}[-]\n", isReached ? "#better" : "#mute", level, lines[0].name,
                            lines[0].value);
     }
     m_bonuses->SetText(text);

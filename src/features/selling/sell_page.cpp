@@ -59,7 +59,7 @@ std::string DetailsOf(const Item& item) {
     const AttributeLines::List rolled = AttributeLines::OfRolled(item, item.RandomAttribute());
     lines.insert(lines.end(), rolled.begin(), rolled.end());
     if (!lines.empty()) text.clear();
-    for (const AttributeLine& line : lines) text += Format("{0}  [F5ECDC]{1}[-]\n", line.name, line.value);
+    for (const AttributeLine& line : lines) text += Format("{0}  [#paper]{1}[-]\n", line.name, line.value);
     return text;
 }
 }  // namespace

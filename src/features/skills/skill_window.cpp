@@ -35,7 +35,7 @@ MainCharacterSkills& Book() { return MainCharacterSkills::instance(); }
 constexpr int32_t kLearnAt = 60093, kRaiseAt = 60094;
 
 std::string LevelNeeded(int32_t text, int32_t level) {
-    const char* color = Helpers::level() < level ? "[FF6A5A]" : "[7BE08A]";
+    const char* color = Helpers::level() < level ? "[#worse]" : "[#better]";
     return Helpers::Language(text, Format("{0}{1}[-]", color, level));
 }
 // Why the skill can't be learned or raised yet; empty where only its price counts.

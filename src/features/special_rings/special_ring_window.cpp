@@ -89,7 +89,7 @@ void SpecialRingItem::ShowSkill(const Ring& ring) {
     m_skillIcon->SetSprite(skill ? skill->m_icon : "");
     m_skillName->SetText(skill ? skill->m_name : "");
     m_now->SetText(skill ? skill->m_explain : "");
-    m_next->SetText(next ? Format("[7BE08A]下一级[-]  {0}", next->m_explain) : "");
+    m_next->SetText(next ? Format("[#better]下一级[-]  {0}", next->m_explain) : "");
     m_power->SetText(Format("+{0}", ring.def->m_power + (isLevelled && skill ? skill->m_power : 0)));
 }
 

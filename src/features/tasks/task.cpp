@@ -192,7 +192,7 @@ std::string Task::GetProgress() const {
     const auto text = [&](int32_t value) {
         return isLevel ? Helpers::GetTransmigrationLevel(value, false) : ToText(value);
     };
-    return Format(isDone ? "[7BE08A]({0}/{1})[-]" : "[7BE08A]([FF6A5A]{0}[-]/{1})[-]",
+    return Format(isDone ? "[#better]({0}/{1})[-]" : "[#better]([#worse]{0}[-]/{1})[-]",
                   text(isLevel ? m_taskTarget->Number() : number), text(count));
 }
 

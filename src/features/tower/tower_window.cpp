@@ -58,8 +58,8 @@ BossFacts FactsOf(const Kilo_towerDef& floor) {
     const int32_t next = Tower().m_currentLayer;
     return {.name = keeper ? keeper->m_name : "",
             .level = Helpers::Language(kFloor, floor.m_layer),
-            .state = floor.m_layer < next    ? "[8A7B72]已通关[-]"
-                     : floor.m_layer == next ? "[7BE08A]可挑战[-]"
+            .state = floor.m_layer < next    ? "[#mute]已通关[-]"
+                     : floor.m_layer == next ? "[#better]可挑战[-]"
                                              : "",
             .icon = keeper ? keeper->m_head : "",
             .isClosed = floor.m_layer > next};

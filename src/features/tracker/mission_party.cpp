@@ -35,14 +35,14 @@ static const MainScreenPart s_part{"Mission_Party", UIAnchorEnum::TopLeft};
 namespace {
 // By main type: the letter before the name, in its colour.
 constexpr const char* kKinds[] = {"",
-                                  "[DCC08A][主][-] ",
+                                  "[#gold][主][-] ",
                                   "[62BEFF][支][-] ",
-                                  "[7BE08A][日][-] ",
+                                  "[#better][日][-] ",
                                   "[F0A045][帮][-] ",
-                                  "[FF6A5A][悬][-] ",
+                                  "[#worse][悬][-] ",
                                   "[B845E3][转][-] ",
-                                  "[DCC08A][镖][-] ",
-                                  "[7BE08A][日][-] "};
+                                  "[#gold][镖][-] ",
+                                  "[#better][日][-] "};
 
 constexpr int32_t kAccept = 11104;
 

@@ -45,7 +45,7 @@ std::string DiscountText(float tenths) {
 void DrawButton::Show() {
     m_draw = LotteryManager::PriceOf(static_cast<Lottery_Type>(m_kind));
     m_icon->SetSprite(KeyIcon());
-    m_cost->SetText(Format(LotteryManager::Keys() < m_draw.keys ? "[FF6A5A]{0}[-]" : "{0}", m_draw.keys));
+    m_cost->SetText(Format(LotteryManager::Keys() < m_draw.keys ? "[#worse]{0}[-]" : "{0}", m_draw.keys));
     m_discount->SetText(DiscountText(m_draw.discount));
 }
 void DrawButton::OnClick() { onDraw(m_draw); }

@@ -27,7 +27,7 @@ void FaBaoTrialMgr::ReceiveFaBaoTrialReward(bool isPaidWithGold, int32_t times) 
     mGetRewardGoldTimes += isPaidWithGold;
     Raise(UIEventEnum::RefreshFaBaoHeavenBoxUI);
     constexpr int32_t kGround = 2;
-    if (times > 1) Raise(UIEventEnum::NewPopup, Popup{Format("[7BE08A]暴击 x {0}", times), kGround});
+    if (times > 1) Raise(UIEventEnum::NewPopup, Popup{Format("[#better]暴击 x {0}", times), kGround});
 }
 
 void FaBaoTrialMgr::ReceiveFaBaoTrialRecord(std::vector<Record> records) {

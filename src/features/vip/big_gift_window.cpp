@@ -132,8 +132,8 @@ void BigGift::ShowFashion(const std::string& args) {
 void BigGift::ShowGift(const PrizeData& gift) {
     constexpr int32_t kTomorrow = 305500004, kRecharge = 305500006, kRise = 305500007;
     const bool isForRecharge = m_type == OnceRechargeGift;
-    m_condition->SetText(isForRecharge ? Format("当日充值满 [DCC08A]{0}[-] 元宝", gift.condition())
-                                       : Format("角色达到 [DCC08A]{0}[-] 级", gift.condition()));
+    m_condition->SetText(isForRecharge ? Format("当日充值满 [#gold]{0}[-] 元宝", gift.condition())
+                                       : Format("角色达到 [#gold]{0}[-] 级", gift.condition()));
     Prop::ShowAll(m_prop, gift.props());
     using S = ClaimButton::State;
     switch (Gifts().StateOf(gift)) {

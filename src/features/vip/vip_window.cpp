@@ -85,7 +85,7 @@ void VipPrepaidPanel::ShowProgress() {
     m_level->SetText(Helpers::Language(kVip, reached));
     m_progress->SetValue(next && needed > 0 ? static_cast<float>(paid) / static_cast<float>(needed) : 1);
     m_progressText->SetText(Format("{0}/{1}", next ? paid : needed, needed));
-    m_need->SetText(next ? Format("再充 [DCC08A]{0}[-] 元宝升至 VIP{1}", std::max(needed - paid, 0), reached + 1)
+    m_need->SetText(next ? Format("再充 [#gold]{0}[-] 元宝升至 VIP{1}", std::max(needed - paid, 0), reached + 1)
                          : "已是最高等级");
     m_progress->Object().SetActive(Game::GSRuntimeType != EGSRuntimeType::REVIEW);
     m_need->Object().SetActive(Game::GSRuntimeType != EGSRuntimeType::REVIEW);

@@ -40,7 +40,7 @@ void WingRow::Show(const WingDef& first, const WingDef& own) {
     m_cell->m_sprite->SetSprite(isReached ? "wings" : "padlock");
     m_cell->m_quality->SetSprite(isReached ? Helpers::GetQualityIconName(first.m_quality) : "");
     m_name->SetText(Helpers::Language(first.m_name));
-    m_note->SetText(first.m_quality == own.m_quality ? "[5FE0B8]" + Wings::LevelText(own) + "[-]"
+    m_note->SetText(first.m_quality == own.m_quality ? "[#jade]" + Wings::LevelText(own) + "[-]"
                     : isReached                      ? "已圆满"
                                                      : Helpers::GetNumChinese(first.m_quality) + "品开启");
 }

@@ -40,7 +40,7 @@ std::string NameOf(const WorldBossDef& def) {
     return name;
 }
 std::string StateOf(const WorldBossInfo& boss) {
-    return boss.m_bAlive ? "[7BE08A]可挑战[-]" : boss.TimeLeft(Helpers::DTServerTime());
+    return boss.m_bAlive ? "[#better]可挑战[-]" : boss.TimeLeft(Helpers::DTServerTime());
 }
 
 // His levels; where only those who live are wanted and none does, all of them.

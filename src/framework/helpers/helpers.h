@@ -207,8 +207,8 @@ public:
     static constexpr Color RightDarkColor{185 / 255.0f, 185 / 255.0f, 185 / 255.0f, 1};
     static constexpr Color LeftBrightColor = RightBrightColor;
     static constexpr Color LeftDarkColor = RightDarkColor;
-    static constexpr const char* ColorGreen = "[7BE08A]";
-    static constexpr const char* ColorRed = "[FF6A5A]";
+    static constexpr const char* ColorGreen = "[#better]";
+    static constexpr const char* ColorRed = "[#worse]";
 
     static inline float AutoDrinkCD = 6;  // seconds
     static inline std::vector<int32_t> SunDragIDList;

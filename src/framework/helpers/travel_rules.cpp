@@ -101,7 +101,7 @@ bool Helpers::CanTransferToCopyMap(int32_t copyID, int32_t level, int32_t zsLeve
     const int32_t item = ReadInt(cost[0]).value_or(0);
     if (playerData().m_items->GetPackageIDItemNum(item) >= ReadInt(cost[1]).value_or(0)) return true;
     const ItemDef* def = ItemDefManager::instance().GetDataByID(item);
-    Say(Format("[FF6A5A]{0}不足！", def ? def->m_name : ToText(item)));
+    Say(Format("[#worse]{0}不足！", def ? def->m_name : ToText(item)));
     return false;
 }
 

@@ -15,27 +15,15 @@ constexpr Entry kColors[] = {
     {"quality2", 0x09E127}, {"quality3", 0x0F89E8}, {"quality4", 0xB845E3}, {"quality5", 0xE8DB0F},
     {"quality6", 0xFF2828}, {"quality7", 0xFF6200},
 };
-const Entry* FindEntry(std::string_view name) {
-    const auto* found =
-        std::find_if(std::begin(kColors), std::end(kColors), [&](const Entry& e) { return e.name == name; });
-    return found == std::end(kColors) ? nullptr : found;
-}
 }  // namespace
 
 std::optional<Color> Look::Find(std::string_view name) {
-    const Entry* entry = FindEntry(name);
-    return entry ? std::optional(Color::Hex(entry->color)) : std::nullopt;
+    const auto* found = std::ranges::find(kColors, name, &Entry::name);
+    return found == std::end(kColors) ? std::nullopt : std::optional(Color::Hex(found->color));
 }
 
 Color Look::Named(std::string_view name) {
     const auto color = Find(name);
     if (!color) PlatformLog(LogKind::Warning, "no colour is named " + std::string(name));
     return color.value_or(Color{});
-}
-
-std::string Look::Markup(std::string_view name) {
-    const Entry* entry = FindEntry(name);
-    char text[16];
-    std::snprintf(text, sizeof text, "[%06X]", entry ? entry->color : 0xFFFFFF);
-    return text;
 }

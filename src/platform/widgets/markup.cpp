@@ -1,5 +1,7 @@
 #include "platform/widgets/markup.h"
 
+#include "platform/widgets/look.h"
+
 namespace {
 // Takes no room in a line; keeps the bracket before it from being read.
 constexpr char32_t kNothing = 0x200B;
@@ -36,7 +38,7 @@ private:
             m_marked.links.emplace_back(tag.substr(4));
         } else if (tag == "/url") {
             m_link = -1;
-        } else if (const auto color = Color::Read(tag)) {
+        } else if (const auto color = tag.starts_with('#') ? Look::Find(tag.substr(1)) : Color::Read(tag)) {
             m_open.push_back(static_cast<int32_t>(m_marked.colors.size()));
             m_marked.colors.push_back(*color);
         } else {

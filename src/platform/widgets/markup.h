@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/base/math.h"
 
-// Labels read: [RRGGBB] or [RRGGBBAA] opens a colour and [-] returns to the one before; [u]…[/u] underlines;
-// [url=TARGET]…[/url] is a link. Every other bracket is text.
+// Labels read: [#better], [RRGGBB] or [RRGGBBAA] opens a colour and [-] returns to the one before; [u]…[/u]
+// underlines; [url=TARGET]…[/url] is a link. Every other bracket is text.
 struct MarkedCharacter {
     char32_t character;
     int32_t color;  // in MarkedText::colors; -1 = the label's own

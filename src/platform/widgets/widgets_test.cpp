@@ -64,6 +64,7 @@ TEST_F(WidgetsTest, BracketsThatAreNoTagAreText) {
         {"[[url=2,7][FFFFFF]Sword[-][/url]]", "[Sword]"},
         {"[FFE3B4][Main][-]", "[Main]"},
         {"[u]a[ff000080]b[/u]c[-][-]d", "abcd"},
+        {"[#better]a[-] [#none]", "a [#none]"},
         {"[12345]x[/b] [", "[12345]x[/b] ["},
     };
     for (const auto& each : cases) EXPECT_EQ(StripMarkup(each.text), each.plain);
