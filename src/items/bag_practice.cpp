@@ -91,6 +91,13 @@ item_info* StackFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t b
     }
     return nullptr;
 }
+bool PutOnStack(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
+    item_info* stack = StackFor(*link.role, itemId, count, bind);
+    if (!stack) return false;
+    stack->set_count(stack->count() + count);
+    TellCount(link, *stack);
+    return true;
+}
 }  // namespace
 
 bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind) {
@@ -100,10 +107,7 @@ bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind)
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
     if (itemId == kExperience) return GiveExperience(link, count);
     if (const MoneyKind* money = Money::OfItem(itemId)) return GiveCoins(link, count, money->code);
-    if (item_info* stack = StackFor(*link.role, itemId, count, bind)) {
-        stack->set_count(stack->count() + count);
-        return TellCount(link, *stack);
-    }
+    if (PutOnStack(link, itemId, count, bind)) return;
     std::map<int32_t, item_info>& items = BagOf(*link.role).items;
     const int32_t slot = FreeSlot(items);
     item_info& added = items[slot] = NewPracticeItem(link, itemId, count, bind);
@@ -135,9 +139,9 @@ int32_t FreeCells(PracticeRole& role) {
     return bag.cells - static_cast<int32_t>(bag.items.size());
 }
 
-bool HasRoom(PracticeLink& link) {
+bool HasRoom(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {
     constexpr int32_t kBagIsFull = 70034, kNotice = 1;
-    if (FreeCells(*link.role) > 0) return true;
+    if (HasRoomFor(*link.role, itemId, count, bind)) return true;
     gs2c_chat_system notice;
     notice.set_display_type(kNotice);
     notice.add_args()->set_language_id(kBagIsFull);
@@ -183,6 +187,7 @@ std::optional<item_info> TakeFromBag(PracticeLink& link, int32_t slot) {
     return item.mapped();
 }
 bool PutIntoBag(PracticeLink& link, item_info item) {
+    if (PutOnStack(link, item.item_id(), item.count(), item.bind())) return true;
     PracticeBag& bag = BagOf(*link.role);
     const int32_t slot = FreeSlot(bag.items);
     if (slot >= bag.cells) return false;

@@ -32,8 +32,9 @@ bool TakeItems(PracticeLink& link, int32_t itemId, int32_t count, Binding bindin
 // False, with nothing taken, when there are fewer.
 bool PayItems(PracticeLink& link, int32_t itemId, int32_t count, Binding binding = Binding::Any);
 int32_t FreeCells(PracticeRole& role);
-bool HasRoom(PracticeLink& link);  // for one more thing; else the player is told
-bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind);  // money always fits
+// On a stack or in a free cell; money always fits.
+bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind);
+bool HasRoom(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind);  // else the player is told
 
 // What the rich role has of a feature's things, whatever else its bag holds:
 //     const PracticeGoods kKeys{{kKey, 99}};
@@ -70,6 +71,6 @@ ProtoNetWorkMessage::item_info* FindItem(PracticeRole& role, bool (*fits)(const 
 
 // A piece as it is, for stores of other features.
 std::optional<ProtoNetWorkMessage::item_info> TakeFromBag(PracticeLink& link, int32_t slot);
-bool PutIntoBag(PracticeLink& link, ProtoNetWorkMessage::item_info item);  // false when it is full
+bool PutIntoBag(PracticeLink& link, ProtoNetWorkMessage::item_info item);  // onto a stack, too; false when it is full
 
 void ListWorn(PracticeLink& link, ProtoNetWorkMessage::gs2c_player_property& property);  // and cells and money

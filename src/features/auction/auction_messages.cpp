@@ -5,6 +5,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/auction.pb.h"
+#include "proto/role.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -60,6 +61,10 @@ const Processers kAuction{
     {GameCode::cmd_gs2c_auction_low_price,
      [](const gs2c_auction_low_price& message) { Raise(UIEventEnum::Auction_LowPrice, message.price()); }},
 };
+// The answer to a search may have been lost with the link.
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (reply.ret_code() == 0) Raise(UIEventEnum::Auction_Shousuo);
+                          }}};
 }  // namespace
 
 void UAuctionData::Open() { MapServer::instance().Send(c2gs_auction_open()); }

@@ -132,11 +132,16 @@ void PutUp(PracticeLink& link, const c2gs_auction_up& request) {
     link.Send(reply);
 }
 
+bool Fits(PracticeLink& link, const item_info& item, int32_t count) {
+    return HasRoom(link, item.item_id(), count, item.bind());
+}
+
 void TakeDown(PracticeLink& link, const c2gs_auction_down& request) {
     if (!link.role) return;
     auto& own = *ListsOf(link).mutable_role_auctions();
     const auto listing = Find(own, request.id());
-    if (listing == own.end() || !HasRoom(link) || !PutIntoBag(link, listing->item())) return;
+    if (listing == own.end() || !Fits(link, listing->item(), listing->item().count())) return;
+    PutIntoBag(link, listing->item());
     own.erase(listing);
     gs2c_auction_down reply;
     reply.set_id(request.id());
@@ -152,7 +157,8 @@ void Buy(PracticeLink& link, const c2gs_auction_buy& request) {
     reply.set_type(1);
     reply.set_id(request.id());
     const bool isThere = listing != goods.end() && request.num() >= 1 && request.num() <= listing->item().count();
-    if (isThere && HasRoom(link) && Pay(link, listing->cost_type(), int64_t{request.num()} * listing->price())) {
+    if (isThere && Fits(link, listing->item(), request.num()) &&
+        Pay(link, listing->cost_type(), int64_t{request.num()} * listing->price())) {
         item_info bought = listing->item();
         bought.set_id(link.server.NewId());
         bought.set_count(request.num());

@@ -103,6 +103,14 @@ TEST_F(AuctionTest, AnotherQualityIsLookedForAnew) {
     const std::size_t all = found([&] { page->m_categories->Choose(kWeapons); });
     EXPECT_LT(quality(4), all);
     EXPECT_EQ(quality(0), all);
+
+    // The same once the link is back that was lost before the answer.
+    page->m_categories->Choose(kWeapons + 1);
+    world.Advance(0.5f);
+    page->m_categories->Choose(kWeapons);
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_EQ(UAuctionData::instance().AuctionInfoList.size(), all);
 }
 
 TEST_F(AuctionTest, APriceIsProposedForEachMoneyAndHeldInItsRange) {

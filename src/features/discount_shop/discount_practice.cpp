@@ -59,7 +59,7 @@ void Buy(PracticeLink& link, const c2gs_discount_shop_buy& request) {
     if (!link.role || request.index() < 1 || request.index() > kShown) return;
     auto& merchant = link.role->Of<PracticeMerchant>();
     const Discount_shopDef& def = GoodsAt(merchant, request.index());
-    if (merchant.bought.contains(request.index()) || !HasRoom(link)) return;
+    if (merchant.bought.contains(request.index()) || !HasRoom(link, def.m_id, def.m_num, def.m_binded)) return;
     if (!Pay(link, PriceType::Gold, PriceOf(def))) return;
     merchant.bought.insert(request.index());
     GiveItem(link, def.m_id, def.m_num, def.m_binded);

@@ -74,7 +74,7 @@ void Discount::UpdateBtnCallBack() {
     constexpr int32_t kSpent = 1023, kQuestion = 905006;
     if (!DiscountManager::IsOpen()) return Helpers::Say(kOver);
     if (UIHelper::GetItemNumber(kScroll) > 0) {
-        if (DiscountRequests::Refresh()) Helpers::Say(kSpent, "消耗：刷新卷*1");
+        if (DiscountRequests::Refresh()) Helpers::Say(kSpent, "消耗：换货帖*1");
         return;
     }
     const int32_t price = DiscountManager::money();

@@ -26,6 +26,11 @@ void GiftShopItem::Buy() { MallManager::Buy(*m_data); }
 void UIGiftShopQuickBuy::Created() {
     Listen(UIEventEnum::GiftShopItemRefresh, this, &UIGiftShopQuickBuy::GiftTypeRefreshItem);
 }
+void UIGiftShopQuickBuy::Enabled() {
+    MallManager::instance().CheckMallByType(MallType::Gift);
+    Refresh();
+}
+void UIGiftShopQuickBuy::Frame() { MallManager::instance().KeepFresh(MallType::Gift); }
 
 // The treasures' window has one place for all its five kinds.
 void UIGiftShopQuickBuy::GiftTypeRefreshItem(GiftShopItemType type) {

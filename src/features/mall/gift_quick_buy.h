@@ -26,7 +26,8 @@ private:
 class UIGiftShopQuickBuy : public Component {
 public:
     void Created() override;
-    void Enabled() override { Refresh(); }
+    void Enabled() override;
+    void Frame() override;
 
     GiftShopItemType m_kind{};
     std::vector<Ref<GiftShopItem>> m_items;

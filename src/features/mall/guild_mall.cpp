@@ -14,6 +14,10 @@ void UIGuildMallFace::Enabled() {
     OnMall(MallType::Guild);
     FreshPage::Enabled();
 }
+void UIGuildMallFace::Frame() {
+    MallManager::instance().KeepFresh(MallType::Guild);
+    FreshPage::Frame();
+}
 
 void UIGuildMallFace::OnMall(MallType type) {
     if (type == MallType::Guild && IsActive()) m_goods->SetList(MallManager::instance().GetMallItem(type));

@@ -10,6 +10,7 @@ class UIGuildMallFace : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
+    void Frame() override;
 
     Ref<UIGoldNode> m_goods;
     Ref<Label> m_league_devote;

@@ -20,14 +20,15 @@ const Step s_giftShop{EnterRole::MallGiftShop, &MallManager::SendGetGiftShop};
 
 // Some offers are for higher levels only.
 const PlayerWatch s_vip{Property_Type::VipLevel, [] {
+                            MallManager::instance().HasChanged();
                             MallManager::SendGetShop(MallType::Discount);
                             MallManager::SendGetGiftShop();
                         }};
 
 // Of what is limited, somebody has bought: the player himself, or anybody.
-void HasSold(int32_t) { MallManager::instance().HasSold(); }
-const Variants kBought{Variants::OfRole, 31, 39, &HasSold};
-const Variants kSold{Variants::OfServer, 21, 29, &HasSold};
+void HasChanged(int32_t) { MallManager::instance().HasChanged(); }
+const Variants kBought{Variants::OfRole, 31, 39, &HasChanged};
+const Variants kSold{Variants::OfServer, 21, 29, &HasChanged};
 const Variants kDiscounts{Variants::OfServer, {{9, [](int32_t end) { MallManager::instance().m_time = end; }}}};
 }  // namespace
 
@@ -45,9 +46,8 @@ MallList MallManager::GetCurrentGiftShopData(GiftShopItemType type) const {
     return offers;
 }
 
-void MallManager::HasSold() {
+void MallManager::HasChanged() {
     for (const auto& [page, offers] : m_dic) m_old.insert(page);
-    Raise(UIEventEnum::Mall_Ref);
 }
 
 bool MallManager::Buy(const MallData& data, int32_t number) {

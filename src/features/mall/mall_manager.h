@@ -17,11 +17,15 @@ public:
     static bool SendBuyGift(
         int32_t shopId);  // one piece; false while the last one isn't answered: it may be dearer now
     static void Request(MallType type) { type == MallType::Gift ? SendGetGiftShop() : SendGetShop(type); }
-    // Asks for a page that has not come yet, or of which something has been sold since.
+    // Asks for a page that has not come yet, or that may have changed since.
     void CheckMallByType(MallType type) {
         if (m_old.erase(type) > 0 || !m_dic.contains(type)) Request(type);
     }
-    void HasSold();
+    // The same for a page in view, in each frame: what is sold, or there again at midnight, shows by itself.
+    void KeepFresh(MallType type) {
+        if (m_old.erase(type) > 0) Request(type);
+    }
+    void HasChanged();  // something on any page
     MallList GetMallItem(MallType type) const {
         const auto found = m_dic.find(type);
         return found == m_dic.end() ? MallList() : found->second;

@@ -6,6 +6,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "proto/role.pb.h"
 #include "proto/shop.pb.h"
 #include "ui/ui_helper.h"
 
@@ -17,8 +18,14 @@ void MallManager::SendGetShop(MallType type) {
     MapServer::instance().Send(request);
 }
 static PendingRequests<int32_t> s_gifts;
+static std::set<int32_t> s_unanswered;  // the next of these may cost more than the player sees
 bool MallManager::SendBuyGift(int32_t shopId) {
+    if (!s_gifts.IsWaiting(shopId) && s_unanswered.contains(shopId)) {
+        SendGetGiftShop();
+        return SayTooFast(), false;
+    }
     if (!s_gifts.AskOnce(shopId)) return false;
+    s_unanswered.insert(shopId);
     c2gs_gift_shop_buy request;
     request.set_shop_id(shopId);
     MapServer::instance().Send(request);
@@ -91,24 +98,28 @@ void MallManager::Init(const gs2c_get_shop_items& message) {
 void MallManager::InitGift(const gs2c_get_gift_shop_items& message) {
     MallList& gifts = m_dic[MallType::Gift];
     gifts.clear();
+    s_unanswered.clear();
     InOrder(message.shop_items(), [&](const gift_shop_item& item) {
         gifts.push_back(std::make_shared<MallData>());
         gifts.back()->InitGift(item);
     });
     Raise(UIEventEnum::Mall_Open);
+    Raise(UIEventEnum::GiftShopItemRefresh, GiftShopItemType::None);
 }
 
 namespace {
 void OnGiftBought(const gs2c_gift_shop_buy& message) {
     enum : int32_t { kBought, kNoGold, kNoneLeft, kUnknown };
     s_gifts.Answered();
+    s_unanswered.erase(message.shop_id());
     switch (message.ret_code()) {
         case kBought: return MallManager::instance().HasBoughtGift(message.shop_id(), message.buy_times());
         case kNoGold: return UIHelper::ShowNoGold();
-        case kNoneLeft: return Helpers::Say("购买次数已经到达上限");
-        case kUnknown: return Helpers::Say("不存在该商品");
-        default: break;
+        case kNoneLeft: Helpers::Say("购买次数已经到达上限"); break;
+        case kUnknown: Helpers::Say("不存在该商品"); break;
+        default: return;
     }
+    MallManager::SendGetGiftShop();  // it has other goods than the player sees
 }
 
 const Processers kMall{
@@ -118,4 +129,7 @@ const Processers kMall{
      [](const gs2c_get_gift_shop_items& message) { MallManager::instance().InitGift(message); }},
     {GameCode::cmd_gs2c_gift_shop_buy, OnGiftBought},
 };
+// What was bought just before the link was lost may have another price by now.
+const MessageWatch kBack{
+    {GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect&) { MallManager::instance().HasChanged(); }}};
 }  // namespace

@@ -88,19 +88,21 @@ void Buy(PracticeLink& link, const c2gs_shop_buy& request) {
     if (!link.role || !def || request.num() < 1 || !IsFor(*link.role, *def) || IsOn(*def, MallType::Gift)) return;
     int32_t& bought = BoughtBy(*link.role)[def->m_id];
     if (def->m_limit > 0 && request.num() > def->m_limit - bought) return;
-    if (!HasRoom(link) || !Pay(link, def->m_price_type, int64_t{PriceOf(*def)} * request.num())) return;
+    if (!HasRoom(link, def->m_itemId, request.num(), 1)) return;
+    if (!Pay(link, def->m_price_type, int64_t{PriceOf(*def)} * request.num())) return;
     bought += request.num();
     GiveItem(link, def->m_itemId, request.num(), 1);
 }
 
 void BuyGift(PracticeLink& link, const c2gs_gift_shop_buy& request) {
-    enum : int32_t { kBought, kNoGold, kNoneLeft, kUnknown };
+    enum : int32_t { kBought, kNoGold, kNoneLeft, kUnknown, kNoRoom };
     if (!link.role) return;
     const ShopDef* def = ShopDefManager::instance().GetDataByID(request.shop_id());
     const auto buy = [&] {
         if (!def || !IsOn(*def, MallType::Gift) || !IsFor(*link.role, *def)) return kUnknown;
         int32_t& bought = BoughtBy(*link.role)[def->m_id];
         if (bought >= def->m_limit) return kNoneLeft;
+        if (!HasRoom(link, def->m_itemId, 1, 1)) return kNoRoom;
         const auto prices = TableHelper::GetListIntArray(def->m_sellprice);
         const int32_t price = prices[std::min(static_cast<std::size_t>(bought), prices.size() - 1)][1];
         if (!Pay(link, def->m_price_type, price)) return kNoGold;

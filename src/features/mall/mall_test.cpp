@@ -4,10 +4,14 @@
 #include "features/mall/mall_window.h"
 #include "features/mall/offers.h"
 #include "framework/helpers/helpers.h"
+#include "items/items_practice.h"
+#include "net/servers.h"
 #include "platform/widgets/input_field.h"
 #include "player/player_data.h"
+#include "proto/chat.pb.h"
 #include "proto/shop.pb.h"
 #include "support/practice_world.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -103,6 +107,12 @@ TEST(MallPages, AGiftBecomesDearerAndIsSoldPieceByPiece) {
     EXPECT_EQ(after(1), "20/1/1");
     EXPECT_EQ(after(2), "30/3/1");
     EXPECT_EQ(after(5), "30/0/0");
+
+    EXPECT_TRUE(MallManager::SendBuyGift(7));
+    client.Advance(6);
+    EXPECT_FALSE(MallManager::SendBuyGift(7));  // without an answer its price isn't known
+    client.Receive(gifts);
+    EXPECT_TRUE(MallManager::SendBuyGift(7));
 }
 
 TEST_F(MallInPlay, WhatIsBoughtIsPaidAndLimited) {
@@ -122,6 +132,50 @@ TEST_F(MallInPlay, WhatIsBoughtIsPaidAndLimited) {
     EXPECT_EQ(Helpers::playerData().m_gold, before - 400);
     Choose(kSoldOut);
     EXPECT_EQ(Goods().m_info->m_count->Value(), 0);
+}
+
+TEST(MallPages, ShowWhatANewVipLevelBrings) {
+    constexpr int32_t kForVip = 108;
+    PracticeWorld world(PracticeWorld::Who::New);
+    const auto isOffered = [&] {
+        UIManager::instance().OpenAlone("UIMall", "2");
+        world.Advance(0.5f);
+        return std::ranges::count(Mall().GetMallItem(MallType::Gold), kForVip, &MallData::m_id) > 0;
+    };
+    EXPECT_FALSE(isOffered());
+    c2gs_chat line;
+    line.set_channel_id(1);
+    line.set_msg("充值 5000");
+    MapServer::instance().Send(line);
+    world.Advance(0.5f);
+    EXPECT_TRUE(isOffered());
+}
+
+TEST_F(MallInPlay, OffersInOtherWindowsCostWhatTheyAreToldFor) {
+    constexpr int32_t kFeathers = 805;  // the first one of a day is cheaper
+    UIManager::instance().OpenAlone("UIWing");
+    world.Advance(0.5f);
+    const auto price = [this] { return world.Text("UIWing/BtnBuy/Price"); };
+    EXPECT_EQ(price(), "12");
+    world.server.Treat(GameCode::cmd_gs2c_gift_shop_buy, {.delay = 9});
+    MallManager::SendBuyGift(kFeathers);
+    world.Advance(0.5f);
+    world.LoseLink();
+    world.Advance(0.5f);
+    EXPECT_EQ(price(), "20");
+    world.PassDays(1);
+    EXPECT_EQ(price(), "12");
+}
+
+TEST_F(MallInPlay, AFullBagHasRoomOnItsStacks) {
+    constexpr int32_t kSalve = 50000000, kRobe = 11012101;
+    GiveItem(world.link, kSalve, 1, 1);
+    while (FreeCells(*world.link.role) > 0) GiveItem(world.link, kRobe, 1, 1);
+    Open(MallType::Drinks);
+    const int32_t salves = UIHelper::GetItemNumber(kSalve);
+    world.Click("UIMall/Buy");
+    world.Advance(0.5f);
+    EXPECT_EQ(UIHelper::GetItemNumber(kSalve), salves + 1);
 }
 
 TEST_F(MallInPlay, ComesBackAfterARecharge) {

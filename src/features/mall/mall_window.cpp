@@ -21,7 +21,6 @@ void UIMallControl::Created() {
     constexpr float kEvery = 1;
     UIPanelControl::Created();
     Listen(UIEventEnum::Mall_Open, this, &UIMallControl::Refresh);
-    Listen(UIEventEnum::Mall_Ref, this, &UIMallControl::HasSold);
     CallLater(kEvery, Callback(this, &UIMallControl::ShowTime), kEvery);
 }
 void UIMallControl::Show() {
@@ -38,7 +37,10 @@ void UIMallControl::Open(MallType page) {
     Mall().CheckMallByType(page);
     Refresh();
 }
-void UIMallControl::AskAgain() { Mall().CheckMallByType(Mall().m_MallType); }
+void UIMallControl::Frame() {
+    if (m_seen.IsOld()) ShowMoney();
+    Mall().KeepFresh(Mall().m_MallType);
+}
 
 void UIMallControl::Refresh() {
     if (!IsActive()) return;

@@ -19,10 +19,7 @@ class UIMallControl : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
-    void Frame() override {
-        if (m_seen.IsOld()) ShowMoney();
-        if (std::exchange(m_isSold, false)) AskAgain();
-    }
+    void Frame() override;
     void SetCommand(const std::string& command) override;  // a MallType
 
     void OnPage(SceneObject* tab);
@@ -37,13 +34,10 @@ public:
 private:
     void Open(MallType page);
     void Refresh();
-    void AskAgain();
-    void HasSold() { m_isSold = true; }
     void ShowTime();
     void ShowMoney();
 
     SeenChanges m_seen;
-    bool m_isSold = false;     // something limited, since the last frame
     int32_t m_askedAfter = 0;  // the end of the discounts whose successors were asked for
 };
 

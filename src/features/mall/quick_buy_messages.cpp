@@ -21,7 +21,7 @@ static void OnOffer(const gs2c_get_single_shop_item& message) {
     const auto offer = std::make_shared<MallData>();
     offer->Init(message.single_item());
     int32_t needNum = 1;
-    while (const auto asked = s_asked.Answered()) {  // what isn't sold gets no answer
+    for (auto asked = s_asked.AnsweredAtLast(); asked; asked = s_asked.Answered()) {  // what isn't sold gets no answer
         if (asked->first != offer->m_itemID) continue;
         needNum = asked->second;
         break;

@@ -28,6 +28,7 @@ TEST(QuickBuyTest, TheShopsOfferIsBoughtWithTheMoneyThatItAsksFor) {
     Helpers::playerData().m_bindGold = 50;
     Helpers::playerData().m_bindCoin = 1000;
     QuickBuyController::Request(1, 3);
+    client.Advance(6);  // a late answer counts as well
     offer(1, PriceType::BindGold);
     EXPECT_EQ(client.Text("UIQuickBuy/Total"), "[#worse]60[-]");
     client.Click("UIQuickBuy/Buy");
@@ -45,6 +46,7 @@ TEST(QuickBuyTest, TheShopsOfferIsBoughtWithTheMoneyThatItAsksFor) {
     EXPECT_EQ(bought->num(), 2);
     EXPECT_TRUE(client.IsShown("UIQuickBuy"));  // one is still missing
 
+    QuickBuyController::Request(1, 1);
     offer(1, PriceType::BindCoin);
     client.Click("UIQuickBuy/Buy");
     bought = client.Sent<c2gs_shop_buy>();

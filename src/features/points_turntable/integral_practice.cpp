@@ -155,7 +155,8 @@ void Buy(PracticeLink& link, const c2gs_score_shop_buy& request) {
     const Offer& offer = kShop[request.index() - 1];
     int32_t& bought = scores.bought[request.index()];
     const int64_t price = int64_t{offer.price} * request.times();
-    if (bought + request.times() > offer.most || price > scores.points || !HasRoom(link)) return;
+    if (bought + request.times() > offer.most || price > scores.points) return;
+    if (!HasRoom(link, offer.item, offer.count * request.times(), 0)) return;
     bought += request.times();
     scores.points -= static_cast<int32_t>(price);
     GiveItem(link, offer.item, offer.count * request.times(), 0);

@@ -187,8 +187,8 @@ void ClaimVip(PracticeLink& link, const c2gs_get_vip_award& request) {
         else
             paid.dailyAward = 0;
         Give(link, isOfLevel ? def->m_awardItems : def->m_awardItems_everyday);
-        TellStates(link);
     }
+    TellStates(link);
     link.Send(reply);
 }
 

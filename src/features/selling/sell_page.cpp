@@ -137,8 +137,7 @@ void UISellPanel::ShowSum() {
 
 void UISellPanel::BatchSellBtnCallBack() {
     const ItemList ticked = m_items->Ticked();
-    const std::string warning = QualityChoice::Warning(QualityChoice::QualitiesOf(ticked));
-    UIHelper::Ask("是否出售所有已勾选道具?\n" + warning, [lot = BagLot(ticked)] { Sell(lot); });
+    UIHelper::Ask("是否出售所有已勾选道具?\n" + QualityChoice::Warning(ticked), [lot = BagLot(ticked)] { Sell(lot); });
 }
 
 void UISellPanel::OneKeyCallBack() {

@@ -13,15 +13,17 @@
 #include "ui/ui_manager.h"
 
 namespace {
-enum : int32_t { kSword = 1, kRing, kPotion, kHeirloom, kTrophy };
-constexpr int32_t kEquipment = 3, kDrug = 5, kViolet = 4;
+enum : int32_t { kSword = 1, kRing, kPotion, kHeirloom, kTrophy, kCrown };
+constexpr int32_t kEquipment = 3, kDrug = 5, kViolet = 4, kRed = 6;
 
-// A bag with a white sword, a violet ring, five potions, a white piece that nobody buys, and a strengthened sword.
+// A bag with a white sword, a violet ring, five potions, a white piece that nobody buys, a strengthened sword and a red
+// crown.
 struct SellingTest : ItemsTest {
     SellingTest() {
         item_info strong = Info(5, kTrophy, 4);
         strong.set_strong_level(1);
-        List(kBag, {Info(1, kSword, 0), Info(2, kRing, 1), Info(3, kPotion, 2, 5), Info(4, kHeirloom, 3), strong});
+        List(kBag, {Info(1, kSword, 0), Info(2, kRing, 1), Info(3, kPotion, 2, 5), Info(4, kHeirloom, 3), strong,
+                    Info(6, kCrown, 5)});
     }
     void OpenSelling() {
         UIShop::Visit(0, NpcServices_Type::NONE, ShopPage::Sell);
@@ -51,7 +53,13 @@ struct SellingTest : ItemsTest {
           .m_quality = kViolet},
          {.m_id = kPotion, .m_type = kDrug, .m_overlaycnt = 99, .m_sellprice = 4, .m_quality = 1},
          {.m_id = kHeirloom, .m_type = kEquipment, .m_uselevel = 5, .m_usesex = 2, .m_quality = 1},
-         {.m_id = kTrophy, .m_type = kEquipment, .m_sellprice = 30, .m_uselevel = 10, .m_usesex = 2, .m_quality = 1}}};
+         {.m_id = kTrophy, .m_type = kEquipment, .m_sellprice = 30, .m_uselevel = 10, .m_usesex = 2, .m_quality = 1},
+         {.m_id = kCrown,
+          .m_type = kEquipment,
+          .m_sellprice = 900,
+          .m_uselevel = 80,
+          .m_usesex = 2,
+          .m_quality = kRed}}};
 };
 }  // namespace
 
@@ -68,6 +76,18 @@ TEST_F(SellingTest, TickedThingsAreSoldTogetherByTheirPlacesOfNow) {
     const auto sold = client.Sent<c2gs_bag_sell_items>();
     ASSERT_TRUE(sold);
     EXPECT_EQ(Slots(*sold), "0x5 7x1 ");
+}
+
+TEST_F(SellingTest, TheQuestionsWarnOfWhatIsDear) {
+    const auto warning = [](std::initializer_list<int32_t> slots) {
+        ItemList items;
+        for (const int32_t slot : slots) items.push_back(Helpers::playerData().m_items->GetItem(slot));
+        return QualityChoice::Warning(items);
+    };
+    EXPECT_EQ(warning({0, 2}), "");
+    EXPECT_EQ(warning({0, 1}), Helpers::Language(750006));
+    EXPECT_NE(warning({1, 5}).find("比金色更好"), std::string::npos);
+    EXPECT_NE(warning({4}).find("强化过"), std::string::npos);
 }
 
 TEST_F(SellingTest, AQualityGoesAtOnceWithoutWhatNobodyBuys) {

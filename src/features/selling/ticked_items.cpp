@@ -50,6 +50,12 @@ ItemList TickedItems::Ticked() const {
 
 // ---- Whole qualities
 
+static std::set<int32_t> QualitiesOf(const ItemList& items) {
+    std::set<int32_t> qualities;
+    for (const auto& item : items) qualities.insert(item->Quality());
+    return qualities;
+}
+
 void QualityChoice::Ask(const std::string& verb, const std::string& question, bool (*mayGo)(const Item&),
                         void (*lose)(const BagLot&)) {
     m_question = question;
@@ -71,13 +77,16 @@ void QualityChoice::OnAgree() {
     }
     Close();
     if (chosen.empty()) return;
+    ItemList all;
     std::vector<BagLot> lots;
     for (const int32_t quality : chosen) {
         ItemList items = Helpers::playerData().m_items->GetPackageQualityItem(static_cast<Item_Quality>(quality));
         std::erase_if(items, [this](const auto& item) { return !m_mayGo(*item); });
-        lots.emplace_back(items);
+        if (!items.empty()) lots.emplace_back(items);
+        all.insert(all.end(), items.begin(), items.end());
     }
-    UIHelper::Ask(m_question + "\n" + Warning(chosen), [lots, lose = m_lose] { std::ranges::for_each(lots, lose); });
+    if (all.empty()) return Helpers::Say("行囊里没有这样的装备。");
+    UIHelper::Ask(m_question + "\n" + Warning(all), [lots, lose = m_lose] { std::ranges::for_each(lots, lose); });
 }
 
 std::string QualityChoice::QuestionFor(const ItemList& items) {
@@ -88,17 +97,25 @@ std::string QualityChoice::QuestionFor(const ItemList& items) {
                              : has(Item_Quality::Green) ? kGreen
                              : has(Item_Quality::White) ? kWhite
                                                         : kAny;
-    return Helpers::Language(question, Format("{0}件装备", items.size())) + "\n" + Warning(qualities);
+    return Helpers::Language(question, Format("{0}件装备", items.size())) + "\n" + Warning(items);
 }
-std::string QualityChoice::Warning(const std::set<int32_t>& qualities) {
+
+std::string QualityChoice::Warning(const ItemList& items) {
     constexpr int32_t kViolet = 750006, kGolden = 750007, kBoth = 750008;
+    const std::set<int32_t> qualities = QualitiesOf(items);
     const bool hasViolet = qualities.contains(static_cast<int32_t>(Item_Quality::Violet));
     const bool hasGolden = qualities.contains(static_cast<int32_t>(Item_Quality::Golden));
-    if (!hasViolet && !hasGolden) return "";
-    return Helpers::Language(hasViolet && hasGolden ? kBoth : hasViolet ? kViolet : kGolden);
-}
-std::set<int32_t> QualityChoice::QualitiesOf(const ItemList& items) {
-    std::set<int32_t> qualities;
-    for (const auto& item : items) qualities.insert(item->Quality());
-    return qualities;
+    const bool hasBetter = !qualities.empty() && *qualities.rbegin() > static_cast<int32_t>(Item_Quality::Golden);
+    const bool hasWork = std::ranges::any_of(items, [](const auto& item) {
+        const auto isSet = [](const Stone_Item_Info& hole) { return hole.strone_data_id != 0; };
+        return item->iStrongLevel() > 0 || item->Consolidate() > 0 ||
+               std::ranges::any_of(item->GetStone_Item_Info(), isSet);
+    });
+    std::string warning;
+    if (hasBetter)
+        warning = "其中含有比金色更好的物品，请谨慎操作";
+    else if (hasViolet || hasGolden)
+        warning = Helpers::Language(hasViolet && hasGolden ? kBoth : hasViolet ? kViolet : kGolden);
+    if (hasWork) warning += (warning.empty() ? "" : "\n") + std::string("其中有强化过或镶着宝石的装备");
+    return warning;
 }

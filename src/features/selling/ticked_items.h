@@ -60,9 +60,8 @@ public:
 
     // Whether all of them shall really go, by the best that is among them.
     static std::string QuestionFor(const ItemList& items);
-    // To look out for precious things among these qualities; empty where there are none.
-    static std::string Warning(const std::set<int32_t>& qualities);
-    static std::set<int32_t> QualitiesOf(const ItemList& items);
+    // To look out for what is precious or was worked on; empty where nothing is.
+    static std::string Warning(const ItemList& items);
 
     std::vector<Ref<QualityTick>> m_qualities;
     Ref<Label> m_title;

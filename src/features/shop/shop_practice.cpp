@@ -15,7 +15,7 @@ static void Buy(PracticeLink& link, const c2gs_npc_buy& request) {
     const ItemDef* def = ItemDefManager::instance().GetDataByID(request.item_data_id());
     if (!link.role || !keeper || !def || request.num() < 1 || request.num() > kMost) return;
     const std::vector<int32_t> goods = Helpers::NormalDecodeToInt(keeper->m_sell);
-    if (std::ranges::find(goods, def->m_id) == goods.end() || !HasRoom(link)) return;
+    if (std::ranges::find(goods, def->m_id) == goods.end() || !HasRoom(link, def->m_id, request.num(), 0)) return;
     if (Pay(link, static_cast<PriceType>(def->m_buytype), def->m_buyprice * request.num()))
         GiveItem(link, def->m_id, request.num(), 0);
 }

@@ -118,6 +118,10 @@ void CreditShopPanel::Enabled() {
     MallManager::instance().CheckMallByType(MallType::Credit);
     FreshPage::Enabled();
 }
+void CreditShopPanel::Frame() {
+    MallManager::instance().KeepFresh(MallType::Credit);
+    FreshPage::Frame();
+}
 void CreditShopPanel::Refresh() {
     MallList offers = MallManager::instance().GetMallItem(MallType::Credit);
     std::erase_if(offers, [](const std::shared_ptr<MallData>& offer) { return !offer->IsForPlayer(); });

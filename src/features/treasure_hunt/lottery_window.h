@@ -68,6 +68,7 @@ class CreditShopPanel : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
+    void Frame() override;
 
     void GetCredit();  // where it comes from
 

@@ -10,6 +10,8 @@
 #include "net/servers.h"
 #include "player/player_watch.h"
 #include "proto/recharge.pb.h"
+#include "proto/role.pb.h"
+#include "proto/welfare.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -19,6 +21,9 @@ BigGiftMgr& Gifts() { return BigGiftMgr::instance(); }
 
 const Step kLeaveRole{LeaveRole::BigGiftMgr, &BigGiftMgr::Empty};
 const Step kEnterRole{EnterRole::BigGiftMgr, &BigGiftMgr::BigGiftInfoReq};
+const MessageWatch kNewDay{
+    {GameCode::cmd_gs2c_reset_sign_in_award, [](const gs2c_reset_sign_in_award&) { BigGiftMgr::BigGiftInfoReq(); }}};
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect&) { BigGiftMgr::BigGiftInfoReq(); }}};
 const PlayerWatch kLevel{Property_Type::Level, &BigGiftMgr::BigGiftInfoReq};
 const RedDotRule kForLevels{XRedDotEnum::LevelUpBigGift, [] { return Gifts().Waits(LevelBigGift); }};
 const RedDotRule kForRecharges{XRedDotEnum::OnceRechargeBigGift, [] { return Gifts().Waits(OnceRechargeGift); }};
@@ -31,7 +36,7 @@ void OnStates(const gs2c_special_gift_info& message) {
 }
 void OnClaimed(const gs2c_special_gift_reward& reply) {
     constexpr int32_t kTexts[] = {0, 305500010, 305500011, 305500009};
-    if (reply.errcode() == 0) return BigGiftMgr::BigGiftInfoReq();
+    BigGiftMgr::BigGiftInfoReq();
     if (reply.errcode() > 0 && reply.errcode() < static_cast<int32_t>(std::size(kTexts)))
         Helpers::Say(kTexts[reply.errcode()]);
 }

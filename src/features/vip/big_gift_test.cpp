@@ -39,6 +39,21 @@ TEST_F(BigGifts, OneForTodaysRechargeAndOneForTomorrow) {
     Open("52");  // begins with the one that is still to come
     EXPECT_EQ(world.Text("UIBigGift/Claim/Go"), "明日可领");
     EXPECT_TRUE(BigGiftMgr::instance().IsOffered(Activity_Type::OnceRechargeGift));
+    EXPECT_FALSE(BigGiftMgr::instance().Waits(Activity_Type::OnceRechargeGift));
+    world.PassDays(1);
+    EXPECT_TRUE(BigGiftMgr::instance().Waits(Activity_Type::OnceRechargeGift));
+}
+
+TEST_F(BigGifts, WhoseAnswerWasLostIsSeenToBeTaken) {
+    GiveExperience(world.link, 100'000'000);
+    world.Advance(0.5f);
+    Open("53");
+    world.server.Treat(GameCode::cmd_gs2c_special_gift_reward, {.times = 0});
+    Click("UIBigGift/Claim/Take");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_special_gift_reward);
+    Click("UIBigGift/Claim/Take");
+    EXPECT_FALSE(world.IsShown("UIBigGift/Claim/Take"));
 }
 
 TEST_F(BigGifts, ALevelBringsItsGiftAtOnce) {

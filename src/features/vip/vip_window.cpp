@@ -122,8 +122,8 @@ void VipPrepaidPanel::ShowLevel() {
 void VipPrepaidPanel::ClaimGift() {
     constexpr int32_t kReallyBuy = 902361;
     const int32_t level = Chosen(), price = Vip().BuyMoney(level);
-    const auto claim = [level] {
-        if (!Helpers::BagIsFull(1, true)) VIPHelper::Claim(VIPHelper::Award::OfLevel, level);
+    const auto claim = [level, gift = Vip().Datas().at(static_cast<std::size_t>(level)).vipReward()] {
+        if (!Helpers::BagIsFull(gift, true)) VIPHelper::Claim(VIPHelper::Award::OfLevel, level);
     };
     if (price == 0) return claim();
     UIHelper::Ask(Helpers::Language(kReallyBuy, price, level), {this, [claim, price] {
@@ -134,7 +134,8 @@ void VipPrepaidPanel::ClaimGift() {
                                                                 }});
 }
 void VipPrepaidPanel::ClaimDaily() {
-    if (!Helpers::BagIsFull(1, true)) VIPHelper::Claim(VIPHelper::Award::OfDay, Reached());
+    const PropList gift = Vip().Datas().at(static_cast<std::size_t>(Reached())).DailyReward();
+    if (!Helpers::BagIsFull(gift, true)) VIPHelper::Claim(VIPHelper::Award::OfDay, Reached());
 }
 
 // Who came here out of need is asked again how he wants to live on.

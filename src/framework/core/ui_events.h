@@ -152,7 +152,6 @@ inline constexpr Key<void(bool)> GuideSkillSlot{217, "GuideSkillSlot"};
 inline constexpr Key<void()> MissionPartyOpen{218, "MissionPartyOpen"};
 inline constexpr Key<void()> TopRightOpen{219, "TopRightOpen"};
 inline constexpr Key<void()> Mall_Open{221, "Mall_Open"};
-inline constexpr Key<void()> Mall_Ref{223, "Mall_Ref"};
 inline constexpr Key<void(GuildButtonType)> Guild_Find_TypeChange{225, "Guild_Find_TypeChange"};
 inline constexpr Key<void()> Guild_Find_Ref{226, "Guild_Find_Ref"};
 inline constexpr Key<void()> Guild_Create_Sus{227, "Guild_Create_Sus"};
