@@ -71,6 +71,9 @@ TEST_F(Activities, PrizesFollowTheServersNumbers) {
     EXPECT_EQ(States(16), "2c3n1y");
     PrizeStates::SetReached(Activity_Type::TotalExpend, 0b1000);
     EXPECT_EQ(States(16), "3c1n2n");
+    PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b1110);
+    PrizeStates::SetCount(Activity_Type::TotalExpend, 10);  // of a new day
+    EXPECT_EQ(States(16), "1c2n3n");
     Tell(2, 16);
     EXPECT_EQ(States(16), "1n2n3n");
     EXPECT_FALSE(dot->Object().IsActive());
@@ -300,6 +303,20 @@ TEST(RewardWindow, WhatHadNoAnswerCanBeAskedAgain) {
     }
 }
 
+// The prize came, its answer didn't: the second claim finds that out.
+TEST(RewardWindow, WhatWasTakenWithoutAnAnswerIsOfferedOnceMore) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIRewardActivity", "11");
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_get_active_award, {.times = 0});
+    world.Click("RewardUsualPage/Prizes/Take");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_get_active_award);
+    world.Click("RewardUsualPage/Prizes/Take");
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("RewardUsualPage/Prizes/Take"));
+}
+
 TEST(RewardWindow, FollowsWhatOpensAndCloses) {
     PracticeWorld world(PracticeWorld::Who::New);
     UIManager::instance().OpenAlone("UIRewardActivity");
@@ -308,7 +325,10 @@ TEST(RewardWindow, FollowsWhatOpensAndCloses) {
     gs2c_active_info over;
     over.set_type(2);
     for (const int32_t id : {14, 15}) over.add_ids()->set_id(id);
+    world.Hold("UIRewardActivity/Activities(Clone)");
     world.link.Send(over);
+    world.Advance(0.5f);
+    world.Lift();  // another one lies under the finger
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("RewardUsualPage/Title"), "单笔充值");  // its reader may finish
     EXPECT_TRUE(world.IsShown("RewardUsualPage/NotOpen"));

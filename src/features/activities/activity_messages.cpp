@@ -28,15 +28,20 @@ void ActivityManager::SetActivity(const gs2c_active_info& message) {
 namespace {
 // By activity and prize: the answers name them, so that each frees its own.
 struct ActivityClaims : SingleInstance<ActivityClaims> {
-    std::map<std::pair<int32_t, int32_t>, PendingTime> waiting;
+    struct Claim {
+        PendingTime time;
+        bool isSecond = false;  // the first had no answer
+    };
+    std::map<std::pair<int32_t, int32_t>, Claim> waiting;
 };
 
 void OnAward(const gs2c_get_active_award& reply) {
-    constexpr int32_t kSound = 4022;
-    ActivityClaims::instance().waiting.erase({reply.id(), reply.order()});
-    if (reply.ret_code() >= 1 && reply.ret_code() <= 3)
+    constexpr int32_t kSound = 4022, kTakenBefore = 2;
+    const auto claim = ActivityClaims::instance().waiting.extract({reply.id(), reply.order()});
+    const bool hasIt = reply.ret_code() == kTakenBefore && !claim.empty() && claim.mapped().isSecond;
+    if (reply.ret_code() >= 1 && reply.ret_code() <= 3 && !hasIt)
         return Raise(UIEventEnum::ActivityRewardReceiveFail, reply.id(), reply.order());
-    if (reply.ret_code() != 0) return;
+    if (reply.ret_code() != 0 && !hasIt) return;
     ActivityManager::instance().ChangeState(reply.id(), reply.order(), ActivityPrizeState_Type::Yet);
     Raise(UIEventEnum::ActivityRewardReceiveSuccess, reply.id(), reply.order());
     AudioPlayHelper::PlaySFX(kSound);
@@ -58,8 +63,8 @@ void OnHolders(const gs2c_rank_reward_info& message) {
 // What was paid or spent since it began, and which prizes were claimed.
 void OnPeriod(Activity_Type type, int32_t total, int32_t claimed) {
     if (!PrizeStates::IsOpen(type)) return;
-    PrizeStates::SetClaimed(type, claimed);
     PrizeStates::SetCount(type, total);
+    PrizeStates::SetClaimed(type, claimed);
 }
 
 const Processers kActivities{
@@ -90,14 +95,16 @@ bool RewardActivityDataBase::Claim(const PrizeData& prize) {
     request.set_id(id());
     request.set_order(prize.prizeIndex());
     if (IsAsked(prize)) return SayTooFast(), false;
-    ActivityClaims::instance().waiting.insert_or_assign({id(), prize.prizeIndex()}, PendingTime());
+    auto& waiting = ActivityClaims::instance().waiting;
+    const std::pair key(id(), prize.prizeIndex());
+    waiting.insert_or_assign(key, ActivityClaims::Claim{{}, waiting.contains(key)});
     MapServer::instance().Send(request);
     return true;
 }
 bool RewardActivityDataBase::IsAsked(const PrizeData& prize) const {
     const auto& waiting = ActivityClaims::instance().waiting;
     const auto claim = waiting.find({id(), prize.prizeIndex()});
-    return claim != waiting.end() && !claim->second.IsOver();
+    return claim != waiting.end() && !claim->second.time.IsOver();
 }
 void RankingActivityDataBase::RequestData() {
     c2gs_rank_reward_info request;

@@ -21,9 +21,11 @@ bool PrizeStates::IsOpen(Activity_Type type) {
 void PrizeStates::SetCount(Activity_Type type, int32_t count) {
     const auto activity = Rewards<RewardUsualActivityDataBase>(type);
     if (!activity) return;
+    const bool isAnew = count < activity->Reached().value_or(0);  // another day or round has begun
     activity->SetTotal(count);
     activity->ChangeStates([&](const PrizeData& prize) {
-        return prize.prizeState() == Not && prize.condition() <= count ? Can : prize.prizeState();
+        const ActivityPrizeState_Type before = isAnew ? Not : prize.prizeState();
+        return before == Not && prize.condition() <= count ? Can : before;
     });
     activity->ShowChange();  // how far he is
 }

@@ -88,10 +88,11 @@ void RewardActivity::SelectTab(ActivityTab_Type tab, int32_t activityId) {
 
 void RewardActivity::ShowActivities() {
     const auto list = ListOf(m_tab);
-    Helpers::ShowRows(m_activities, list, [this](RewardActivityButton& row, const ActivityDataBase& activity) {
-        row.Init(activity);
-        row.m_toggle->SetQuietly(row.id == m_current);
-    });
+    Helpers::ShowRows(m_activities, list, &ActivityDataBase::id,
+                      [this](RewardActivityButton& row, const ActivityDataBase& activity) {
+                          row.Init(activity);
+                          row.m_toggle->SetQuietly(row.id == m_current);
+                      });
     m_none->SetActive(list.empty());
 }
 

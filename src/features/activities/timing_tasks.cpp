@@ -40,15 +40,15 @@ std::vector<TimingTask> Near(const DateTime& now) {
     return all;
 }
 
-// Whoever plays hears of an event a second after it has begun, and when the last one is over.
+// Whoever plays hears of an event a second after it has begun, and when that is over.
 void Invite() {
     constexpr float kAfter = 1;
-    static int32_t s_told = 0;  // the activity
-    const std::optional<TimingTask> latest = TimingTasks::Latest();
-    const int32_t now = latest ? latest->m_Id : 0;
-    if (std::exchange(s_told, now) == now) return;
-    TimeTaskManager::instance().AddTask(
-        [isOn = now != 0] { LobbyActivityManager::ShowDailyActivityOpenReminder(isOn); }, kAfter);
+    static TimingTask s_told;
+    const TimingTask latest = TimingTasks::Latest().value_or(TimingTask());
+    const TimingTask before = std::exchange(s_told, latest);
+    if (latest.m_Id == before.m_Id) return;
+    const bool hasBegun = latest.m_StartTime > before.m_StartTime;  // else a later one is over
+    TimeTaskManager::instance().AddTask([=] { LobbyActivityManager::ShowDailyActivityOpenReminder(hasBegun); }, kAfter);
 }
 }  // namespace
 

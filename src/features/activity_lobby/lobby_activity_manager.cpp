@@ -1,19 +1,12 @@
 #include "features/activity_lobby/lobby_activity_manager.h"
 
-#include "combat/auto_realize.h"
 #include "config/activity_tables.h"
 #include "config/boss_tables.h"
 #include "config/map_config.h"
 #include "features/activities/activity_manager.h"
+#include "features/activity_lobby/invitations.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/game_global_data.h"
-#include "game/game_states.h"
-#include "platform/widgets/label.h"
-#include "scene/scene_helper.h"
-#include "ui/ui_common_hint.h"
-#include "ui/ui_helper.h"
-#include "ui/ui_manager.h"
-#include "units/message_character_controller.h"
 
 using LobbyActivityManager::DailyActInfo;
 using LobbyActivityManager::State;
@@ -69,37 +62,19 @@ std::vector<DailyActInfo> LobbyActivityManager::PlayActInfoList() {
 
 // ---- Invitations
 
-namespace {
-// Nobody is called away from a dungeon or a boss.
-bool IsBusy() {
-    if (SceneHelper::s_currentMapType() > Map_Type::World_Map) return true;
-    const Ref<MessageCharacterController>& target = GameGlobalData::instance().m_seleteChatacter;
-    return target && target->IsBossMonster;
-}
-}  // namespace
-
-// Said a second after an event has begun. Once nothing runs, an invitation that nobody has answered goes.
+// Said a second after an event has begun, or the one that began last is over: what nobody has answered goes.
 void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
-    static int32_t s_invitation = 0;  // the dialog's number
-    if (!show) {
-        UICommonHint::TakeBack(std::exchange(s_invitation, 0));
-        return;
-    }
+    static std::string s_invitation;
+    if (!s_invitation.empty()) Raise(UIEventEnum::Judge_Close_Hint, std::exchange(s_invitation, ""));
     const std::optional<TimingTask> task = TimingTasks::Latest();
-    if (!firstShow || !task || !GSM::instance().IsIn(GameStateEnum::Game_Play) || IsBusy()) return;
+    if (!show || !firstShow || !task) return;
     const auto list = PlayActInfoList();
     const auto found =
         std::ranges::find(list, task->m_Id, [](const DailyActInfo& info) { return info.activity->id(); });
     if (found == list.end() || found->activity->type() == Activity_Type::NewBastion) return;
     if (Helpers::level() < found->activity->level()) return;
-    UICommonHint::TakeBack(s_invitation);  // to an earlier event, which nobody has answered
-    const std::string text = Format("{0}活动已开启\n是否前往？", found->activity->name());
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, text, "取消", &UICommonHint::Close,
-                                                          "确定", [event = found->activity] {
-                                                              UICommonHint::Close();
-                                                              GoTo(*event);
-                                                          });
-    s_invitation = UICommonHint::Number();
+    s_invitation = Format("{0}活动已开启\n是否前往？", found->activity->name());
+    Invitations::Call(ToText(task->m_Id), s_invitation, [event = found->activity] { GoTo(*event); });
 }
 
 // ---- Where

@@ -23,6 +23,6 @@ bool GoTo(const DailyActivityDataBase& event);
 bool Enter(const DailyActivityDataBase& event);
 
 inline bool firstShow = true;                   // nobody is invited without it
-void ShowDailyActivityOpenReminder(bool show);  // an event has just begun, or none runs any more
+void ShowDailyActivityOpenReminder(bool show);  // an event has just begun, or is over
 std::string ViewOf(int32_t map);  // "Texture/boss_" or "Texture/banner_" and this: what its scene looks like
 }  // namespace LobbyActivityManager

@@ -1,13 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "config/activity_tables.h"
 #include "features/activities/activity_manager.h"
+#include "features/activity_lobby/invitations.h"
 #include "features/activity_lobby/lobby_activity_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "scene/map_data.h"
 #include "support/practice_world.h"
-#include "ui/ui_common_hint.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -42,21 +43,34 @@ TEST_F(LobbyTest, EveryEventTellsWhatItIsAndHasAPlace) {
     }
 }
 
-TEST_F(LobbyTest, AnInvitationComesASecondAfterTheBegin) {
+// The hunt for demons begins a minute after he has come, in this world also after each log-in.
+TEST_F(LobbyTest, AnEventCallsOnceADayWhoeverIsFree) {
+    const auto isCalled = [&] {
+        world.Advance(62);
+        return world.IsShown("UICommonHint") && world.Text("UICommonHint/Text") == "荡魔行动活动已开启\n是否前往？";
+    };
     LobbyActivityManager::firstShow = true;
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, "先答这个", "好", &UICommonHint::Close);
-    world.Advance(62);
-    EXPECT_EQ(world.Text("UICommonHint/Text"), "先答这个");
-    world.Click("UICommonHint/CenterButton");
-    world.Advance(6);
-    EXPECT_EQ(world.Text("UICommonHint/Text"), "荡魔行动活动已开启\n是否前往？");
-    LobbyActivityManager::ShowDailyActivityOpenReminder(false);
+    EXPECT_TRUE(isCalled());
+    LobbyActivityManager::ShowDailyActivityOpenReminder(false);  // it is over
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UICommonHint"));
-    UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, "别的", "好", {});
-    LobbyActivityManager::ShowDailyActivityOpenReminder(false);
+    world.LogOut();
+    EXPECT_FALSE(isCalled());
+    world.PassDays(1);
+    world.LogOut();
+    world.Click("UICommonHint/LeftButton");  // the blood boss, who calls anew as well
+    EXPECT_TRUE(isCalled());
+}
+TEST_F(LobbyTest, NobodyIsCalledAwayFromAWindowOrAFight) {
+    EXPECT_TRUE(Invitations::IsFree());
+    UIManager::instance().OpenAlone("UIActionHouse");
     world.Advance(0.5f);
-    EXPECT_TRUE(world.IsShown("UICommonHint"));  // not that one
+    EXPECT_FALSE(Invitations::IsFree());
+    UIManager::instance().CloseAllUI();
+    world.Advance(0.5f);
+    EXPECT_TRUE(Invitations::IsFree());
+    AutoRealize::instance().BeginAutoFight(true, 15);
+    EXPECT_FALSE(Invitations::IsFree());
 }
 
 TEST_F(LobbyTest, TheEventsPageLetsNobodyInTooEarlyOrTooLate) {

@@ -4,6 +4,7 @@
 #include "config/codes.h"
 #include "config/item_tables.h"
 #include "config/settings.h"
+#include "features/activity_lobby/invitations.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -71,7 +72,7 @@ void BloodBossMgr::ReceiveBloodBossOpenInfo(int32_t score, bool isOpen) {
     Raise(UIEventEnum::BloodBossRefreshUI);
     const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>();
     if (!hasCome || !CopyOfPlayer() || (window && window->IsActive())) return;
-    UIHelper::Ask(Helpers::Language(kHasCome), {this, &BloodBossMgr::RequestEnterBloodBoss});
+    Invitations::Call("BloodBoss", Helpers::Language(kHasCome), {this, &BloodBossMgr::RequestEnterBloodBoss});
 }
 
 DateTime BloodBossMgr::GetStartTime() const { return Helpers::DTServerTime().Date().AddSeconds(m_from); }

@@ -5,6 +5,7 @@
 #include "config/guild_tables.h"
 #include "config/settings.h"
 #include "features/activities/activity_manager.h"
+#include "features/activity_lobby/invitations.h"
 #include "features/chat/marquee.h"
 #include "features/dungeons/challenge_result.h"
 #include "features/guild/guild_info.h"
@@ -84,7 +85,8 @@ SandCityWarActivityData::SandCityWarActivityData(const ActivityDef& def) : Daily
 }
 void SandCityWarActivityData::Open() {
     DailyUsualActivityDataBase::Open();
-    SandCityManager::Invite();
+    if (SandCityManager::IsOpenToHim())
+        Invitations::Call(ToText(id()), Helpers::Language(kInvitation), &SandCityManager::RequestEnterSandCity);
 }
 void SandCityWarActivityData::Close() {
     DailyUsualActivityDataBase::Close();
@@ -106,10 +108,9 @@ int32_t SandCityManager::WonScore() {
 
 // ---- The ways there
 
-void SandCityManager::Invite() {
-    if (!IsRunning() || !GuildInfo::instance().GetIsUnLock(false)) return;
-    if (!GuildInfo::instance().HaveGuild() || SceneHelper::s_currentMapType() == Map_Type::SandCityWar) return;
-    UIHelper::Ask(Helpers::Language(kInvitation), &SandCityManager::RequestEnterSandCity);
+bool SandCityManager::IsOpenToHim() {
+    return IsRunning() && GuildInfo::instance().GetIsUnLock(false) && GuildInfo::instance().HaveGuild() &&
+           SceneHelper::s_currentMapType() != Map_Type::SandCityWar;
 }
 
 void SandCityManager::OnClickMainUI() {
@@ -118,7 +119,10 @@ void SandCityManager::OnClickMainUI() {
     if (!GuildInfo::instance().GetIsUnLock(true)) return;
     if (!GuildInfo::instance().HaveGuild()) return OpenGuildSand();
     const int32_t state = GuildInfo::instance().m_bastion.m_ActivityState;
-    if (state == kOpen && IsRunning()) return Invite();
+    if (state == kOpen && IsRunning()) {
+        if (IsOpenToHim()) UIHelper::Ask(Helpers::Language(kInvitation), &SandCityManager::RequestEnterSandCity);
+        return;
+    }
     const auto data = m_Data();
     const bool hasBegun = data && Helpers::serverTime() > data->startTime();
     OpenGuildSand();

@@ -47,7 +47,7 @@ public:
     bool isWinner(int64_t leagueId) const;
     static int32_t WonScore();
 
-    static void Invite();
+    static bool IsOpenToHim();    // he may go there now
     static void OnClickMainUI();  // the button of the running activity
     static void OpenGuildSand();
     static void RequestEnterSandCity();

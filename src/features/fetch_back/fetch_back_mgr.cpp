@@ -106,10 +106,9 @@ void FetchBackMgr::ReceiveFetchBackInfo(const gs2c_back_reward_infos& message) {
 void FetchBackMgr::ReceiveGetFetchBackReward(int32_t result) {
     constexpr int32_t kRefusals = 606700200, kMost = 5;
     const std::optional<Asked> asked = s_asked.Answered();
-    if (result >= 1 && result <= kMost) return Helpers::Say(kRefusals + result);
-    if (result != 0 || !asked) return;
-    FetchBackItem* item = Find(asked->id);
-    if (!item) return RequestGetFetchBackRewardInfo();
+    if (result >= 1 && result <= kMost) Helpers::Say(kRefusals + result);
+    FetchBackItem* item = result == 0 && asked ? Find(asked->id) : nullptr;
+    if (!item) return RequestGetFetchBackRewardInfo();  // all of it, or something else than is shown
     item->mDoneState = FetchBackState::Have;
     item->SetLeftTime(item->mLeftTime);
     Raise(UIEventEnum::FetchBackRefresh);

@@ -32,6 +32,7 @@ void FetchBack::Created() { Listen(UIEventEnum::FetchBackRefresh, this, &FetchBa
 void FetchBack::Enabled() {
     m_order.clear();
     Refresh();
+    FetchBackMgr::RequestGetFetchBackRewardInfo();  // another day may have come
 }
 void FetchBack::Help() {
     constexpr int32_t kHelp = 606804008;
@@ -61,4 +62,5 @@ void FetchBack::Refresh() {
     m_allFull->Set(Currency_Type::Shoe_Type, manager.GetFullCost());
     m_none->SetActive(items.empty());
     m_foot->SetActive(!items.empty());
+    Meaning::Set(*m_foot, manager.GetFullCost());
 }

@@ -24,3 +24,23 @@ TEST(FetchBack, WhatWasMissedHasItsPriceOnce) {
     world.Advance(0.5f);
     EXPECT_EQ(missed.GetFullCost(), 0);
 }
+
+// Without an answer it may have been paid for.
+TEST(FetchBack, ThePageShowsWhatTheServerKnows) {
+    PracticeWorld world;
+    const auto open = [&] {
+        UIManager::instance().OpenAlone("UIAllPlayActivity", "2");
+        world.Advance(0.5f);
+        return FetchBackMgr::instance().GetFullCost();
+    };
+    const int32_t all = open();
+    world.server.Treat(GameCode::cmd_gs2c_back_reward_get, {.times = 0});
+    world.Click("FetchBack/TakeAll");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_back_reward_get);
+    world.Click("FetchBack/TakeAll");
+    world.Advance(0.5f);
+    EXPECT_EQ(FetchBackMgr::instance().GetFullCost(), 0);
+    world.PassDays(1);
+    EXPECT_EQ(open(), all);
+}

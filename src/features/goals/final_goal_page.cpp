@@ -36,6 +36,7 @@ void FinalGoal::Refresh() {
     enum : int32_t { kGo = 306000001, kTake, kAbout = 306000010 };
     const FinalGoalInfo* goal = Manager().GetCurrent(Series());
     if (!goal) return;
+    m_shown = goal->id;
     m_head->Show(goal->title, goal->award);
     m_head->Until(Manager().EndOf(*goal, Series()));
     m_condition->SetText(Format(goal->condition, goal->Reached()));
@@ -69,7 +70,7 @@ void FinalGoal::ShowModel(const FinalGoalInfo& goal) {
 
 void FinalGoal::Act() {
     const FinalGoalInfo* goal = Manager().GetCurrent(Series());
-    if (!goal) return;
+    if (!goal || goal->id != m_shown) return Later();  // its days are over
     if (goal->state() == FinalGoalInfo::Can) return FinalGoalMgr::RequestGetReward(goal->id, Series());
     GoToFinish(*goal);
 }

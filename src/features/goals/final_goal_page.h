@@ -31,4 +31,6 @@ private:
     FinalGoalMgr::FinalOrMerge Series() const;
     void ShowModel(const FinalGoalInfo& goal);
     static void GoToFinish(const FinalGoalInfo& goal);
+
+    int32_t m_shown = 0;  // the goal
 };

@@ -10,6 +10,7 @@ public:
     int32_t vipLevel() const { return m_vipLevel; }  // from which it can be bought
     int32_t price() const { return m_price; }        // in ingots
     bool isBuy() const { return m_isBuy; }
+    bool IsOffered() const { return isShow() && !m_isBuy && m_price > 0; }
     void Buy() const;  // asks the server
 
     std::string content() const override;

@@ -24,7 +24,7 @@ void GrowthFundActivityPanel::Refresh() {
     m_price->Set(Currency_Type::Shoe_Type, fund.price());
     m_buy->Show(mayBuy);
     m_buy->m_text->SetText(Helpers::Language(mayBuy ? kBuy : kNotReached));
-    m_offer->SetActive(!fund.isBuy() && fund.price() > 0);
+    m_offer->SetActive(fund.IsOffered());
     m_yetBuy->SetActive(fund.isBuy());
 }
 
@@ -42,6 +42,7 @@ void GrowthFundActivityPanel::ButtonOnClick() {
     }
     if (!Money::CanPay(Currency_Type::Shoe_Type, fund.price())) return;
     UIHelper::Ask(Helpers::Language(kReallyBuy, fund.price()), {&fund, [&fund, price = fund.price()] {
-                                                                    if (fund.price() == price) fund.Buy();
+                                                                    if (fund.IsOffered() && fund.price() == price)
+                                                                        fund.Buy();
                                                                 }});
 }

@@ -81,3 +81,19 @@ TEST(GrowthFund, IsSoldToThoseWithVipAndIngots) {
     EXPECT_TRUE(world.IsShown("GrowthFundPage/YetBuy"));
     EXPECT_EQ(Helpers::playerData().m_gold, 0);
 }
+
+TEST(GrowthFund, IsNotSoldOnceItIsOver) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    Helpers::playerData().SetVip(1);
+    GiveCoins(world.link, 100, PriceType::Gold);
+    UIManager::instance().OpenAlone("UIRewardActivity", "36");
+    world.Advance(0.5f);
+    world.Click("GrowthFundPage/Buy");
+    world.Advance(0.5f);
+    const int32_t gold = Helpers::playerData().m_gold;
+    ActivityManager::instance().GetActivity(Activity_Type::GrowthFund)->Close();
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(Helpers::playerData().m_gold, gold);
+    EXPECT_FALSE(world.IsShown("GrowthFundPage/Buy"));
+}

@@ -57,4 +57,5 @@ class UIOfflineReward : public UIPanelBase<OfflineReward> {
 public:
     bool misJoinDepthManage() const override { return true; }
     bool IsIgnoreClose() const override { return true; }
+    bool StepsAside() const override { return true; }
 };

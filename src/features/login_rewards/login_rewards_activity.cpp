@@ -36,6 +36,11 @@ bool NewServiceLoginActivityData::IsMissed(const PrizeData& day) const {
     return day.prizeState() == Not && day.condition() < m_loginNum;
 }
 
+void NewServiceLoginActivityData::Close() {
+    m_loginNum = 0;
+    TimedActivityData::Close();
+}
+
 void NewServiceLoginActivityData::SetReached(int32_t mask) {
     for (const auto& day : m_prize) {
         if (PrizeStates::HasBit(mask, *day)) m_loginNum = day->prizeIndex();

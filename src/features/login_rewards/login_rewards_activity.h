@@ -10,6 +10,8 @@ public:
     bool IsMissed(const PrizeData& day) const;
     int32_t GetGold(int32_t prizeIndex) const;  // ingots that a missed day costs
 
+    void Close() override;  // nothing is sold any more
+
     // By the server's word, in either order.
     void SetReached(int32_t mask);
     void SetClaimed(int32_t mask);

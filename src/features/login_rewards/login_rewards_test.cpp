@@ -24,6 +24,8 @@ TEST(LoginRewards, TheServersTwoNumbersTellTheDays) {
     EXPECT_EQ(read(), "ymcccnn");
     EXPECT_EQ(days->GetGold(2), 10);
     EXPECT_EQ(days->GetGold(8), 0);
+    days->Close();
+    EXPECT_EQ(read(), "nnnnnnn");  // what was claimed isn't for sale
 }
 
 TEST(LoginRewards, AMissedDayIsBought) {

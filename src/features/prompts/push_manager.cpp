@@ -1,13 +1,13 @@
 #include "features/prompts/push_manager.h"
 
 #include "config/guild_tables.h"
+#include "features/activity_lobby/invitations.h"
 #include "features/prompts/new_tips_manager.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
-#include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -72,8 +72,7 @@ void PushManager::Add(PushNotice notice) {
 
 void PushManager::Execute() {
     if (m_current) return;
-    // Nobody is called away from a dungeon; the offer with a tick leads nowhere.
-    const bool isFree = SceneHelper::s_currentMapType() <= Map_Type::World_Map;
+    const bool isFree = Invitations::IsFree();  // to be called away; the offer with a tick leads nowhere
     const auto next = std::ranges::find_if(m_waiting.rbegin(), m_waiting.rend(),
                                            [&](const Push& push) { return isFree || push.hasTick; });
     if (next == m_waiting.rend()) return;

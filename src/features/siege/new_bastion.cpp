@@ -4,6 +4,7 @@
 #include "config/settings.h"
 #include "features/activities/activity_manager.h"
 #include "features/activities/daily_activity_data.h"
+#include "features/activity_lobby/invitations.h"
 #include "features/dungeons/challenge_result.h"
 #include "features/guild/guild_info.h"
 #include "features/siege/new_bastion_time.h"
@@ -53,7 +54,7 @@ const MapOutcome s_outcome{Map_Type::NewBastion,
 
 void OnBegun(const gs2c_newcitadel_has_open&) {
     if (Helpers::level() < Siege().GetEnterBastionLevel()) return;
-    UIHelper::Ask(Helpers::Language(kInvitation), [] { Siege().EnterMap(); });
+    Invitations::Call("NewBastion", Helpers::Language(kInvitation), [] { Siege().EnterMap(); });
 }
 
 void OnApplied(const gs2c_apply_newcitadel_war& reply) {
