@@ -4,6 +4,7 @@
 #include "config/task_tables.h"
 #include "framework/core/debug_helper.h"
 #include "items/item_requests.h"
+#include "net/pending_requests.h"
 #include "support/items_fixture.h"
 
 namespace {
@@ -57,6 +58,33 @@ TEST_F(ItemsTest, WornPiecesAndTheBagChangePlaces) {
     EXPECT_EQ(Helpers::playerInfo().m_modelName, "ZS01_LV01_NvBuYi");
 }
 
+TEST_F(ItemsTest, TheBagTellsWhatIsWornWhenTheAnswerWasLost) {
+    const auto worn = [] {
+        const std::shared_ptr<Item> sword = Worn().GetEquipMentItem(EquipPart::Weapon);
+        return sword ? sword->ID() : 0;
+    };
+    List(kBag, {Info(1, kSword, 0), Info(2, kBetterSword, 4)});
+    ItemRequests::Equip(0, EquipPart::Weapon);
+    List(kBag, {Info(2, kBetterSword, 4)});
+    EXPECT_EQ(worn(), 1);
+    ItemRequests::Equip(4, EquipPart::Weapon);
+    List(kBag, {Info(1, kSword, 4)});
+    EXPECT_EQ(worn(), 2);
+    EXPECT_EQ(Helpers::playerInfo().m_weaponConfigID, kBetterSword);
+    List(kBag, {Info(1, kSword, 4), Info(2, kBetterSword, 5)});  // taken off
+    EXPECT_EQ(worn(), 0);
+}
+
+// A second request would bring the old piece back, which lies there by then.
+TEST_F(ItemsTest, WhatOthersPutOnAnswersNoRequest) {
+    List(kBag, {Info(1, kSword, 0)});
+    ItemRequests::Equip(0, EquipPart::Weapon);
+    EXPECT_TRUE(client.Sent<c2gs_equip_item>());
+    HearAnswer(GameCode::cmd_gs2c_sync_equip_event);
+    ItemRequests::Equip(0, EquipPart::Weapon);
+    EXPECT_FALSE(client.Sent<c2gs_equip_item>());
+}
+
 TEST_F(ItemsTest, PairsAreFilledBeforeTheyAreReplaced) {
     const auto ringSide = [](int64_t change) {
         return Worn().GetEquipMent(static_cast<int32_t>(EquipSlot::Ring), change);
@@ -98,6 +126,23 @@ TEST_F(ItemsTest, ABetterPieceIsOfferedAndPutOnWithOneTouch) {
     Delete({0});
     client.Advance(0.1f);
     EXPECT_FALSE(client.IsShown("UIEquipmentTips/Go"));
+}
+
+TEST_F(ItemsTest, AThirdRingWaitsUntilTheFirstTwoAreWorn) {
+    std::vector<ItemDef> defs;
+    for (int32_t id = 1; id <= 3; ++id)
+        defs.push_back({.m_id = id, .m_type = 3, .m_usesex = 2, .m_quality = 1, .m_equipment = 9});
+    const TestRows<ItemDefManager, ItemDef> rows(defs);
+    for (int32_t id = 1; id <= 3; ++id) Add(Info(id, id, id, 1, {{2, 400 - 100 * id}}));
+    for (const bool isPutOn : {true, true, false}) {
+        client.Advance(0.5f);
+        client.Click("UIEquipmentTips/EquipButton");
+        EXPECT_EQ(client.Sent<c2gs_equip_item>().has_value(), isPutOn);
+    }
+    Wear(true, EquipPart::LeftRing, 1);
+    Wear(true, EquipPart::RightRing, 2);
+    client.Advance(0.1f);
+    EXPECT_FALSE(client.IsShown("UIEquipmentTips/Go"));  // it is the weakest
 }
 
 TEST_F(ItemsTest, TheForgesReminderKnowsWhatCanBeRaised) {

@@ -45,6 +45,10 @@ bool BeatsWorn(const Item& item) {
     return !worn || item.GetFightValue() > worn->GetFightValue();
 }
 
+bool IsRaised(const Item& item) {
+    return item.iStrongLevel() > 0 || item.Consolidate() > 0 || !item.BaseStoneAttribute().empty();
+}
+
 bool IsTakenApart(int32_t useLevel) {
     const AccountData& settings = LocallySaveFile::instance().data();
     if (useLevel < 0 || useLevel > 80) return false;  // there is no switch for these
@@ -280,21 +284,19 @@ void ItemManager::ChangeItemInWarehouse(int32_t slot, const std::vector<ItemChan
     Raise(UIEventEnum::WHouseBagList);
 }
 
-void ItemManager::Arrive(const std::shared_ptr<Item>& item) {
+void ItemManager::Arrive(const std::shared_ptr<Item>& item, bool isNew) {
     AddItem(item);
-    m_arrived.push_back(item->ID());
-    OfferArrived();
-}
-void ItemManager::OfferArrived() {
-    if (ItemRequests::IsSorting()) return;
-    for (const int64_t id : std::exchange(m_arrived, {})) {
-        if (const auto item = GetPackageItemByID(id)) Offer(item);
-    }
-}
-void ItemManager::Offer(const std::shared_ptr<Item>& item) {
-    if (item->GetItemType() == ITEM_TYPE::EQUIP_ITEM && CheckItemCanEquip(item)) ResolveItem(*item);
+    if (item->GetItemType() == ITEM_TYPE::EQUIP_ITEM && CheckItemCanEquip(item) && isNew)
+        m_spoils.push_back(item->ID());
+    ResolveSpoils();
     item->CheckItemCanInBag();
     CheckOpenEquipmentTips(item);
+}
+void ItemManager::ResolveSpoils() {
+    if (ItemRequests::IsSorting()) return;
+    for (const int64_t id : std::exchange(m_spoils, {})) {
+        if (const auto item = GetPackageItemByID(id)) ResolveItem(*item);
+    }
 }
 
 bool ItemManager::CheckItemCanEquip(const std::shared_ptr<Item>& add) {
@@ -311,7 +313,7 @@ void ItemManager::ResolveItem(const Item& item) {
     const bool isSpared = item.Equipment() == EquipSlot::Weapon || item.Equipment() == EquipSlot::Clothe ||
                           item.Equipment() > static_cast<int32_t>(EquipSlot::Ring);
     if (!isPlain || isSpared || Helpers::level() < item.UseLevel() || !IsTakenApart(item.UseLevel())) return;
-    if (BeatsWorn(item)) return;  // nobody offers it while the guide runs
+    if (IsRaised(item) || BeatsWorn(item)) return;  // nobody offers a better one while the guide runs
     ItemRequests::Decompose({item.PackagePos()});
     Raise(UIEventEnum::NewMessage,
           Format("自动分解装备:{0}", Helpers::GetStringByQuality(item.Name(), item.Quality())));

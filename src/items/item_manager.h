@@ -71,18 +71,17 @@ public:
 
     // A new piece of equipment is offered when it beats the worn one. False when it was.
     static bool CheckItemCanEquip(const std::shared_ptr<Item>& add);
-    // What the player has set to be taken apart is; only for pieces that don't beat the worn one.
+    // What the player has set to be taken apart is; no piece that beats the worn one or has been raised.
     static void ResolveItem(const Item& item);
     static void CheckOpenEquipmentTips(const std::shared_ptr<Item>& add);
 
 private:
     template <class Test>
     ItemList Where(Test test) const;
-    void Arrive(const std::shared_ptr<Item>& item);
-    void OfferArrived();                                   // unless the bag is being sorted: then later
-    static void Offer(const std::shared_ptr<Item>& item);  // to be worn, used or sold, or takes it apart
+    void Arrive(const std::shared_ptr<Item>& item, bool isNew);  // not what was stored or bought
+    void ResolveSpoils();                                        // unless the bag is being sorted: then later
 
     Container m_items, m_warehouseItems;
-    std::vector<int64_t> m_arrived;  // what is still to be offered
+    std::vector<int64_t> m_spoils;  // new pieces that nobody needs
     int64_t m_scroll = 0;
 };

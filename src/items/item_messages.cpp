@@ -31,6 +31,10 @@ enum Container : int32_t { InBag = 1, InWarehouse = 2, FromWarehouse = 6 };
 
 PendingRequests<int32_t> s_sorted;  // containers
 PendingRequests<EquipPart> s_putOn;
+struct {
+    int64_t piece = 0;
+    EquipPart part{};
+} s_lastPutOn;
 
 std::vector<Properity> Copy(const google::protobuf::RepeatedPtrField<properity>& list) {
     std::vector<Properity> copy;
@@ -76,11 +80,31 @@ void Item::Init(const item_info& message) {
 
 // ---- The bag and the warehouse
 
+// With a lost link goes the word of what was put on or taken off last. Then the bag tells it.
+static void WearWhatLeftTheBag(const ItemManager::Container& before) {
+    const PlayerData& player = Helpers::playerData();
+    const auto isCarried = [&](const Item& item) { return player.m_items->GetPackageItemByID(item.ID()) != nullptr; };
+    std::shared_ptr<Item> putOn;
+    for (const auto& [slot, item] : before) {
+        if (item->ID() == s_lastPutOn.piece && !isCarried(*item)) putOn = item;
+    }
+    for (int32_t part = 0; part < static_cast<int32_t>(EquipPart::Length); ++part) {
+        EquipMent& place = *player.m_equips->GetEquipMent(static_cast<EquipPart>(part));
+        if (place.m_Item && !isCarried(*place.m_Item)) continue;
+        const std::shared_ptr<Item> worn = part == static_cast<int32_t>(s_lastPutOn.part) ? putOn : nullptr;
+        if (worn == place.m_Item) continue;
+        place.EquipChange(worn);
+        if (worn) worn->SetPackagePos(part);
+        Raise(UIEventEnum::MainPlayerEquipChange, part);
+        player.m_equips->CheakIsNeedChangeModel(part);
+    }
+}
+
 void ItemManager::PackageListInit(const gs2c_bag_items& message) {
     if (message.type() != InBag && message.type() != InWarehouse) return;
     Container& container = message.type() == InBag ? m_items : m_warehouseItems;
     s_sorted.Answered();
-    container.clear();
+    const Container before = std::exchange(container, {});
     PlayerChanges::Note();
     for (const item_info& info : message.items()) {
         if (container.contains(info.index())) {
@@ -90,8 +114,9 @@ void ItemManager::PackageListInit(const gs2c_bag_items& message) {
         container[info.index()] = item;
         if (item->info()) PrepareSprite(item->info()->m_bagicon);
     }
+    if (message.type() == InBag) WearWhatLeftTheBag(before);
     Raise(message.type() == InBag ? UIEventEnum::MainPlayerBagList : UIEventEnum::WHouseBagList);
-    OfferArrived();
+    ResolveSpoils();
 }
 
 void ItemManager::CheckAddItem(const gs2c_bag_add_item& message) {
@@ -99,7 +124,7 @@ void ItemManager::CheckAddItem(const gs2c_bag_add_item& message) {
     const item_info& info = message.add_item();
     switch (message.type()) {
         case InBag:
-        case FromWarehouse: Arrive(std::make_shared<Item>(info)); break;
+        case FromWarehouse: Arrive(std::make_shared<Item>(info), message.type() == InBag); break;
         case InWarehouse:
             AddWhouseItem(std::make_shared<Item>(info));
             Raise(UIEventEnum::WHouseBagList);
@@ -161,13 +186,18 @@ void ItemRequests::Equip(int32_t slot, EquipPart part) {
     c2gs_equip_item request;
     request.set_index(slot);
     request.set_part(static_cast<int32_t>(part));
-    if (SendOnce(request, {GameCode::cmd_gs2c_sync_equip_event})) s_putOn.Ask(part);
+    // Others' changes come by the same message.
+    if (!SendOnceUntil(HasChanged(&ItemManager::PackageItems, slot), request)) return;
+    s_putOn.Ask(part);
+    const std::shared_ptr<Item> piece = Helpers::playerData().m_items->GetItem(slot);
+    s_lastPutOn = {piece ? piece->ID() : 0, part};
 }
 bool ItemRequests::IsPuttingOn(EquipPart part) { return s_putOn.IsWaiting(part); }
 void ItemRequests::Unequip(EquipPart part) {
     c2gs_unequip_item request;
     request.set_part(static_cast<int32_t>(part));
-    SendOnce(request, {GameCode::cmd_gs2c_sync_equip_event});
+    const auto worn = [part] { return Helpers::playerData().m_equips->GetEquipMentItem(part); };
+    SendOnceUntil([worn, before = worn()] { return worn() != before; }, request);
 }
 void ItemRequests::Use(int32_t slot, int32_t number, int32_t type) {
     if (IsSorting()) return SayTooFast();

@@ -195,6 +195,7 @@ void Wear(PracticeLink& link, const c2gs_equip_item& request) {
 
 void TakeOff(PracticeLink& link, const c2gs_unequip_item& request) {
     if (!link.role) return;
+    if (FreeCells(*link.role) < 1) return;
     PracticeBag& bag = BagOf(*link.role);
     auto item = bag.worn.extract(request.part());
     if (item.empty()) return;

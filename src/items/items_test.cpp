@@ -226,6 +226,12 @@ TEST_F(ItemsTest, OnlyWhatThePlayerAgreedToIsTakenApart) {
     LocallySaveFile::instance().GetAcc("somebody");
     LocallySaveFile::instance().Set(&AccountData::m_b0to40Resolution, true);
     EXPECT_TRUE(isTakenApart(1, 10));
+    constexpr int32_t kFromWarehouse = 6;
+    Add(Info(51, 1, 10, 1, {{2, 10}}), kFromWarehouse);
+    item_info raised = Info(52, 1, 11, 1, {{2, 10}});
+    raised.set_strong_level(3);
+    Add(raised);
+    EXPECT_FALSE(client.Sent<c2gs_equip_decompose>());
     EXPECT_FALSE(isTakenApart(2, 10));  // of another band
     EXPECT_FALSE(isTakenApart(3, 10));  // a weapon
     EXPECT_FALSE(isTakenApart(4, 10));  // too precious

@@ -36,6 +36,7 @@ bool IsContest() { return SceneHelper::s_currentMapType() == Map_Type::KungFu; }
 void UIReviveHint::Ask(const std::string& killer) {
     ReviveHint::g_killer = killer;
     UIManager::instance().CloseAllUI();
+    if (const Ref<IUIPanel> card = UIManager::instance().GetUI("UIGoodsTips")) UIManager::instance().CloseUI(*card);
     Raise(UIEventEnum::OverGuide);
     UICommonHint::Close();
     UIRootInstrance::instance()->ShieldAllUI(true);

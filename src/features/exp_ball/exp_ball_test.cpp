@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "features/item_card/goods_tips.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
@@ -46,4 +47,24 @@ TEST(ExpBall, AFullOneGivesItsExperience) {
     world.Click("UIExpBallPanel/Receive");
     world.Advance(0.5f);
     EXPECT_EQ(Helpers::playerData().m_items->ItemCount(), things);
+}
+
+TEST(ExpBall, ABeadGivesItsExperienceForCoinsAndIsCounted) {
+    PracticeWorld world;
+    constexpr int32_t kBead = 47100006;
+    const auto useOne = [&] {
+        const auto bead = Helpers::playerData().m_items->GetPackageItemByConID(kBead);
+        UIManager::instance().OpenUI<UIGoodsTips>()->ShowGoodsTips(ShowGoodTipsType::SHOW_PACKAGE, bead, false);
+        world.Advance(0.5f);
+        world.Click("UIGoodsTips/First");
+        world.Advance(0.5f);
+        const std::string question = world.Text("UICommonHint/Text");
+        world.Click("UICommonHint/RightButton");
+        world.Advance(0.5f);
+        return question;
+    };
+    const int64_t before = Helpers::playerInfo().m_exp;
+    EXPECT_TRUE(useOne().ends_with("0/35 次"));
+    EXPECT_EQ(Helpers::playerInfo().m_exp, before + 300);
+    EXPECT_TRUE(useOne().ends_with("1/35 次"));
 }

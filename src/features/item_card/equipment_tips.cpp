@@ -214,7 +214,9 @@ void UIEquipmentTipsControl::Equip() {
     if (!item->FitsSex(player.m_sex)) return Helpers::Say(100101001);
     const std::shared_ptr<Item> old = Panel().Offered()->m_old;
     const EquipMents& worn = *Helpers::playerData().m_equips;
-    ItemRequests::Equip(item->PackagePos(), worn.GetEquipMent(item->Equipment(), old ? old->ID() : 0));
+    const EquipPart part = worn.GetEquipMent(item->Equipment(), old ? old->ID() : 0);
+    if (!old && ItemRequests::IsPuttingOn(part)) return SayTooFast();  // once that is worn, it may be the better one
+    ItemRequests::Equip(item->PackagePos(), part);
     Report(ReportEventEnum::QuickEquip, item->ItemID(), "QuickEquip");
     Panel().Next(item);
 }

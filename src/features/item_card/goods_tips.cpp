@@ -8,6 +8,8 @@
 #include "framework/helpers/ui_common_method.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
+#include "items/item_requests.h"
+#include "net/pending_requests.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
@@ -16,6 +18,7 @@
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
 #include "player/player_data.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
@@ -234,6 +237,7 @@ void GoodsTipsControl::ShowEquipGoodsTips(ShowGoodTipsType style, const std::sha
     manager.m_CurrentStyle = style;
     manager.m_compared = nullptr;
     m_CurrentItem = item;
+    m_isOwn = item && Found();
     if (!item || style == SHOW_SHOP || style > SHOW_EXPBALL) return;
     const TipsControl& card = ShowCards(style, *item);
     m_shownVerbs = manager.VerbsOf(*item);
@@ -284,19 +288,31 @@ void GoodsTipsControl::ShowVerbs(const TipsControl& card) {
 }
 
 // What the player owns may have moved, changed or gone since the card was opened.
+std::shared_ptr<Item> GoodsTipsControl::Found() const {
+    const PlayerData& player = Helpers::playerData();
+    switch (GoodsTipsManager::instance().m_CurrentStyle) {
+        case ShowGoodTipsType::SHOW_PACKAGE:
+        case ShowGoodTipsType::SHOW_WHPUT:
+        case ShowGoodTipsType::SHOW_GUILDWHPUT:
+        case ShowGoodTipsType::SHOW_EXPBALL: return player.m_items->GetPackageItemByID(m_CurrentItem->ID());
+        case ShowGoodTipsType::SHOW_WHGET: return player.m_items->GetWarehouseItemByID(m_CurrentItem->ID());
+        case ShowGoodTipsType::SHOW_EQUIP: return player.m_equips->GetEquipMentItemByID(m_CurrentItem->ID());
+        default: return m_CurrentItem;
+    }
+}
+
+// On another map he wants his hands free.
+void GoodsTipsControl::Frame() {
+    const bool hasGone = m_seen.IsOld() && m_isOwn && !Found();
+    if (hasGone || SceneHelper::IsChanging()) Close();
+}
+
 void GoodsTipsControl::Do(std::size_t verb) {
     constexpr int32_t kGone = 303701003;
     if (verb >= m_shownVerbs.size() || !m_CurrentItem || !m_shownVerbs[verb].OnClick) return;
+    if (ItemRequests::IsSorting()) return SayTooFast();  // the card stays for the next press
     const auto act = m_shownVerbs[verb].OnClick;
-    std::shared_ptr<Item> item = m_CurrentItem;
-    const ShowGoodTipsType style = GoodsTipsManager::instance().m_CurrentStyle;
-    if (style == ShowGoodTipsType::SHOW_PACKAGE || style == ShowGoodTipsType::SHOW_WHPUT ||
-        style == ShowGoodTipsType::SHOW_GUILDWHPUT || style == ShowGoodTipsType::SHOW_EXPBALL) {
-        item = Helpers::playerData().m_items->GetPackageItemByID(item->ID());
-    }
-    if (style == ShowGoodTipsType::SHOW_WHGET) item = Helpers::playerData().m_items->GetWarehouseItemByID(item->ID());
-    if (style == ShowGoodTipsType::SHOW_EQUIP) item = Helpers::playerData().m_equips->GetEquipMentItemByID(item->ID());
-    if (item) return act(item);
+    if (const std::shared_ptr<Item> item = Found()) return act(item);
     Helpers::Say(kGone);
     UIManager::instance().CloseUI<UIGoodsTips>();
 }

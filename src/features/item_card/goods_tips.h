@@ -1,6 +1,7 @@
 #pragma once
 #include "features/item_card/goods_tips_manager.h"
 #include "items/attribute_lines.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -95,6 +96,7 @@ public:
 class GoodsTipsControl : public UIPanelControl {
 public:
     void Created() override;
+    void Frame() override;
     void ShowEquipGoodsTips(ShowGoodTipsType style, const std::shared_ptr<Item>& item);
 
     Ref<EquipGoodsTip> mequipGoodsTip;
@@ -109,8 +111,11 @@ private:
     TipsControl& ShowCards(ShowGoodTipsType style, const Item& item);
     void ShowVerbs(const TipsControl& card);
     void Do(std::size_t verb);
+    std::shared_ptr<Item> Found() const;  // the player's own as it is now; null once it has gone
 
     std::shared_ptr<Item> m_CurrentItem;
+    bool m_isOwn = false;  // m_CurrentItem is the player's
+    SeenChanges m_seen;
     std::vector<GoodsTipsBtn> m_shownVerbs;
 };
 

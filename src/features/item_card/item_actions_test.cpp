@@ -1,5 +1,6 @@
 #include "features/guild/guild_info.h"
 #include "features/item_card/goods_tips.h"
+#include "items/item_requests.h"
 #include "proto/guild_activity.pb.h"
 #include "support/items_fixture.h"
 #include "ui/ui_common_hint.h"
@@ -111,9 +112,21 @@ TEST_F(ItemActionsTest, AnItemIsSoldWhereItLiesWhenThePlayerAgrees) {
 
     Show(ShowGoodTipsType::SHOW_PACKAGE, Helpers::playerData().m_items->GetItem(5));
     List(kBag, {Info(12, kRing, 5)});
+    client.Advance(0.1f);
+    EXPECT_FALSE(client.IsShown("UIGoodsTips"));
+}
+
+TEST_F(ItemActionsTest, ACardWaitsWhileTheBagIsBeingSorted) {
+    List(kBag, {Info(11, kPotion, 0, 3)});
+    Show(ShowGoodTipsType::SHOW_PACKAGE, Helpers::playerData().m_items->GetItem(0));
+    ItemRequests::Sort(kBag);
     client.Click("UIGoodsTips/First");
     EXPECT_FALSE(client.Sent<c2gs_use_item>());
-    EXPECT_FALSE(client.IsShown("UIGoodsTips"));
+    List(kBag, {Info(11, kPotion, 7, 3)});
+    client.Click("UIGoodsTips/First");
+    const auto used = client.Sent<c2gs_use_item>();
+    ASSERT_TRUE(used);
+    EXPECT_EQ(used->index(), 7);
 }
 
 TEST_F(ItemActionsTest, ExperienceItemsEndAtTheDaysLimit) {

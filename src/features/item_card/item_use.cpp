@@ -129,7 +129,10 @@ void AskToGainExperience(const Item& item, int32_t wanted) {
         &UICommonHint::Close, [id = item.ID(), number] {
             UICommonHint::Close();
             const std::shared_ptr<Item> found = Helpers::playerData().m_items->GetPackageItemByID(id);
-            if (found) UseNow(*found, std::min(number, found->number()));
+            const std::optional<ExpLimit> now = found ? LimitOf(*found) : std::nullopt;
+            if (!now) return;
+            if (now->used >= now->most) return UIHelper::ShowGoVip();
+            UseNow(*found, std::min({number, found->number(), now->most - now->used}));
         });
 }
 
@@ -154,17 +157,22 @@ bool StandsInSafeArea() {
     });
 }
 
+// Else the player is told.
+bool CanSummonHere(const CallBossDef& def) {
+    constexpr int32_t kNobodySummonsHere = 301;
+    const int32_t map = GameGlobalData::instance().mapData().m_mapID;
+    if (def.m_mapid != 0 ? def.m_mapid == map : map != kNobodySummonsHere) return true;
+    UIHelper::ShowHintOnlyOK(Helpers::Language(def.m_mapid != 0 ? kOtherMap : kNotHere));
+    CloseCard();
+    return false;
+}
+
 void Summon(const Item& item) {
     const CallBossDef* def = CallBossDefManager::instance().GetDataByID(item.ItemID());
     if (!def)
         return DebugHelper::LogError(DebugTypeEnum::OtherLog,
                                      "策划你少配置了,快去配上 callboss表，ID：" + ToText(item.ItemID()));
-    constexpr int32_t kNobodySummonsHere = 301;
-    const int32_t map = GameGlobalData::instance().mapData().m_mapID;
-    if ((def->m_mapid != 0 && def->m_mapid != map) || (def->m_mapid == 0 && map == kNobodySummonsHere)) {
-        UIHelper::ShowHintOnlyOK(Helpers::Language(def->m_mapid != 0 ? kOtherMap : kNotHere));
-        return CloseCard();
-    }
+    if (!CanSummonHere(*def)) return;
     const MonsterPropertyDef* monster = MonsterPropertyDefManager::instance().GetDataByID(def->m_monsterid);
     if (!monster) {
         return DebugHelper::LogError(
@@ -179,6 +187,7 @@ void Summon(const Item& item) {
         },
         [id = item.ID(), def] {
             const PlayerData& player = Helpers::playerData();
+            if (!CanSummonHere(*def)) return;  // he may have been taken to another map
             if (player.m_bindGold < def->m_bindgold && player.m_gold < def->m_gold) return UIHelper::ShowNoGold();
             if (StandsInSafeArea()) return UIHelper::ShowHintOnlyOK(Helpers::Language(kInSafeArea));
             UICommonHint::Close();
@@ -196,15 +205,22 @@ void Teleport(const std::shared_ptr<Item>& item) {
     UIManager::instance().CloseAllUI();
 }
 
+// Else the player is told.
+bool CanCallGuild() {
+    if (Helpers::RestrictTeleportItem()) return false;
+    if (HasGuild()) return true;
+    Helpers::Say(kNoGuildForArrow);
+    return false;
+}
+
 void Expend(const std::shared_ptr<Item>& item) {
     switch (static_cast<Use>(item->UseType())) {
         case Use::AcrossCloudArrow:
-            if (Helpers::RestrictTeleportItem()) return;
-            if (!HasGuild()) return Helpers::Say(kNoGuildForArrow);
+            if (!CanCallGuild()) return;
             UIHelper::ShowHintOkCancal(Helpers::Language(kArrowQuestion), &UICommonHint::Close, [id = item->ID()] {
                 UICommonHint::Close();
                 const std::shared_ptr<Item> found = Helpers::playerData().m_items->GetPackageItemByID(id);
-                if (found) Helpers::SendUseItemMsg(*found, 1);
+                if (found && CanCallGuild()) Helpers::SendUseItemMsg(*found, 1);
             });
             return CloseCard();
         case Use::CarriageOrder: {
