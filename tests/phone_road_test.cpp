@@ -107,6 +107,8 @@ TEST_F(ChannelRoad, LeadsToTheMapAndBackWhenTheAccountGoes) {
     }
     EXPECT_EQ(host->Last("Account")->Value("account"), Format("{0}_{1}", server.FindAccount("7_@123")->id, name));
 
+    host->LogIn();  // told once more: he plays on
+    EXPECT_FALSE(Road::Until([] { return !IsInPlay(); }, 0.3f));
     for (const char* lesson : {"UIGuide/BeginBtn", "UIGuide/OverBtn"}) {
         ASSERT_TRUE(Road::Until([&] { return Road::IsOpen("UIGuide") && client.IsShown(lesson); }));
         road.Click(lesson);
@@ -165,6 +167,15 @@ TEST_F(ChannelRoad, TellsWhyNobodyComesInAndAsksAgain) {
     EXPECT_TRUE(IsLoggedInAs("7_@123"));
 }
 
+TEST_F(ChannelRoad, ALogInWithoutAnAnswerBeginsAnew) {
+    server.Treat(GameCode::CMD_LS2C_Login_Ret, {.times = 0});
+    Road road(server);
+    ASSERT_TRUE(Road::Until([] { return Road::IsOpen("UICommonHint"); }));
+    server.Untreat(GameCode::CMD_LS2C_Login_Ret);
+    road.Click("UICommonHint/CenterButton");
+    EXPECT_TRUE(IsLoggedInAs("7_@123"));
+}
+
 TEST_F(ChannelRoad, LogsInAtTheServerThatWasChosen) {
     const std::string url = Format("{0}:{1}", PracticeServer::kAddress, server.LoginPort());
     ChangedSettings::Set("serverChoice", "0");
@@ -175,7 +186,11 @@ TEST_F(ChannelRoad, LogsInAtTheServerThatWasChosen) {
             url + R"("}]}]})");
     LocallySaveFile::instance().SetLastLoginUrl(url);
     LocallySaveFile::instance().Save();
+    web.Delay("/lglistserver/getLoginServerList", 60);
     Road road(server);
+    ASSERT_TRUE(Road::Until([] { return Road::IsOpen("UICommonHint"); }));
+    web.Delay("/lglistserver/getLoginServerList", 0);
+    road.Click("UICommonHint/CenterButton");  // the list is asked for again
     ASSERT_TRUE(Opens("UILogin"));
     EXPECT_EQ(client.Text("UILogin/CurServer"), "b");
     road.Click("UILogin/LoginBtn_SDK");

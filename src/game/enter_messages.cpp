@@ -127,6 +127,7 @@ void OnAnnouncement(const gs2c_announcement& message) {
     for (const announcement& info : message.announcement_list()) {
         notices.push_back({info.title(), info.content(), static_cast<NoticeState_Type>(info.type())});
     }
+    if (notices.empty()) return;  // nothing to read
     if (SystemControlManager::IsOpen(SystemSwitch::DengLuGongGao)) UIManager::instance().OpenUI("UINotice");
 }
 

@@ -31,7 +31,10 @@ void GameGlobalData::OnInit() {
     s_deviceType = "desktop";
 }
 
-void GameGlobalData::ForgetPlayer() { m_playerData = std::make_shared<PlayerData>(); }
+void GameGlobalData::ForgetPlayer() {
+    m_playerData = std::make_shared<PlayerData>();
+    m_expballUseCount = {};
+}
 
 void GameGlobalData::SetShowPlayerType(SettingTogType type) {
     if (m_showPlayerLevel == type) return;

@@ -77,7 +77,8 @@ public:
         AudioPlayHelper::PlayAudio(Define::ID_Music_Login, true);
         Helpers::SetVol();
         LoginServerMgr& servers = LoginServerMgr::instance();
-        if (servers.ServerCount() >= 2 || !servers.CurrentServer()) return;
+        if (!servers.CurrentServer()) return GoTo(GameStateEnum::LoginServerList);  // he gave up waiting for them
+        if (servers.ServerCount() >= 2) return;
         ActionList::instance().SetLoginServer([self = Ref<GS_Login>(this)] {
             if (self) self->m_isconnect = true;
         });

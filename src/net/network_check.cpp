@@ -55,13 +55,13 @@ void NetworkCheck::CloseHeartbeat() {
 
 void NetworkCheck::ReceiveHeartbeat() {
     if (m_sentAt != 0) m_delay = static_cast<int32_t>((Clock::NowMicroseconds() - std::exchange(m_sentAt, 0)) / 1000);
+    NetworkHelper::CloseHoldOn();  // the link lives, whether or not the watch is on
     if (!m_isOpenHeartbeat) return;
     m_currentCount = 0;
     Clear();
     if (DebugHelper::ShowWarn()) {
         DebugHelper::LogWarning(DebugTypeEnum::NetWorkLog, "Network Check, ReceiveHeartbeat");
     }
-    if (NetworkHelper::IsHoldOnShown()) NetworkHelper::CloseHoldOn();
 }
 
 void NetworkCheck::Clear() { StopCall(kOverTime); }

@@ -117,6 +117,15 @@ TEST_F(Network, AnsweredBeatsGoOnQuietly) {
     EXPECT_FALSE(UIManager::instance().GetUI<UIHoldOn>());
 }
 
+TEST_F(Network, AnAnswerEndsTheWaitingAlsoForWhoLooksElsewhere) {
+    check.StartSendHearttime();
+    client.Advance(19);
+    ASSERT_TRUE(NetworkHelper::IsHoldOnShown());
+    check.CloseHeartbeat();  // as another window does
+    client.Receive(gs2c_servertime());
+    EXPECT_FALSE(NetworkHelper::IsHoldOnShown());
+}
+
 TEST_F(Network, TheIndicatorGivesUpAfterFifteenSeconds) {
     NetworkHelper::OpenHoldOn();
     client.Advance(10);

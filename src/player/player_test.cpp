@@ -203,6 +203,7 @@ TEST_F(PlayerTest, NothingOfOneRoleReachesTheNext) {
     TeamManager::instance().m_teamID = 7;
     GuildInfo::instance().SetLeagueid(7);
     CampManager::instance().m_campID = 7;
+    GameGlobalData::instance().m_expballUseCount = {7, 7, 7};
     LuckyTurntableManager::instance().AddToDepot(1, 1, false, 0);
     ::Run<LeaveRole>();
     EXPECT_EQ(Helpers::playerInfo().m_modelName, "");
@@ -211,6 +212,7 @@ TEST_F(PlayerTest, NothingOfOneRoleReachesTheNext) {
     EXPECT_EQ(TeamManager::instance().m_teamID, 0);
     EXPECT_FALSE(GuildInfo::instance().HaveGuild());
     EXPECT_EQ(CampManager::instance().m_campID, 0);
+    EXPECT_EQ(GameGlobalData::instance().m_expballUseCount[0], 0);
     EXPECT_TRUE(LuckyTurntableManager::instance().depot().empty());
 }
 

@@ -100,9 +100,14 @@ void XSDKManager::EvLoginSuccess(const XPlatformLoginInfo& account) {
     m_isLogin = true;
     m_isLogout = false;
     const bool isShared = m_plaInterface->IsMultiplePackUID();
+    const std::string before = m_loginInfo.userId;
     m_loginInfo = {Format(isShared ? "{0}_S@{1}" : "{0}_@{1}",
                           isShared ? m_plaInterface->SDKTypeId() : m_plaInterface->channelType(), account.UID),
                    account.Token, m_plaInterface->AppGameId()};
+    if (GSM::instance().IsIn(GameStateEnum::Game_Play)) {  // told again: the role plays on
+        if (m_loginInfo.userId != before) LeaveAccount();
+        return;
+    }
     // From the log-in screen the only server is logged in to by itself, once it has let the player in.
     const bool isOnlyOne = LoginServerMgr::instance().ServerCount() < 2;
     if (isOnlyOne && GSM::instance().IsIn(GameStateEnum::Login) && LocallySaveFile::instance().AutoLogin()) return;

@@ -64,7 +64,10 @@ void LoginMessages::LoginByChannel(const SDKLoginInfo& info, int32_t platform, i
     request.set_channel_id(channel);
     request.set_game_id(info.gameId);
     request.set_systemtype(kSystem);
-    LoginServerMgr::instance().WhenConnected([request] { GlobalServer::instance().Send(request); });
+    LoginServerMgr::instance().WhenConnected([request] {
+        GlobalServer::instance().Send(request);
+        NetworkHelper::OpenHoldOn();  // without an answer the channel's button would do nothing more
+    });
 }
 
 void LoginMessages::Register(const std::string& account, const std::string& sign, bool isQuick) {
@@ -81,7 +84,7 @@ void LoginMessages::Register(const std::string& account, const std::string& sign
 }
 
 void LoginMessages::RequestGameServerList() {
-    if (!GlobalServer::instance().IsConnected()) return;
+    if (!GlobalServer::instance().IsConnected()) return NetworkHelper::OpenCommonHint();  // lost with the last answer
     c2ls_request_game_server_list request;
     request.set_version_data(Host::kVersionName);
     GlobalServer::instance().Send(request);

@@ -20,6 +20,7 @@
 #include "net/servers.h"
 #include "platform/device/input.h"
 #include "proto/login.pb.h"
+#include "proto/notice.pb.h"
 #include "proto/role.pb.h"
 #include "support/practice_server.h"
 #include "support/test_client.h"
@@ -165,6 +166,33 @@ TEST_F(LoginRoad, EveryRoleHasItsPlaceAndItsLevel) {
     EXPECT_FALSE(client.IsShown("UIChoiceRole/items_1(Clone)"));
 }
 
+TEST_F(LoginRoad, ANameOfHisOwnStaysWhateverElseHeChooses) {
+    const char* const kName = "UICreateRole/Input/Label";
+    Open("UICreateRole");
+    const std::string proposed = client.Text(kName);
+    client.Click("UICreateRole/selections_1");
+    EXPECT_NE(client.Text(kName), proposed);
+    client.Type("UICreateRole/Input", "青舟");
+    client.Click("UICreateRole/selections_2");
+    EXPECT_EQ(client.Text(kName), "青舟");
+}
+
+TEST_F(LoginRoad, AnAnnouncementIsReadAsItIsListed) {
+    ls2c_announcement message;
+    for (const char* title : {"a", "b", "c"}) {
+        announcement_info& each = *message.add_announcement_list();
+        each.set_type(0);
+        each.set_title(title);
+        each.set_announcement(title);
+    }
+    client.Receive(message);
+    Open("UINotice");
+    message.mutable_announcement_list()->DeleteSubrange(0, 1);
+    client.Receive(message);
+    client.Click("UINotice/items(Clone)");
+    EXPECT_EQ(client.Text("UINotice/Content"), "b");
+}
+
 TEST_F(LoginRoad, TheFigureGoesWithTheRoleChoice) {
     LoginModelManager& models = LoginModelManager::instance();
     models.PreLoadBeforeEnter();
@@ -272,6 +300,7 @@ TEST_F(LoginRoad, ARefusedEntryLeavesTheRolesAlone) {
 
 TEST_F(LoginRoad, TheAnnouncementWaitsForWhoLooksElsewhere) {
     NoticeDataManager::instance().m_first = true;
+    NoticeDataManager::instance().notice = {{.title = "a"}};
     Open("UIRecentServer");
     UIManager::instance().CloseAllUI();
     client.Advance(3);
@@ -280,6 +309,11 @@ TEST_F(LoginRoad, TheAnnouncementWaitsForWhoLooksElsewhere) {
     client.Advance(2);
     EXPECT_TRUE(client.IsShown("UINotice"));
     EXPECT_FALSE(client.IsShown("UIRecentServer/BurstParticle"));
+
+    UIManager::instance().CloseAllUI();
+    client.Receive(gs2c_announcement());  // nothing to read
+    client.Advance(0.5f);
+    EXPECT_FALSE(client.IsShown("UINotice"));
 }
 
 TEST_F(LoginRoad, AChannelsAccountWaitsForTheLink) {

@@ -1,6 +1,5 @@
 #include "features/login/notice_panel.h"
 
-#include "features/login/notice_data.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/button.h"
@@ -13,8 +12,8 @@ void Notice::Created() {
 }
 
 void Notice::Flush() {
-    const auto& notices = NoticeDataManager::instance().notice;
-    Helpers::ShowRows(m_items, notices, [](Toggle& row, const NoticeData& notice) {
+    m_listed = NoticeDataManager::instance().notice;
+    Helpers::ShowRows(m_items, m_listed, [](Toggle& row, const NoticeData& notice) {
         const SceneObject& item = row.Object();
         item.Find("Name")->Get<Label>()->SetText(notice.title);
         item.Find("Hot")->SetActive(notice.state == NoticeState_Type::HOT);
@@ -23,8 +22,8 @@ void Notice::Flush() {
     Helpers::ShowFromStart(m_items[0]->Object());
     m_title->SetText("");
     m_content->SetText("");
-    m_none->SetActive(notices.empty());
-    if (!notices.empty()) ShowNotice(0);
+    m_none->SetActive(m_listed.empty());
+    if (!m_listed.empty()) ShowNotice(0);
 }
 
 void Notice::NotickClick(SceneObject* entry) {
@@ -34,7 +33,7 @@ void Notice::NotickClick(SceneObject* entry) {
 }
 
 void Notice::ShowNotice(std::size_t index) {
-    const NoticeData& notice = At(NoticeDataManager::instance().notice, static_cast<std::ptrdiff_t>(index));
+    const NoticeData& notice = At(m_listed, static_cast<std::ptrdiff_t>(index));
     At(m_items, static_cast<std::ptrdiff_t>(index))->SetQuietly(true);
     m_title->SetText(notice.title);
     m_content->SetText(Replace(notice.content, "/n", "\n"));

@@ -1,4 +1,5 @@
 #pragma once
+#include "features/login/notice_data.h"
 #include "ui/ui_panel.h"
 
 class Label;
@@ -19,6 +20,7 @@ public:
 private:
     void Flush();
     void ShowNotice(std::size_t index);
+    std::vector<NoticeData> m_listed;  // newer ones may have come meanwhile
 };
 
 class UINotice : public UIPanelBase<Notice> {

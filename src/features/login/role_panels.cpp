@@ -178,7 +178,7 @@ void CreateRole::Init() {
     m_items[0]->SetChosen(true);
     m_selections[1]->SetChosen(true);
     ShowFigure();
-    RandomNameOnClick();
+    ProposeName();
 }
 
 void CreateRole::ShowFigure() {
@@ -205,10 +205,17 @@ void CreateRole::ChooseSex(Ref<SexSelection> selection) {
     m_sex = selection->m_sex;
     selection->SetChosen(true);
     ShowFigure();
-    RandomNameOnClick();
+    ProposeName();
 }
 
-void CreateRole::RandomNameOnClick() { m_input->Propose(RandomName(m_sex)); }
+void CreateRole::RandomNameOnClick() {
+    m_input->Propose(RandomName(m_sex));
+    m_proposal = m_input->Value();
+}
+// A name of his own stays.
+void CreateRole::ProposeName() {
+    if (m_input->Value().empty() || m_input->Value() == m_proposal) RandomNameOnClick();
+}
 void CreateRole::NameChange() { UIHelper::KeepNameShort(*m_input); }
 
 void CreateRole::CreateOnClick() {

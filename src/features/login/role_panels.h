@@ -89,9 +89,11 @@ private:
     void ChooseSex(Ref<SexSelection> selection);
     void ShowFigure();
     void HideFigure();
+    void ProposeName();
     int32_t Key() const { return m_career + 10 * m_sex; }
 
     int32_t m_career = 1, m_sex = 1;
+    std::string m_proposal;
 };
 class UICreateRole : public LoginRoadPanel<CreateRole> {
 public:

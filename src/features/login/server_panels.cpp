@@ -41,7 +41,7 @@ Routine RecentServer::PlayLoginAnimation() {
     co_await Seconds(0.05f + m_scaleDelay);
     m_burstParticle->SetActive(true);
     co_await Seconds(m_noticeDelay);
-    if (IsNoticeOn()) NoticeOnClick();
+    if (IsNoticeOn() && !NoticeDataManager::instance().notice.empty()) NoticeOnClick();
     m_burstParticle->SetActive(false);
     NoticeDataManager::instance().m_first = false;  // whoever looked elsewhere meanwhile begins anew
 }

@@ -29,6 +29,7 @@ void TrubleMaker::Created() {
 }
 
 void TrubleMaker::ResetUI() {
+    if (m_contentInput->Value() != m_sent) return;  // he is writing on
     m_titleInput->SetValue("");
     m_contentInput->SetValue("");
     ShowStars(static_cast<int32_t>(m_stars.size()));
@@ -52,5 +53,6 @@ void TrubleMaker::OnClickSend() {
     if (Utf16Length(content) < TrubleMakerMgr::mLessTextLength) return Helpers::Say(kTooShort);
     const auto kind = std::find_if(m_kinds.begin(), m_kinds.end(), [](const auto& each) { return each->Value(); });
     const auto index = kind == m_kinds.end() ? 0 : static_cast<int32_t>(kind - m_kinds.begin());
+    m_sent = content;
     makers.Send(m_titleInput->Value(), content, static_cast<TrubleMakerMgr::TrubleType>(index + 1), m_satisfaction);
 }

@@ -23,5 +23,6 @@ private:
     void ResetUI();
     void ShowStars(int32_t satisfaction);
     int32_t m_satisfaction = 5;
+    std::string m_sent;
 };
 class UITrubleMaker : public UIWindowBase<TrubleMaker> {};

@@ -39,6 +39,11 @@ TEST(TrubleMaker, AReportIsCheckedSentAndFollowedByAPause) {
     EXPECT_EQ(report->star(), 2);
     heard.Take();
 
+    client.Type("UITrubleMaker/ContentInput", "一");
+    client.Receive(gs2c_truble_make());
+    EXPECT_NE(client.Text("UITrubleMaker/ContentInput/Label"), "");  // he was writing on
+    client.Erase("UITrubleMaker/ContentInput");
+    client.Type("UITrubleMaker/ContentInput", text + "十");
     client.Receive(gs2c_truble_make());
     heard.Take();
     client.Advance(290);
