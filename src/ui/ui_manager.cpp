@@ -6,6 +6,7 @@
 #include "platform/widgets/tween.h"
 #include "platform/widgets/ui_root.h"
 #include "scene/click_check.h"
+#include "ui/coming_back.h"
 #include "ui/ui_root.h"
 
 namespace {
@@ -277,6 +278,9 @@ void UIManager::StopWaiting(const IUIPanel& panel) {
     }
 }
 
+static bool s_isComingBack = false;
+bool IsComingBack() { return s_isComingBack; }
+
 void UIManager::LeadBack(const IUIPanel& closed) {
     StopWaiting(closed);
     std::vector<Ref<IUIPanel>> back;
@@ -286,7 +290,9 @@ void UIManager::LeadBack(const IUIPanel& closed) {
     });
     for (const auto& panel : back) {
         if (!panel) continue;
+        s_isComingBack = true;
         panel->Object().SetActive(true);
+        s_isComingBack = false;
         if (std::ranges::find(kMainPanels, PanelName(typeid(*panel))) == kMainPanels.end()) continue;
         BeginScale(panel->Object(), {}, {1, 1, 1}).PlayForward();
     }

@@ -10,6 +10,7 @@
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "units/unit_records.h"
 
@@ -122,11 +123,13 @@ void BrowsePanel::Created() {
 }
 
 void BrowsePanel::Enabled() {
-    for (const auto& filter : {m_rarityPop, m_careerPop, m_levelPop}) filter->SetQuietly(filter->Entries().at(0));
-    m_name->SetQuietly("");
-    m_isCheapestFirst = true;
-    m_chosen = 0;
-    m_categories->Forget();
+    if (!IsComingBack()) {
+        for (const auto& filter : {m_rarityPop, m_careerPop, m_levelPop}) filter->SetQuietly(filter->Entries().at(0));
+        m_name->SetQuietly("");
+        m_isCheapestFirst = true;
+        m_chosen = 0;
+        m_categories->Forget();
+    }
     ShowCategories();
     Search();
 }

@@ -12,6 +12,7 @@
 #include "player/player_changes.h"
 #include "player/player_data.h"
 #include "proto/forging.pb.h"
+#include "ui/ui_message.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -37,7 +38,11 @@ int32_t PlaceOf(int64_t piece) {
 
 // The bag's messages say nothing of this.
 void Replace(int64_t old, const item_info& info) {
+    constexpr int32_t kGained = 302102024;
+    const std::shared_ptr<Item> before = ForgeList::Find(old);
+    if (!before) return;
     const auto made = std::make_shared<Item>(info);
+    Raise(UIEventEnum::NewMessageWithType, Helpers::Language(kGained, made->ColoredName(), 1), mMessageType::Left);
     for (int32_t i = 0; i < static_cast<int32_t>(EquipPart::Length); ++i) {
         const auto part = static_cast<EquipPart>(i);
         const std::shared_ptr<Item> worn = Worn().GetEquipMentItem(part);
@@ -47,9 +52,7 @@ void Replace(int64_t old, const item_info& info) {
         Raise(UIEventEnum::MainPlayerEquipChange, i);
         return;
     }
-    const std::shared_ptr<Item> carried = Bag().GetPackageItemByID(old);
-    if (!carried) return;
-    Bag().RemoveItem(carried->PackagePos());
+    Bag().RemoveItem(before->PackagePos());
     Bag().AddItem(made);
 }
 
@@ -110,6 +113,7 @@ const Processers kCompose{
          std::vector<int32_t> usable;
          for (const compose_data& each : message.ids()) usable.push_back(each.sid());
          EquipComposeManager::instance().ReceiveComposeData(usable);
+         PlayerChanges::Note();  // he may be looking at them
      }},
     {GameCode::cmd_gs2c_get_compose_item, OnComposed},
     {GameCode::cmd_gs2c_rmb_equip_compose, OnPremium},
@@ -132,7 +136,8 @@ void EquipComposeManager::RequestEquipComposeData() { MapServer::instance().Send
 
 void EquipComposeManager::SendGetComposeItem(const Equip_composeDef& def, const ItemList& needList, int32_t needNum,
                                              const ItemList& needItemList, int32_t needItemNum) {
-    if (ItemRequests::IsSorting()) return SayTooFast();
+    // What the last recipe makes may lie in a cell that this one would name.
+    if (ItemRequests::IsSorting() || s_composed.IsWaiting()) return SayTooFast();
     const auto total = [](const ItemList& items) {
         int32_t number = 0;
         for (const auto& item : items) number += item->number();
@@ -149,7 +154,8 @@ void EquipComposeManager::SendGetComposeItem(const Equip_composeDef& def, const 
             request.add_itemid(item->PackagePos());
         }
     }
-    if (s_composed.AskOnce(def.m_id)) MapServer::instance().Send(request);
+    s_composed.Ask(def.m_id);
+    MapServer::instance().Send(request);
 }
 
 void EquipComposeManager::RequestRMBEquipCompose(const Item& piece) {

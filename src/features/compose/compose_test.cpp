@@ -5,6 +5,7 @@
 #include "features/compose/equip_compose_manager.h"
 #include "items/items_practice.h"
 #include "platform/draw/picture.h"
+#include "player/player_practice.h"
 #include "proto/forging.pb.h"
 #include "support/items_fixture.h"
 #include "support/practice_world.h"
@@ -76,6 +77,21 @@ TEST_F(Composing, NothingGoesOutWithTooFewMaterials) {
     EXPECT_FALSE(client.Sent<c2gs_get_compose_item>());
     EquipComposeManager::SendGetComposeItem(recipe, two, 2, {}, 0);
     EXPECT_THAT(client.Sent<c2gs_get_compose_item>()->itemid(), testing::ElementsAre(4, 6));
+}
+
+// The cells of the second might hold what the first has made by then.
+TEST_F(Composing, OneRecipeWaitsForTheOther) {
+    const Equip_composeDef first{.m_id = 70, .m_tab_type = 1}, second{.m_id = 71, .m_tab_type = 1};
+    const ItemList two{Bag().GetItem(4), Bag().GetItem(6)};
+    EquipComposeManager::SendGetComposeItem(first, two, 1, {}, 0);
+    EquipComposeManager::SendGetComposeItem(second, two, 2, {}, 0);
+    EXPECT_EQ(client.Sent<c2gs_get_compose_item>()->id(), 70);
+    EXPECT_FALSE(client.Sent<c2gs_get_compose_item>());
+    gs2c_get_compose_item reply;
+    reply.set_ret_code(1);
+    client.Receive(reply);
+    EquipComposeManager::SendGetComposeItem(second, two, 2, {}, 0);
+    EXPECT_EQ(client.Sent<c2gs_get_compose_item>()->id(), 71);
 }
 
 static void Snap(const char* name) {
@@ -153,7 +169,13 @@ TEST(ComposeWindow, ARecipeTakesWhatIsMissedLeast) {
     PracticeWorld world;
     const ItemManager& bag = *Helpers::playerData().m_items;
     const int64_t dear = bag.GetPackageItemByConID(kBelt)->ID();
-    GiveItem(world.link, kBelt, 1, 0);
+    for (const int32_t star : {501, 500}) {
+        GiveItem(world.link, kBelt, 1, 0);
+        world.Advance(0.2f);
+        const std::shared_ptr<Item> belt = bag.GetPackageIDItem(kBelt).back();
+        FindPiece(*world.link.role, belt->ID())->set_rise_star(star);
+        belt->SetEquipStart(star, 0);
+    }
     EquipComposeManager::OpenEquipCompose();
     world.Advance(0.5f);
     auto& window = *world.Find("UIEquipCompose")->GetBelow<EquipCompose>();
@@ -163,10 +185,12 @@ TEST(ComposeWindow, ARecipeTakesWhatIsMissedLeast) {
         world.Advance(0.6f);
         return bag.GetPackageIDItem(kBelt).size();
     };
-    EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), 1u);
-    EXPECT_TRUE(bag.GetPackageItemByID(dear));
-    EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), 1u);
-    EXPECT_EQ(leftAfter("UICommonHint/RightButton"), 0u);
+    EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), 2u);
+    for (const std::size_t left : {1u, 0u}) {  // the one with a star, and the one with a gem
+        EXPECT_TRUE(bag.GetPackageItemByID(dear));
+        EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), left + 1);
+        EXPECT_EQ(leftAfter("UICommonHint/RightButton"), left);
+    }
 }
 
 TEST(ComposeWindow, APieceThatGrowsKeepsWhatWasDoneToIt) {
@@ -189,4 +213,19 @@ TEST(ComposeWindow, ABeginnerSeesWhatHeCanMakeOneDay) {
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UIEquipCompose/NotYet"), "10级开放");
     EXPECT_FALSE(world.IsShown("UIEquipCompose/Recipe/ComposeBtn"));
+    GiveExperience(world.link, 100'000'000);  // while he looks at it
+    world.Advance(1);
+    EXPECT_TRUE(world.IsShown("UIEquipCompose/Recipe/ComposeBtn"));
+}
+
+TEST(ComposeWindow, RecipesThatNeverCameAreAskedForAgain) {
+    PracticeWorld world;
+    world.server.Treat(GameCode::cmd_gs2c_receive_compose_data, {.times = 0});
+    world.LogOut();
+    world.server.Untreat(GameCode::cmd_gs2c_receive_compose_data);
+    EquipComposeManager::OpenEquipCompose();
+    world.Advance(0.5f);
+    EquipComposeManager::OpenEquipCompose();
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIEquipCompose"));
 }

@@ -69,10 +69,12 @@ bool IsForPlayer(const Equip_composeDef& def) {
     return !isBarred && ProductOf(def);
 }
 
-// What the player has put into a piece: its gems, and the holes that he opened for them.
+// What the player has put into a piece: its gems, and the steps of all other work on it.
 std::pair<int64_t, int64_t> AddedTo(const Item& piece) {
     const auto& holes = piece.GetStone_Item_Info();
-    return {std::ranges::count_if(holes, [](const auto& hole) { return hole.strone_data_id != 0; }), std::ssize(holes)};
+    return {std::ranges::count_if(holes, [](const auto& hole) { return hole.strone_data_id != 0; }),
+            std::ssize(holes) + piece.iStrongLevel() + piece.Consolidate() + piece.EquipQuality() + piece.EquipStart() +
+                piece.LuckValue()};
 }
 
 int32_t GetNumber(const ItemList& items) {
@@ -271,8 +273,10 @@ void EquipCompose::ShowList(const mEquipComposeData& first) {
     for (const auto& each : ShownRows(mShowList)) {
         each->m_select->SetQuietly(each->mdata.mdef && each->mdata.mdef->m_showtype == showType);
     }
-    m_recipes = IsForEquipment(*first.mdef) ? Data().GetEquipComposeDataByShowType(showType) : std::vector{first};
-    std::erase_if(m_recipes, [](const mEquipComposeData& recipe) { return !IsForPlayer(*recipe.mdef); });
+    m_recipes = Data().GetEquipComposeDataByShowType(showType);
+    std::erase_if(m_recipes, [&](const mEquipComposeData& recipe) {
+        return !IsForPlayer(*recipe.mdef) || (!IsForEquipment(*first.mdef) && recipe.mdef != first.mdef);
+    });
     m_choice->Show<EquipComposeItem>(
         m_recipes, [](const mEquipComposeData& recipe) { return recipe.mdef->m_id; },
         [](EquipComposeItem& row, const mEquipComposeData& recipe) { row.SetData(*recipe.mdef); });
@@ -323,10 +327,11 @@ void EquipCompose::Compose() {
     std::ranges::copy_if(pieces, std::back_inserter(dear),
                          [](const auto& piece) { return AddedTo(*piece).second > 0; });
     if (dear.empty()) return Request(*def);
-    UIHelper::Ask(Format("{0}会被用掉，连同打开的孔位和镶上的宝石。确定合成吗？", NamesOf(dear)), [def, pieces] {
-        const auto idOf = [](const auto& piece) { return piece->ID(); };
-        if (std::ranges::equal(PiecesOf(IngredientsOf(*def)), pieces, {}, idOf, idOf)) Request(*def);
-    });
+    UIHelper::Ask(Format("{0}会被用掉，连同它的强化、星级、祝福、孔位和宝石。确定合成吗？", NamesOf(dear)),
+                  [def, pieces] {
+                      const auto idOf = [](const auto& piece) { return piece->ID(); };
+                      if (std::ranges::equal(PiecesOf(IngredientsOf(*def)), pieces, {}, idOf, idOf)) Request(*def);
+                  });
 }
 
 void EquipCompose::Refresh() {

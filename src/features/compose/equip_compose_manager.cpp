@@ -32,7 +32,10 @@ const PlayerWatch kRebirths{Property_Type::ZSLevel, &Composer::RequestEquipCompo
 }  // namespace
 
 void EquipComposeManager::OpenEquipCompose() {
-    if (instance().Tabs().empty()) return Helpers::Say(606806004);
+    if (instance().Tabs().empty()) {
+        RequestEquipComposeData();  // a lost link may have swallowed the answer
+        return Helpers::Say(606806004);
+    }
     UIManager::instance().OpenInstead("UIEquipCompose");
 }
 

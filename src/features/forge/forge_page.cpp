@@ -13,6 +13,7 @@
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
+#include "ui/coming_back.h"
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
 
@@ -88,14 +89,17 @@ void ForgePage::Created() {
 }
 
 void ForgePage::Enabled() {
-    if (!KeepsChoice()) m_list->Forget();
+    if (!KeepsChoice() && !IsComingBack()) m_list->Forget();
     // What the player asked for on a piece's card; it waits for a page that has the piece.
     std::shared_ptr<Item>& wished = GoodsTipsManager::instance().m_selectedItem;
     FreshPage::Enabled();
     if (!wished) return;
     const ItemList pieces = ForgeList::Pieces(
         [&](const Item& piece, bool isWorn) { return piece.ID() == wished->ID() && Lists(piece, isWorn); });
-    if (!pieces.empty()) m_list->Choose(std::exchange(wished, nullptr)->ID());
+    if (pieces.empty()) return;
+    wished = nullptr;
+    m_list->Prefer(pieces.front()->ID());  // it may stand far below
+    m_list->Choose(pieces.front()->ID());
 }
 
 void ForgePage::Refresh() {

@@ -156,17 +156,20 @@ TEST_F(ForgeTest, BoundMaterialsBindAPieceOnlyAfterAQuestion) {
     EXPECT_EQ(helmet->Bind(), 1);
 }
 
-// The piece on whose card the player asked for it; from there he came, and returns.
+// The piece on whose card the player asked for it; from there he came, and returns. It stays chosen when he has looked
+// at another window.
 TEST_F(ForgeTest, ComesFromACardAndLeadsBack) {
-    const std::shared_ptr<Item> weapon = Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::Weapon);
+    const std::shared_ptr<Item> shield = Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::Shield);
     UIManager::instance().OpenAlone("UIMainCharacter");
     world.Advance(0.3f);
-    GoodsTipsManager::instance().OnClickGoToForge(weapon);
+    GoodsTipsManager::instance().OnClickGoToForge(shield);
     world.Advance(0.5f);
-    EXPECT_EQ(world.Find("UIForge/IntensifyPage")->GetBelow<ForgeList>()->Chosen(), weapon);
+    const ForgeList& list = *world.Find("UIForge/IntensifyPage")->GetBelow<ForgeList>();
+    EXPECT_EQ(list.Chosen(), shield);
     world.Click("UIForge/EquipComposeBtn");
     world.Advance(0.5f);
     for (const char* window : {"UIEquipCompose", "UIForge"}) {
+        EXPECT_EQ(list.Chosen(), shield);
         world.Click(std::string(window) + "/(Exit)Button");
         world.Advance(0.5f);
     }

@@ -17,6 +17,7 @@
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
+#include "ui/coming_back.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -72,7 +73,7 @@ void EquipSmritiUI::Created() {
 }
 
 void EquipSmritiUI::Enabled() {
-    m_from = m_to = 0;
+    if (!IsComingBack()) m_from = m_to = 0;
     m_picker->Close();
     FreshPage::Enabled();
 }

@@ -120,9 +120,9 @@ void StarPage::UpStartCallBack() {
     }
     if (player.m_bindCoin < star->m_coin && player.m_coin < star->m_coin) return OfferSources("金币", "1");
     if (!usesBound || piece->Bind() != 0) return ForgeRequests::AddStar(*piece, usesBound);
-    UIHelper::Ask("使用绑定材料升星,装备也将被绑定", [id = piece->ID()] {
+    UIHelper::Ask("使用绑定材料升星,装备也将被绑定", [id = piece->ID(), star] {
         const std::shared_ptr<Item> found = ForgeList::Find(id);
-        if (found) ForgeRequests::AddStar(*found, true);
+        if (found && StarOf(*found) == star) ForgeRequests::AddStar(*found, true);  // the next one costs more
     });
 }
 

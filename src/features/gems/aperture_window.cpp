@@ -11,6 +11,7 @@
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/figure.h"
 #include "ui/picture_row.h"
 #include "ui/prop.h"
@@ -136,7 +137,7 @@ void AperturePage::TakeOff() { Apertures().TakeOff(m_slot); }
 
 void ApertureComposePage::Created() { m_gems->onChosen = Callback(this, &ApertureComposePage::Now); }
 void ApertureComposePage::Enabled() {
-    m_gems->Forget();
+    if (!IsComingBack()) m_gems->Forget();
     FreshPage::Enabled();
 }
 

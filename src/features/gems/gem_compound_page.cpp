@@ -12,6 +12,7 @@
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/figure.h"
 #include "ui/picture_row.h"
 #include "ui/prop.h"
@@ -48,8 +49,10 @@ void GemCompoundPage::Created() {
     m_kind->SetEntries(std::move(kinds));
 }
 void GemCompoundPage::Enabled() {
-    m_kind->SetQuietly(Helpers::Language(kAll));
-    m_gems->Forget();
+    if (!IsComingBack()) {
+        m_kind->SetQuietly(Helpers::Language(kAll));
+        m_gems->Forget();
+    }
     FreshPage::Enabled();
 }
 // What has not been asked yet never will be.

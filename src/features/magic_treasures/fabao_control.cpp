@@ -9,6 +9,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
+#include "ui/coming_back.h"
 #include "ui/figure.h"
 #include "ui/value_parts.h"
 
@@ -84,7 +85,7 @@ void FaBaoStage::OnOffer() {
 
 void FaBaoControl::Created() { m_list->onChosen = Callback(this, &FaBaoControl::Now); }
 void FaBaoControl::Enabled() {
-    m_list->Forget();
+    if (!IsComingBack()) m_list->Forget();
     FreshPage::Enabled();
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/cells.h"
 #include "config/forging_tables.h"
+#include "features/forge/forge_data_mgr.h"
 #include "features/forge/forge_events.h"
 #include "features/reroll/reroll_requests.h"
 #include "framework/core/debug_helper.h"
@@ -21,7 +22,10 @@ SCRIPT(EquipBaptizeLeft, (mOldAttribute, mUseItem, mLockNum, m_price, m_plain, m
        (ToggleLock, UseCoinBtnCallBack, ShowRules))
 
 namespace {
-const XilianDef* CostOf(const Item& piece) { return XilianDefManager::instance().GetDataByID(piece.ItemID()); }
+// Null for a piece that can't be rolled, and while nobody hears what comes of it.
+const XilianDef* CostOf(const Item& piece) {
+    return ForgeDataMgr::EquipBaptizeIsOpen() ? XilianDefManager::instance().GetDataByID(piece.ItemID()) : nullptr;
+}
 }  // namespace
 
 void BaptizeAttribute::SetData(const std::string& attribute, const std::string& value) {
@@ -48,8 +52,9 @@ void EquipBaptizeLeft::ShowPiece(const std::shared_ptr<Item>& piece) {
     Helpers::ShowRows(mOldAttribute, AttributeLines::OfRolled(*piece, piece->RandomAttribute()),
                       [](BaptizeAttribute& row, const AttributeLine& line) { row.SetData(line.name, line.value); });
     const XilianDef* cost = CostOf(*piece);
-    m_price->SetActive(cost && !piece->RandomAttribute().empty());
-    m_plain->SetActive(!m_price->IsActiveSelf());
+    m_price->SetActive(cost != nullptr);
+    m_plain->SetActive(cost == nullptr);
+    m_rollBtn->SetActive(cost != nullptr);
     if (cost) {
         int32_t item = 0, number = 0;
         Cells::Pair(cost->m_coin, item, number);
@@ -92,8 +97,9 @@ void EquipBaptizeLeft::UseCoinBtnCallBack() {
     for (std::size_t i = 0; i < mOldAttribute.size(); ++i) {
         const BaptizeAttribute& row = *mOldAttribute[i];
         if (row.IsActive() && row.Max() && !m_locked.contains(static_cast<int32_t>(i)))
-            return UIHelper::Ask(Helpers::Language(kMayBeLost), {this, [this, id = piece->ID()] {
-                                                                     if (m_shown == id) Baptize();
+            return UIHelper::Ask(Helpers::Language(kMayBeLost), {this, [this, id = piece->ID(), results = m_results] {
+                                                                     if (m_shown == id && m_results == results)
+                                                                         Baptize();
                                                                  }});
     }
     Baptize();

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/settings.h"
 #include "features/reroll/baptize_page.h"
 #include "features/reroll/recast_page.h"
 #include "items/items_practice.h"
@@ -44,6 +45,13 @@ TEST_F(Rerolling, ALockedValueStays) {
     world.Advance(0.5f);
     EXPECT_NE(Values(*piece), before);
     EXPECT_EQ(Values(*piece)[1], before[1]);
+}
+
+TEST_F(Rerolling, NothingIsPaidWhileItIsClosed) {
+    const TestRows<ConstDefineDefManager, ConstDefineDef> closed({{.m_id = 44, .m_value_int = 0}});
+    Open<EquipBaptizeLeft>();
+    EXPECT_TRUE(world.IsShown("UIForge/BaptizePage/Plain"));
+    EXPECT_FALSE(world.IsShown("UIForge/RollBtn"));
 }
 
 TEST_F(Rerolling, HolesAreRecastWithoutTheirGems) {

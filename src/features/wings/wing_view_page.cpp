@@ -9,6 +9,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "ui/ui_manager.h"
 #include "units/unit_records.h"
@@ -30,7 +31,7 @@ void WingViewListItem::InitData(const WingView& view) {
 void UIWingViewControl::Created() { m_views->onChosen = Callback(this, &UIWingViewControl::Now); }
 void UIWingViewControl::Enabled() {
     WingRequests::AskViews();
-    m_views->Forget();
+    if (!IsComingBack()) m_views->Forget();
     FreshPage::Enabled();
 }
 
