@@ -21,10 +21,16 @@ void UIButtonListControl::Created() {
     }
 }
 
+void UIButtonListControl::Frame() {
+    if (m_origin && !m_origin->IsActive()) Close();
+}
+
 constexpr int32_t kRow = 84, kEdge = 32;
 
 void UIButtonListControl::SetButtons(const std::vector<Entry>& entries, const Vector3& place) {
     m_entries = entries;
+    m_origin = Pointer::Selected();
+    if (const auto* panel = m_origin ? m_origin->GetAbove<IUIPanel>() : nullptr) m_origin = &panel->Object();
     for (std::size_t i = 0; i < m_buttons.size(); ++i) {
         m_buttons[i]->Object().SetActive(i < entries.size());
         if (i < entries.size()) m_buttons[i]->m_label->SetText(entries[i].first);

@@ -10,15 +10,17 @@ public:
     void SetButtons(const std::vector<Entry>& entries, const Vector3& place);
 
     void Created() override;
+    void Frame() override;
 
     Ref<Widget> m_back;
     std::vector<Ref<Button>> m_buttons;
 
 private:
     std::vector<Entry> m_entries;
+    Ref<SceneObject> m_origin;  // the window, or the part of the main screen, that was touched for it
 };
 
-// A few things that can be done with somebody; a touch elsewhere closes it.
+// A few things that can be done with somebody; a touch elsewhere closes it, and it leaves with their window.
 //     UIManager::instance().OpenUI<UIButtonList>()->SetButtons({{"查看", {this, &Head::Look}}, …}, *row);
 class UIButtonList : public UIPanelBase<UIButtonListControl> {
 public:

@@ -10,6 +10,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
+#include "platform/widgets/reach.h"
 #include "scene/scene_helper.h"
 #include "ui/sprite_looks.h"
 #include "ui/ui_manager.h"
@@ -113,6 +114,7 @@ void UICommonHint::Say(Dialog next) {
 void UICommonHint::Put(Dialog dialog) {
     CommonHint::s_said = std::move(dialog);
     s_isAsking = true;
+    Reach::HasOpened(Object());
     if (IsLoaded()) Raise(UIEventEnum::BLL_UI_HintRefresh);
 }
 
@@ -290,8 +292,9 @@ void CommonHint::LabBtnOnClick() { Choose(s_said.labelButton); }
 
 void CommonHint::ToggleChange() {
     AudioPlayHelper::PlaySFX(kPressSound);
+    s_said.toggle = m_toggle->Value();  // also when it comes back after a more urgent one
     const auto action = s_said.toggleAction;
-    action(m_toggle->Value());
+    action(s_said.toggle);
 }
 
 void CommonHint::ExitButtonOnClick() { UICommonHint::Dismiss(); }

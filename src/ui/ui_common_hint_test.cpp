@@ -82,6 +82,39 @@ TEST_F(HintTest, WhatIsSaidMeanwhileWaitsForTheAnswer) {
     EXPECT_EQ(shown(), "");
 }
 
+TEST_F(HintTest, AFingerOnItsWayToSomethingElseAnswersNothing) {
+    const auto ask = [&] {
+        UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, "come?", "no", {}, "yes",
+                                                              Say("yes "));
+        client.Advance(0.1f);
+    };
+    ask();
+    client.Click("UICommonHint/RightButton");
+    UICommonHint::Close();
+    client.Advance(5);
+    ask();  // nobody has touched for it
+    client.ClickAgain();
+    EXPECT_EQ(answers, "yes ");
+    client.Advance(0.5f);
+    client.ClickAgain();
+    EXPECT_EQ(answers, "yes yes ");
+}
+
+TEST_F(HintTest, ATickOutlastsAMoreUrgentDialog) {
+    bool isTicked = false;
+    hint.SetHint(HintType::RememberQuestion, "go?", "no", {}, "yes", {}, isTicked, "never again",
+                 [&](bool value) { isTicked = value; });
+    client.Advance(0.3f);
+    client.Click("UICommonHint/Toggle");
+    CommonHint::m_isUrgent = true;
+    hint.SetHint(HintType::Notice, "the link is lost", "ok", &UICommonHint::Close);
+    client.Click("UICommonHint/CenterButton");
+    client.Advance(0.6f);
+    ASSERT_EQ(client.Text("UICommonHint/Text"), "go?");
+    client.Click("UICommonHint/Toggle");
+    EXPECT_FALSE(isTicked);
+}
+
 TEST_F(HintTest, ClosesOnlyInTheWaysThatItsTypeOffers) {
     client.Advance(0.3f);
     const std::tuple<HintType, const char*, bool> cases[] = {{HintType::Notice, "UICommonHint/Veil", true},

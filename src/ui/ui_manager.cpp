@@ -3,6 +3,7 @@
 #include "framework/core/debug_helper.h"
 #include "framework/core/ui_events.h"
 #include "platform/assets/assets.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/tween.h"
 #include "platform/widgets/ui_root.h"
 #include "scene/click_check.h"
@@ -88,6 +89,7 @@ Ref<IUIPanel> UIManager::OpenInstead(const std::string& panelName, PanelShowStyl
 
 void UIManager::OpenUI(IUIPanel& panel, PanelShowStyle style, EUICameraType camera) {
     SceneObject& object = panel.Object();
+    if (!panel.IsLoaded() || !object.IsActive()) Reach::HasOpened(object);
     StopWaiting(panel);
     // An animation of the last closing would hide it again.
     StopTween<TweenScale>(object);

@@ -11,11 +11,12 @@
 
 namespace {
 // Beside them are the strips above and below a window: gains from its left corner, refusals near its main button.
-constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, {780, -511, 0}, -1, false, 30,
+constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, {780, -511, 0}, -1, 600,  false, 30,
                                 0.05f,           0.5f,           3.5f,           4,  0.05f};
 constexpr FloatingStyle kLeft{
-    "UIMessageNode", {-560, -240, 0}, {-700, -511, 0}, 1, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
-constexpr FloatingStyle kPopup{"UImessagePopup", {0, 150, 0}, {-700, 510, 0}, 1, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
+    "UIMessageNode", {-560, -240, 0}, {-700, -511, 0}, 1, 870, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
+constexpr FloatingStyle kPopup{
+    "UImessagePopup", {0, 150, 0}, {-700, 510, 0}, 1, 1480, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
 constexpr const char* kTimes = " ×";
 constexpr float kFadeOut = 0.5f, kQuiet = 1;
 }  // namespace
@@ -90,9 +91,11 @@ FloatingLane::Waiting FloatingLane::Read(const std::string& text) {
 }
 
 void FloatingLane::Drain(UIPanelBase<>& panel) {
+    constexpr float kReads = 0.7f;  // each before the next one takes its place
     Arrange();
-    if (!panel.IsLoaded() || m_list.empty() || m_count.GetPassTime() < m_style.pause) return;
-    m_count.AddStartTime(m_style.pause);
+    const float pause = m_isFull ? kReads : m_style.pause;
+    if (!panel.IsLoaded() || m_list.empty() || m_count.GetPassTime() < pause) return;
+    m_count.AddStartTime(pause);
     const Waiting& next = m_list.front();
     const bool tellsCount = next.isCounted || next.count > 1;
     Show(next.text + (tellsCount ? kTimes + ToText(next.count) : ""), panel.MeshController()->Object());
@@ -121,22 +124,31 @@ bool FloatingLane::IsCovered() const {
     return panel && panel->SetAnchor() != UIAnchorEnum::Bottom;
 }
 
-// The newest first. Beside a window they stand in a row.
+// The newest first.
 void FloatingLane::Arrange() {
-    constexpr float kGap = 8;
+    m_isFull = false;
     if (m_shown.empty()) return;
-    const bool isBeside = IsCovered();
-    Vector3 at = isBeside ? m_style.beside : m_style.start + Vector3{0, m_style.step, 0};
+    if (IsCovered()) return ArrangeBeside();
+    Vector3 at = m_style.start;
     for (const auto& each : std::views::reverse(m_shown)) {
-        if (!isBeside) {
-            each->MoveTo(at);
-            at.y += m_style.step;
-            continue;
-        }
-        const float width = each->Width(), left = m_style.onwards > 0 ? at.x : at.x - width;
-        each->MoveTo({m_style.startsLeft ? left : left + width / 2, at.y, 0});
-        at.x += static_cast<float>(m_style.onwards) * (width + kGap);
+        at.y += m_style.step;
+        each->MoveTo(at);
     }
+}
+
+// In a row that leaves room for the other lane's.
+void FloatingLane::ArrangeBeside() {
+    constexpr float kGap = 8, kUsual = 280;
+    const Vector3& start = m_style.beside;
+    float taken = 0;
+    for (const auto& each : std::views::reverse(m_shown)) {
+        const float width = each->Width();
+        const bool fits = taken == 0 || taken + width <= m_style.room;
+        const float left = m_style.onwards > 0 ? start.x + taken : start.x - taken - width;
+        each->MoveTo({m_style.startsLeft ? left : left + width / 2, fits ? start.y : start.y * 2, 0});
+        taken += width + kGap;
+    }
+    m_isFull = taken + kUsual > m_style.room;
 }
 
 void FloatingLane::Return(Ref<UIMessageNode> node) {

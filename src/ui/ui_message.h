@@ -34,7 +34,8 @@ struct FloatingStyle {
     const char* layout;
     Vector3 start;
     Vector3 beside;   // while a window lies there, the newest begins here,
-    int32_t onwards;  // and older ones go on to its right (1) or left (-1)
+    int32_t onwards;  // and older ones go on to its right (1) or left (-1),
+    float room;       // so far; what no longer fits is out of sight
     bool startsLeft;
     float step;  // up, for each newer one
     float rise, fadeIn, fadeOutAt, life;
@@ -73,6 +74,7 @@ private:
     void Return(Ref<UIMessageNode> node);
     bool IsCovered() const;
     void Arrange();
+    void ArrangeBeside();
 
     const FloatingStyle& m_style;
     struct Waiting {
@@ -86,6 +88,7 @@ private:
     TimeCounter m_count;
     std::unique_ptr<GameUnitBasePool<UIMessageNode>> m_pool;
     std::vector<Ref<UIMessageNode>> m_shown;
+    bool m_isFull = false;  // the row beside a window
 };
 
 // Stays while others close. What is raised while it is hidden is lost.

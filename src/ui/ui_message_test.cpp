@@ -66,6 +66,30 @@ TEST_F(MessageTest, AWindowKeepsItsPagesFree) {
     EXPECT_GT(lines[0].second.x, lines[1].second.x);  // the newest comes first
 }
 
+TEST_F(MessageTest, BesideAWindowGainsDontCoverRefusals) {
+    UIMessage* panel = manager.OpenUI<UIMessage>();
+    manager.OpenUI("UISystem");
+    client.Advance(2);
+    for (const char* gain : {"herb", "ore", "gem", "sword", "ring", "scroll"}) {
+        Raise(UIEventEnum::NewMessageWithType, gain, mMessageType::Left);
+    }
+    Say("the bag is full");
+    client.Advance(3.5f);
+    float gainsEnd = -10000, refusalBegins = 10000;
+    constexpr float kScreensFoot = -540;
+    for (const UIMessageNode* node : panel->Object().AllBelow<UIMessageNode>(false)) {
+        const Vector3 place = node->Object().LocalPosition();
+        if (place.y < kScreensFoot) continue;
+        if (node->MeshController()->m_table->Text() == "the bag is full")
+            refusalBegins = place.x - node->Width() / 2;
+        else
+            gainsEnd = std::max(gainsEnd, place.x + node->Width());
+    }
+    EXPECT_GT(gainsEnd, -700);
+    EXPECT_LT(gainsEnd, refusalBegins);
+    EXPECT_LT(refusalBegins, 780);
+}
+
 TEST_F(MessageTest, ABurstComesOneByOne) {
     UIMessage* panel = manager.OpenUI<UIMessage>();
     client.Advance(2);

@@ -1,6 +1,7 @@
 #include "platform/widgets/drop_down.h"
 
 #include "platform/widgets/draw_panel.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/ui_root.h"
 
 SCRIPT(DropDown, (m_entries, m_value, m_closeOnUse, m_label, m_template, m_back, m_mark, m_pitch), ())
@@ -40,12 +41,24 @@ void DropDown::OnClick() {
         Show();
 }
 
+// Upwards where there is more room than below.
+bool DropDown::OpensUpwards(int32_t height) const {
+    const BoxCollider* collider = Object().Get<BoxCollider>();
+    const std::optional<Vector2> middle = collider ? Reach::PixelOf(*collider) : std::nullopt;
+    if (!middle) return false;
+    const float below = middle->y * UiRoot::UnitsPerPixel(), above = UiRoot::Size().y - below;
+    return below < static_cast<float>(height) + collider->Size().y / 2 && below < above;
+}
+
 void DropDown::Show() {
     if (IsOpen() || m_entries.empty()) return;
     SceneObject* list = SceneObject::Create("List", &Object());
     list->SetLayer(Object().Layer());
     const Widget* header = Object().Get<Widget>();
-    list->SetLocalPosition({0, header ? header->Edges().y : 0, 0});
+    constexpr int32_t kEdge = 8;
+    const int32_t height = m_pitch * static_cast<int32_t>(m_entries.size()) + 2 * kEdge;
+    const Vector4 edges = header ? header->Edges() : Vector4{};
+    list->SetLocalPosition({0, OpensUpwards(height) ? edges.w + static_cast<float>(height) : edges.y, 0});
     // Above everything else in its window, and cut by none of its lists.
     DrawPanel* window = nullptr;
     for (SceneObject* at = &Object(); at && !at->Get<Anchor>(); at = at->Parent()) {
@@ -56,14 +69,13 @@ void DropDown::Show() {
     panel->SetHost(window);
     m_list = list;
     m_labels.clear();
-    const auto height = m_pitch * static_cast<int32_t>(m_entries.size());
     if (m_back) {
         SceneObject* back = m_back->Clone(list);
         back->SetName("Back");
         back->SetActive(true);
         if (Widget* widget = back->Get<Widget>()) {
             widget->SetPivot(Pivot::Top);
-            widget->SetSize(header ? header->Width() : widget->Width(), height + 16);
+            widget->SetSize(header ? header->Width() : widget->Width(), height);
         }
         back->SetLocalPosition({});
     }
@@ -72,7 +84,7 @@ void DropDown::Show() {
         SceneObject* entry = m_template ? m_template->Clone(list) : SceneObject::Create("", list);
         entry->SetName(ToText(i));
         entry->SetActive(true);
-        entry->SetLocalPosition({0, -8 - static_cast<float>(m_pitch) * (static_cast<float>(i) + 0.5f), 0});
+        entry->SetLocalPosition({0, -kEdge - static_cast<float>(m_pitch) * (static_cast<float>(i) + 0.5f), 0});
         Label* label = entry->GetBelow<Label>();
         if (!label) label = entry->Add<Label>();
         label->SetText(m_entries[i]);

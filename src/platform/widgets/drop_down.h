@@ -40,6 +40,7 @@ public:
     int32_t m_pitch = 56;
 
 private:
+    bool OpensUpwards(int32_t height) const;
     void Change(std::string_view value, bool tells);
     void ShowValue();
     void Mark(const SceneObject& entry);

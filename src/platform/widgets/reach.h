@@ -9,4 +9,6 @@ std::optional<Vector2> PixelOf(const BoxCollider& collider);  // its middle, if 
 bool IsFree(const BoxCollider& collider);                     // nothing covers it there
 bool IsSecondTap(int32_t finger);                             // of a double tap, and means nothing
 bool WouldBeSecondTap(Vector2 pixels);
+// Unless the player has touched for it, a tap in the first moment was meant for what it covers.
+void HasOpened(SceneObject& panel);
 }  // namespace Reach

@@ -1,5 +1,6 @@
 #include "platform/widgets/touch.h"
 
+#include "platform/device/input.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/widgets/button.h"
@@ -174,10 +175,24 @@ void TellPress(SceneObject* object, bool pressed) {
 
 const FrameHook s_end{FrameMoment::End, [] { TheState().aim = {}; }};
 
+// On a panel that has come by itself.
+struct Newcomer : Component {
+    double came = 0;
+};
+bool IsUnseen(const SceneObject* object) {
+    constexpr double kSeen = 0.4;
+    for (const SceneObject* at = object; at; at = at->Parent()) {
+        const auto* newcomer = at->Get<Newcomer>();
+        if (newcomer && Clock::Time() - newcomer->came < kSeen) return true;
+    }
+    return false;
+}
+
 // A double tap does what one tap does, also where the first one has closed a window over something else. Only what is
 // tapped again and again, as a skill or the ground, hears each.
 bool IsNoTap(SceneObject* object, Vector2 pixels) {
     constexpr double kDoubleTap = 0.4;
+    if (IsUnseen(object)) return true;
     const Aim& last = TheState().aim;
     const float way = (pixels - last.place).Length() * UiRoot::UnitsPerPixel();
     if (Clock::Time() - last.time > kDoubleTap || way > kNoClickAfter) return false;
@@ -305,6 +320,11 @@ bool Pointer::IsTouching() {
 
 bool Reach::IsSecondTap(int32_t finger) { return finger >= 0 && finger < 10 && TheState().fingers[finger].isSecondTap; }
 bool Reach::WouldBeSecondTap(Vector2 pixels) { return IsNoTap(Pointer::Find(pixels), pixels); }
+
+void Reach::HasOpened(SceneObject& panel) {
+    const bool isAskedFor = Input::HasActed() || Pointer::HasJustTouched();
+    if (!isAskedFor) panel.GetOrAdd<Newcomer>()->came = Clock::Time();
+}
 
 bool Pointer::HasJustTouched() {
     // Touches come before the clock begins the frame that sees them.

@@ -381,6 +381,14 @@ TEST_F(WidgetsTest, ADropDownClosesOnUseAndElsewhere) {
     EXPECT_THAT(record->heard, ElementsAre("b"));
 }
 
+TEST_F(WidgetsTest, ADropDownAtTheFootOpensUpwards) {
+    auto* drop = AddTouched<DropDown>("Drop", {0, -400});
+    drop->SetEntries({"a", "b", "c", "d", "e"});
+    Tap(0, -400);
+    Tap(0, -400 + 50 + 8 + 56 * 0.5f);
+    EXPECT_EQ(drop->Value(), "e");
+}
+
 // ---- Places
 
 TEST_F(WidgetsTest, GridsAndTablesSkipHiddenChildrenAndWaitForTheFramesEnd) {
