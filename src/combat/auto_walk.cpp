@@ -1,4 +1,5 @@
 #include "combat/auto_realize.h"
+#include "combat/buffs.h"
 #include "config/map_config.h"
 #include "config/map_tables.h"
 #include "framework/core/debug_helper.h"
@@ -222,6 +223,7 @@ void AutoRealize::CheckArrival() {
 void AutoRealize::FollowCorners() {
     MainCharacterController* self = Walker();
     if (!self || m_navPath.empty() || Helpers::instance().m_isJoykeyPress) return;
+    if (MainCharacterBuffs::instance().IsStuckBuf()) return;
     const Vector3 at = self->Object().Position();
     const auto state = self->Machine().GetState();
     if (!state || !state->IsCanMove()) return;

@@ -364,8 +364,8 @@ TEST_F(Digging, GoesOnAmongWolves) {
     hero.BeginFindWay({kHills, {42, 0, 24}});
     world.Advance(8);
     mines.MineNearest();
-    const int32_t hp = mines.CurMine->Mine_hp, life = Helpers::playerInfo().m_HP;
-    EXPECT_TRUE(Until([&] { return Helpers::playerInfo().m_HP < life; }, 20));  // struck
+    const int32_t hp = mines.CurMine->Mine_hp;
+    EXPECT_TRUE(Until([] { return Helpers::playerInfo().m_HP < Helpers::playerInfo().m_maxHP; }, 20));  // struck
     world.Advance(12);
     EXPECT_LT(mines.CurMine->Mine_hp, hp);
 }

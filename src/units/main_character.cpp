@@ -4,14 +4,19 @@
 #include "config/settings.h"
 #include "framework/helpers/helpers.h"
 #include "net/pending_requests.h"
+#include "net/processers.h"
 #include "net/servers.h"
 #include "player/money.h"
 #include "proto/character.pb.h"
 #include "ui/ui_helper.h"
 
+using namespace ProtoNetWorkMessage;
+
 namespace {
 constexpr int32_t kPriceText = 306100010;
 
+PendingRequests<bool> s_revival;
+const MessageWatch kRevived{{GameCode::cmd_gs2c_recover_life, [](const gs2c_recover_life&) { s_revival.Answered(); }}};
 }  // namespace
 
 void MainCharacter::Created() {
@@ -28,21 +33,23 @@ bool MainCharacter::IsDead() {
     return self && self->m_control && self->m_control->m_dead;
 }
 
-void MainCharacter::RequestRecoverLife(RecoverType type) {
-    ProtoNetWorkMessage::c2gs_recover_life request;
+bool MainCharacter::RequestRecoverLife(RecoverType type) {
+    if (!s_revival.AskOnce(true)) return false;
+    c2gs_recover_life request;
     request.set_recover_type(static_cast<int32_t>(type));
-    SendOnce(request, {GameCode::cmd_gs2c_recover_life});
+    MapServer::instance().Send(request);
+    return true;
 }
 
 void MainCharacter::RequestReducePKValue() {
     if (!m_control || mPKValueCurrency == Currency_Type::None || mPKValueCost == 0) return;
     const int32_t price = mPKValueCost * m_control->Info()->m_pkValue;
     if (!Money::CanPay(mPKValueCurrency, price)) return;
-    UIHelper::ShowHintOkCancal(
-        Helpers::Language(kPriceText, price, Helpers::GetNameWithCurrencyType(mPKValueCurrency)),
-        [] { UICommonHint::Close(); },
-        [] {
-            UICommonHint::Close();
-            SendOnce(ProtoNetWorkMessage::c2gs_reduce_pk_value(), {GameCode::cmd_gs2c_reduce_pk_value});
-        });
+    UIHelper::Ask(Helpers::Language(kPriceText, price, Helpers::GetNameWithCurrencyType(mPKValueCurrency)), [price] {
+        MainCharacter* self = instance();
+        if (!self || !self->m_control) return;
+        const bool hasKilled = self->mPKValueCost * self->m_control->Info()->m_pkValue > price;  // meanwhile
+        if (hasKilled) return self->RequestReducePKValue();
+        SendOnce(c2gs_reduce_pk_value(), {GameCode::cmd_gs2c_reduce_pk_value});
+    });
 }

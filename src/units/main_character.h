@@ -22,8 +22,8 @@ public:
     static constexpr const char* kName = "MainCharacter";
 
     static bool IsDead();
-    static void RequestRecoverLife(RecoverType type);
-    void RequestReducePKValue();  // after a question with its price
+    static bool RequestRecoverLife(RecoverType type);  // one way at a time
+    void RequestReducePKValue();                       // after a question with its price
 
     void Created() override;
 

@@ -116,7 +116,7 @@ void MainCharacterController::Idle() {
 }
 
 void MainCharacterController::Mine() {
-    if (m_fsmMachine.Is(CharacterStateType::Mine_STATE)) return;
+    if (m_dead || m_fsmMachine.Is(CharacterStateType::Mine_STATE)) return;
     m_fsmMachine.NextState(std::make_shared<MainCharacterMineState>());
 }
 
@@ -124,6 +124,7 @@ void MainCharacterController::FindNextWay() { AutoRealize::instance().FindNextWa
 
 void MainCharacterController::Teleport(const Vector3& position) {
     SetAgentState(false);
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_throw, nullptr));
     AutoRealize::instance().StopFindWay();
     Idle();
     if (const auto move = m_fsmMachine.Current<MainCharacterMoveState>()) move->Teleport();

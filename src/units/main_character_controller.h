@@ -89,5 +89,5 @@ private:
 
     MainCharacterMachine m_fsmMachine;
     std::shared_ptr<class Skill> m_sword;  // whose fire is on the blade
-    TimeTaskManager::Task m_deadTask;
+    TimeTaskManager::Task m_deadTask, m_throw;
 };

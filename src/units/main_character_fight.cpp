@@ -16,10 +16,10 @@ constexpr int32_t kThrows = 5;  // a kind of skill that moves its victims when i
 constexpr float kThrowsAfter = 0.3f;
 constexpr float kRoams = 15;
 
-void Then(int32_t skillID, Callback<void()> action) {
+TimeTaskManager::Task Then(int32_t skillID, Callback<void()> action) {
     const SkillDef* skill = SkillDefManager::instance().GetDataByID(skillID);
-    if (!skill || skill->m_type != kThrows) return action();
-    TimeTaskManager::instance().AddTask(std::move(action), kThrowsAfter);
+    if (!skill || skill->m_type != kThrows) return action(), nullptr;
+    return TimeTaskManager::instance().AddTask(std::move(action), kThrowsAfter);
 }
 }  // namespace
 
@@ -36,7 +36,7 @@ void MainCharacterController::PushMove(const Vector3& position) {
 }
 void MainCharacterController::OnPushMove(int64_t /*casterID*/, const Vector3& target, int32_t skillID) {
     if (const auto move = m_fsmMachine.Current<MainCharacterMoveState>()) move->StopSendMove();
-    Then(skillID, Callback<void()>(this, [=, this] { PushMove(target); }));
+    m_throw = Then(skillID, Callback<void()>(this, [=, this] { PushMove(target); }));
 }
 void MainCharacterController::OnSkillMove(const Vector3& target, int32_t skillID) {
     Then(skillID, Callback<void()>(this, [=, this] {
@@ -47,7 +47,7 @@ void MainCharacterController::OnSkillMove(const Vector3& target, int32_t skillID
 void MainCharacterController::OnHit(int64_t /*casterID*/) {
     const auto& machine = m_fsmMachine;
     if (m_dead || machine.IsOrWillBe(CharacterStateType::DEAD_STATE) || machine.Is(CharacterStateType::HIT_STATE) ||
-        machine.IsOrWillBe(CharacterStateType::SKILL_STATE)) {
+        machine.IsOrWillBe(CharacterStateType::SKILL_STATE) || machine.WillBe(CharacterStateType::PUSH_MOVE_STATE)) {
         return;
     }
     m_fsmMachine.NextState(std::make_shared<MainCharacterHitState>());
@@ -67,8 +67,7 @@ void MainCharacterController::OnDead(int64_t casterID) {
 
 void MainCharacterController::OnAnimationDead(int64_t casterID) {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTask, nullptr));
-    m_dead = true;
-    if (m_fsmMachine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return;
+    if (!m_dead || m_fsmMachine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return;  // revived before it was seen
     m_fsmMachine.NextState(
         std::make_shared<MainCharacterDeadState>(CharacterManager::instance().GetCharacter(casterID).Get()));
     AutoRealize& engine = AutoRealize::instance();
@@ -86,14 +85,19 @@ void MainCharacterController::Alive() {
     if (std::exchange(m_fightsOn, false)) AutoRealize::instance().BeginAutoFight(true, kRoams);
 }
 
-// The first word after a lost link: the player's answer may have been lost, or the server's.
+// The first word after a lost link: he may have fallen or come back to life meanwhile.
 void MainCharacterController::SwitchState(int32_t state) {
     CharacterBase::SwitchState(state);
-    if (!std::exchange(ChoiceRoleData::instance().m_b, false) || !m_dead) return;
-    if (!(state & GameDefaultSet::DEAD_STATE)) Alive();
+    if (!std::exchange(ChoiceRoleData::instance().m_b, false)) return;
+    if (state & GameDefaultSet::DEAD_STATE)
+        OnDead(0);
+    else
+        Alive();
 }
 
 void MainCharacterController::SwitchStateWhenStart(int32_t state) {
     SwitchState(state);
-    if (state & GameDefaultSet::DEAD_STATE) OnAnimationDead(0);
+    if (!(state & GameDefaultSet::DEAD_STATE)) return;
+    m_dead = true;
+    OnAnimationDead(0);
 }

@@ -38,7 +38,7 @@ void MainCharacterSkillState::Enter(MainCharacterController& self) {
 }
 void MainCharacterSkillState::Update(MainCharacterController& self) {
     m_cast.Step(self);
-    if (m_cast.IsOver()) self.FightIdle();
+    if (m_cast.IsOver() && !self.Machine().GetNextState()) self.FightIdle();
 }
 
 void MainCharacterFightIdle::Update(MainCharacterController& self) {

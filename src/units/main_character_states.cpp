@@ -41,7 +41,10 @@ void MainCharacterMoveState::Enter(MainCharacterController& self) {
 
 void MainCharacterMoveState::Update(MainCharacterController& self) {
     if (IsSilent()) return;
-    if (MainCharacterBuffs::instance().IsStuckBuf()) return self.Idle();
+    if (MainCharacterBuffs::instance().IsStuckBuf()) {
+        if (!self.Machine().GetNextState()) self.Idle();  // what stunned him may push him too
+        return;
+    }
     WalkOn(self);
     if (Angle(m_perDir, self.Info()->m_dir) > kTurn) {
         SendMoveMessage(self);
@@ -93,4 +96,8 @@ void MainCharacterMoveState::SendStopMessage(const MainCharacterController& self
 void MainCharacterMineState::Enter(MainCharacterController& self) {
     if (const auto& mine = MineManager::instance().CurMine) self.FaceTo(mine->Object().Position());
     self.SetAnimator("wakuang", true);
+}
+void MainCharacterMineState::Release(MainCharacterController& self) {
+    self.SetAnimator("wakuang", false);
+    self.ChangeWeaponMesh();  // in the pickaxe's place
 }

@@ -40,6 +40,6 @@ class MainCharacterMineState : public MainCharacterState {
 public:
     MainCharacterMineState() : MainCharacterState(CharacterStateType::Mine_STATE) {}
     void Enter(MainCharacterController& self) override;
-    void Release(MainCharacterController& self) override { self.SetAnimator("wakuang", false); }
+    void Release(MainCharacterController& self) override;
     void ResetAnimat(MainCharacterController& self) override { self.SetAnimator("wakuang", true); }
 };

@@ -152,13 +152,16 @@ TEST_F(MainCharacterTest, WhatTheServerChangesReachesTheRecordAndWhoeverCares) {
 }
 
 TEST_F(MainCharacterTest, AfterALostLinkTheFirstStateWordCountsAnewAlsoForTheDead) {
-    self->OnAnimationDead(0);
+    self->SwitchStateWhenStart(GameDefaultSet::DEAD_STATE);
     client.Advance(0.1f);
     Change(Property_Type::StateFlag, 0);  // other states end
     EXPECT_TRUE(MainCharacter::IsDead());
     ChoiceRoleData::instance().m_b = true;
     Change(Property_Type::StateFlag, 0);
     EXPECT_FALSE(MainCharacter::IsDead());
+    ChoiceRoleData::instance().m_b = true;
+    Change(Property_Type::StateFlag, GameDefaultSet::DEAD_STATE);
+    EXPECT_TRUE(MainCharacter::IsDead());
 }
 
 TEST_F(MainCharacterTest, WhatChangesBeforeTheFigureStandsIsNotLost) {

@@ -19,9 +19,12 @@ void MessageCharacterController::Created() {
 
 void MessageCharacterController::FixedStep() { m_machine.Update(*this); }
 
-// One action begins in a frame at most, in the order in which they came, and none breaks off a blow.
+// One action begins in a frame at most, in the order in which they came. None breaks off a blow, or wakes the dead.
 void MessageCharacterController::Frame() {
-    if (m_actionQueue.empty() || m_machine.IsOrWillBe(CharacterStateType::SKILL_STATE)) return;
+    if (m_actionQueue.empty() || m_machine.IsOrWillBe(CharacterStateType::SKILL_STATE) ||
+        m_machine.IsOrWillBe(CharacterStateType::DEAD_STATE)) {
+        return;
+    }
     if (m_hasCurAction) {
         const auto next = std::next(m_actionQueue.begin());
         if (next == m_actionQueue.end() || next->m_time >= ServerClock::Milliseconds()) return;

@@ -43,6 +43,7 @@ void MessageCharacterController::FightIdle() {
 
 void MessageCharacterController::OnHit(int64_t casterID) {
     if (m_bDead || m_machine.IsOrWillBe(CharacterStateType::SKILL_STATE)) return;
+    if (m_machine.WillBe(CharacterStateType::PUSH_MOVE_STATE)) return;  // of the same blow
     m_machine.NextState(std::make_shared<OtherHitState>(casterID));
 }
 
@@ -61,8 +62,8 @@ void MessageCharacterController::OnDead(int64_t casterID) {
 
 void MessageCharacterController::OnAnimationDead(int64_t casterID) {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTimeTask, nullptr));
+    if (!m_bDead) return;  // revived before the blow was seen
     ClearActions();
-    m_bDead = true;
     if (m_machine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return;
     m_machine.NextState(std::make_shared<OtherDeadState>(casterID));
 }

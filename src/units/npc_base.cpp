@@ -54,7 +54,10 @@ void NPCBase::SetState() {
 void NPCBase::OnClick() {
     AutoRealize& hero = AutoRealize::instance();
     if (WayToPlayer(Object()) > kTalksFrom) {
-        return hero.Send({.place = {0, Object().Position()}, .then = {this, &NPCBase::_OnClick}, .isPatient = true});
+        const auto talk = [id = m_info->m_ID] {  // a lost link brings another one of him
+            if (const auto npc = NpcManager::instance().Find(id)) npc->_OnClick();
+        };
+        return hero.Send({.place = {0, Object().Position()}, .then = talk, .isPatient = true});
     }
     hero.StandDown();
     _OnClick();

@@ -24,11 +24,17 @@ CharacterBase* NpcManager::Create(int64_t id, const ProtoNetWorkMessage::gs2c_lo
         info.m_leagueName = message.league_name();
     }
     m_dic.Add(id, npc);
+    if (!CurrentNpc && id == m_lastSpoken) CurrentNpc = npc;
     if (mine) {
         mine->Mine_hp = message.hp();
         MineManager::instance().AddMine(*mine);
     }
     return npc;
+}
+
+void NpcManager::Clear() {
+    if (CurrentNpc) m_lastSpoken = CurrentNpc->Info()->m_ID;
+    m_dic.Clear();
 }
 
 Ref<NPCBase> NpcManager::Find(int32_t configID) const {

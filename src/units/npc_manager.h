@@ -17,7 +17,7 @@ public:
     Ref<NPCBase> Nearest(NpcServices_Type service, float within) const;  // to the player
     const OrderedMap<int64_t, Ref<NPCBase>>& dic() const { return m_dic.All(); }
     bool Del(int64_t id) { return m_dic.Del(id); }
-    void Clear() { m_dic.Clear(); }
+    void Clear();
 
     void SetState(int32_t startNpc, int32_t endNpc);  // a task went on: their marks
     static void TalkTo(int32_t configID);             // if the player stands near
@@ -26,4 +26,5 @@ public:
 
 private:
     UnitTable<NPCBase> m_dic;
+    int64_t m_lastSpoken = 0;  // a lost link brings another figure of him
 };

@@ -79,21 +79,19 @@ void ReviveHint::AskForGold() {
 }
 
 void ReviveHint::ReviveHere() {
-    if (Tokens() > 0) return MainCharacter::RequestRecoverLife(RecoverType::UseRecoverToken);
-    if (UIHelper::GetGold() < Price()) return AskForGold();
-    MainCharacter::RequestRecoverLife(RecoverType::NormalGold);
-    Raise(ReportEventEnum::GoldPurchurse, "复活", 1, Price());
+    const bool isFree = Tokens() > 0;
+    if (!isFree && UIHelper::GetGold() < Price()) return AskForGold();
+    if (!MainCharacter::RequestRecoverLife(isFree ? RecoverType::UseRecoverToken : RecoverType::NormalGold)) return;
+    if (!isFree) Raise(ReportEventEnum::GoldPurchurse, "复活", 1, Price());
 }
 void ReviveHint::GoHome() {
-    if (MainCharacter::IsDead()) {
+    if (MainCharacter::IsDead() && MainCharacter::RequestRecoverLife(RecoverType::ComebackHome))
         MainCharacter::instance()->m_control->m_fightsOn = false;
-        MainCharacter::RequestRecoverLife(RecoverType::ComebackHome);
-    }
     Close();
 }
 void ReviveHint::ReviveStrong() {
     if (UIHelper::GetGold() < Price() * kStrongCosts) return AskForGold();
-    MainCharacter::RequestRecoverLife(RecoverType::StrongRevocer);
+    if (!MainCharacter::RequestRecoverLife(RecoverType::StrongRevocer)) return;
     GameGlobalData::instance().BStrongRelive = true;
     Raise(ReportEventEnum::GoldPurchurse, "强力复活", 1, Price() * kStrongCosts);
 }

@@ -202,8 +202,14 @@ TEST_F(UnitTest, TheDeadFallAndGoAndTheRevivedStay) {
     ASSERT_TRUE(monster);
     EXPECT_TRUE(Does(*monster, CharacterStateType::IDLE_STATE));
 
+    MoveMonster(10, 30);
+    client.Advance(0.5f);
     monster->SwitchState(GameDefaultSet::DEAD_STATE);
-    client.Advance(5.2f);
+    client.Advance(1);
+    StopMonster(10, 30);  // too late
+    client.Advance(0.2f);
+    EXPECT_TRUE(Does(*monster, CharacterStateType::DEAD_STATE));
+    client.Advance(4);
     EXPECT_FALSE(monster);
 
     monster = AddMonster(10, 10, GameDefaultSet::DEAD_STATE);  // lies there already

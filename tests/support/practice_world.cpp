@@ -86,6 +86,7 @@ void PracticeWorld::Enter(int64_t role) {
 PracticeWorld::~PracticeWorld() { MapServer::instance().DisConnect(); }
 
 void PracticeWorld::LoseLink() {
+    MapServer::instance().UseConnection(m_connection);  // another one to whoever counts them
     m_connection->Forget();
     server.Forget(link);
     LinkMessages::ResumeRole(link.role->id, link.role->key);

@@ -37,8 +37,8 @@ TEST(NewDay, EventsEndAndTheHerosPriceComesBack) {
     EXPECT_EQ(heroes.GetHeroPlanState(), HeroManager::HeroPlanState::CanGetReward);
     for (const int32_t days : {0, 2, 4}) {
         world.PassDays(days);
-        open();
         EXPECT_EQ(heroes.GetHeroPlanState(), HeroManager::HeroPlanState::CanGetReward) << days;
+        open();
         world.Click("UIOpenServerActivity/HeroPlanPage/BuyBtn");
         world.Advance(0.5f);
         EXPECT_EQ(heroes.GetHeroPlanState(), HeroManager::HeroPlanState::AlreadyBuy) << days;

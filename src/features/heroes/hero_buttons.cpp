@@ -8,6 +8,7 @@
 #include "game/unlock_functions.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
 #include "ui/ui_manager.h"
 #include "units/pet_manager.h"
 #include "units/unit_records.h"
@@ -43,6 +44,7 @@ void HeroButtonItem::ShowState() {
                                : nullptr;
     const Heroes& all = heroes.GetHeroDataByType(m_kind);
     m_head->SetSprite(hero ? hero->NameSpr() : all.empty() ? "" : all.front()->NameSpr());
+    Meaning::Set(Object(), isDead);  // then a touch costs money
     m_healthBar->Object().SetActive(isOut);
     m_deadMask->SetActive(isDead);
     m_head->SetAlpha(isOut ? 1 : 0.4f);

@@ -2,6 +2,7 @@
 
 #include "config/monster_tables.h"
 #include "config/settings.h"
+#include "features/activities/activity_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -149,6 +150,8 @@ void HeroManager::SendRevive(int32_t configId) {
 
 // ---- The plan
 
+static constexpr int64_t kDay = 86400;
+
 int32_t HeroManager::GetActivityTotalDays() {
     return ConstDefineDefManager::instance().GetConstInt(ConstDefine::HeroPlanActDay);
 }
@@ -156,8 +159,21 @@ int32_t HeroManager::ShareOf(int32_t prop, int32_t price) {
     constexpr int64_t kWhole = 10000;
     return static_cast<int32_t>((int64_t{prop} * price + kWhole - 1) / kWhole);
 }
+int64_t HeroManager::PlanEnds() {
+    const int64_t opened = ActivityManager::instance().openServerTime();
+    return opened == 0 ? 0 : opened + GetActivityTotalDays() * kDay;
+}
+int32_t HeroManager::PlanDay() const { return static_cast<int32_t>((Helpers::serverTime() - mBuytime) / kDay + 1); }
+// As days pass, also while nobody asks the server.
+HeroManager::HeroPlanState HeroManager::GetHeroPlanState() const {
+    const bool isOver = PlanEnds() != 0 && PlanEnds() <= Helpers::serverTime();
+    const bool isDue = !mIsAllReturned && PlanDay() >= mCurrentCfg.day;
+    if (mState == HeroPlanState::CanBuy && isOver) return HeroPlanState::TimeOut;
+    return mState == HeroPlanState::AlreadyBuy && isDue ? HeroPlanState::CanGetReward : mState;
+}
 bool HeroManager::HeroPlanCanGetReward() const {
-    if (mState != HeroPlanState::CanBuy) return mState == HeroPlanState::CanGetReward;
+    const HeroPlanState state = GetHeroPlanState();
+    if (state != HeroPlanState::CanBuy) return state == HeroPlanState::CanGetReward;
     const HeroDef* hero = HeroDefManager::instance().GetDataByID(mHeroPlanID);
     return hero && hero->m_cost > 0 && UIHelper::GetGold() >= hero->m_cost;
 }

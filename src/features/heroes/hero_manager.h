@@ -85,25 +85,28 @@ public:
     bool HeroPlanCanGetReward() const;  // or the hero can be paid for
 
     int32_t GetHeroPlanID() const { return mHeroPlanID; }
-    HeroPlanState GetHeroPlanState() const { return mState; }
+    HeroPlanState GetHeroPlanState() const;
     int32_t GetMaxDay() const { return mMaxBackDay; }
-    int32_t GetNearistDay() const { return mNearistBackDay; }                   // days until the next return
+    int32_t GetNearistDay() const { return mCurrentCfg.day - PlanDay(); }       // days until the next return
     const Return& GetNearistCfg() const { return mCurrentCfg; }                 // the first that was not claimed
     const std::vector<Return>& Returns() const { return mHeroPlanReturnList; }  // by their days
     bool IsAllReturned() const { return mIsAllReturned; }
     static int32_t ShareOf(int32_t prop, int32_t price);  // a share in ten-thousandths, rounded up
     static int32_t GetActivityTotalDays();
+    static int64_t PlanEnds();                    // Unix seconds; 0 until the server told when it opened
     int32_t BuyTime() const { return mBuytime; }  // Unix seconds
 
     int32_t mSelectPlanHeroID = 0;  // the plan's window asks the heroes' one to show him
 
 private:
+    int32_t PlanDay() const;  // since he was bought; the first is 1
+
     OrderedMap<int32_t, Heroes> heroTypeList;
     int32_t alreadyReviveTimes = 0;
     OrderedMap<int32_t, int32_t> currentOpHero;        // by kind
     OrderedMap<int32_t, int64_t> currentHeroInCombat;  // units of those that were seen
 
-    int32_t mHeroPlanID = 0, mMaxBackDay = 0, mNearistBackDay = 0, mBuytime = 0;
+    int32_t mHeroPlanID = 0, mMaxBackDay = 0, mBuytime = 0;
     std::vector<Return> mHeroPlanReturnList;
     Return mCurrentCfg;
     HeroPlanState mState{};

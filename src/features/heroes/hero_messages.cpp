@@ -10,6 +10,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/hero.pb.h"
+#include "proto/role.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -29,6 +30,10 @@ const Processers kHeroes{
     {GameCode::cmd_gs2c_fashen_reward,
      [](const gs2c_fashen_reward& message) { HeroManager::ReceiveHeroPlanReward(message.errcode()); }},
 };
+// One may have fallen while the link was lost.
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& message) {
+                              if (message.ret_code() == 0) HeroManager::SendGetHeroInfoMsg();
+                          }}};
 }  // namespace
 
 // ---- Companions
@@ -44,7 +49,6 @@ void HeroManager::SendHeroActionMsg(int32_t configId, HeroState from) {
 void HeroManager::UpdateData(const gs2c_hero_info& message) {
     constexpr int32_t kAll = 1;
     if (message.type() == kAll) heroTypeList.clear();
-    if (message.data_size() == 1) m_SelectId = message.data(0).hero_data_id();
     for (const hero_info& info : message.data()) {
         auto hero = std::make_shared<HeroData>(info.hero_data_id(), static_cast<HeroState>(info.state()));
         if (!hero->def || hero->def->m_type != info.type()) {
@@ -120,19 +124,13 @@ void HeroManager::ReceiveHeroPlanCfg(const gs2c_fashen_plan_cfg& message) {
 }
 
 void HeroManager::ReceiveHeroPlanInfo(const gs2c_fashen_plan_info& message) {
-    constexpr int64_t kDay = 24 * 3600;
     mState = static_cast<HeroPlanState>(message.state());
     mBuytime = message.time();
     for (Return& each : mHeroPlanReturnList)
         each.isTaken = std::ranges::find(message.got_reward(), each.day) != message.got_reward().end();
     const auto next = std::ranges::find(mHeroPlanReturnList, false, &Return::isTaken);
     mIsAllReturned = next == mHeroPlanReturnList.end();
-    if (!mIsAllReturned) {
-        const auto day = static_cast<int32_t>((Helpers::serverTime() - mBuytime) / kDay + 1);  // the first is 1
-        mCurrentCfg = *next;
-        if (mState == HeroPlanState::AlreadyBuy && day >= next->day) mState = HeroPlanState::CanGetReward;
-        mNearistBackDay = next->day - day;
-    }
+    if (!mIsAllReturned) mCurrentCfg = *next;
     Raise(UIEventEnum::HeroPlanRefresh);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::HeroPlan);
 }

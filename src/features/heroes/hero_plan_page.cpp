@@ -2,7 +2,6 @@
 
 #include "config/codes.h"
 #include "config/monster_tables.h"
-#include "features/activities/activity_manager.h"
 #include "features/activities/activity_panel_base.h"
 #include "features/heroes/hero_manager.h"
 #include "framework/core/debug_helper.h"
@@ -33,7 +32,7 @@ const OpenServerPage s_page{"HeroPlanPage",
 void HeroPlan::Created() { Listen(UIEventEnum::HeroPlanRefresh, this, &HeroPlan::Later); }
 
 void HeroPlan::Refresh() {
-    constexpr int32_t kAbout = 305800004, kName = 305800005, kDay = 86400;
+    constexpr int32_t kAbout = 305800004, kName = 305800005;
     enum : int32_t { kBuy = 305800006, kPrice, kBought, kNext, kInDays, kTake, kPaid };
     const HeroManager& heroes = Plan();
     const HeroDef* hero = HeroDefManager::instance().GetDataByID(heroes.GetHeroPlanID());
@@ -43,7 +42,7 @@ void HeroPlan::Refresh() {
     const bool isSold = state == State::CanBuy, isDue = state == State::CanGetReward;
     m_head->Show(Helpers::Language(kTitle), Helpers::Language(kAbout));
     // What was bought comes back beyond that.
-    const int64_t end = ActivityManager::instance().openServerTime() + HeroManager::GetActivityTotalDays() * kDay;
+    const int64_t end = HeroManager::PlanEnds();
     if (isSold || end > Helpers::serverTime()) m_head->Until(end);
     m_model->Show(hero->m_body_id);
     m_heroName->SetText(Helpers::Language(kName, Helpers::Language(hero->m_name)));
@@ -69,10 +68,11 @@ void HeroPlan::Refresh() {
 }
 
 void HeroPlan::Act() {
+    constexpr int32_t kIsOver = 900200;
     HeroManager& heroes = Plan();
     if (heroes.GetHeroPlanState() == State::CanGetReward)
         return HeroManager::RequestGetReward(heroes.GetNearistCfg().day);
-    if (heroes.GetHeroPlanState() != State::CanBuy) return;
+    if (heroes.GetHeroPlanState() != State::CanBuy) return Helpers::Say(kIsOver);
     heroes.mSelectPlanHeroID = heroes.GetHeroPlanID();
     if (const Ref<IUIPanel> window = UIManager::instance().OpenUI("UIHero")) window->SetCommand("2");
 }

@@ -8,6 +8,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
 #include "player/money.h"
 #include "ui/figure.h"
 #include "ui/ui_helper.h"
@@ -122,6 +123,7 @@ void HeroPanel::Select(const std::shared_ptr<HeroData>& hero, bool showEffect) {
     m_attack->SetText(hero->Attack());
     m_phyDefense->SetText(hero->PhyDefense());
     m_magicDefense->SetText(hero->MagicDefense());
+    Meaning::Set(m_operation->Object(), static_cast<int64_t>(hero->state));  // who falls is revived for money
     m_operation->m_label->SetText(Helpers::Language(At(kCaptions, static_cast<int32_t>(hero->state))));
     m_hint->SetText(hero->state == HeroState::Inactive ? hero->UnlockCost()
                     : hero->state == HeroState::Dead   ? Helpers::Language(kFreeRevivals, Companions().ReviveTimes())

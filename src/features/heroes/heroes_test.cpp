@@ -99,6 +99,22 @@ TEST_F(HeroesTest, AFallenOneIsRevivedForMoneyAndToldOfOnce) {
     EXPECT_TRUE(HeroManager::instance().Last(2, HeroState::Combat));
 }
 
+TEST_F(HeroesTest, OneWhoFallsMeanwhileChangesNeitherAPressNorTheChoice) {
+    UIManager::instance().OpenUI<UIHero>();
+    Tell(4, {{kPriestess, HeroState::Combat}, {kPanda, HeroState::OutOfCombat}});
+    client.Advance(1);
+    Helpers::playerData().m_bindGold = 10;
+    client.Hold("UIHero/Operation");  // to call her back
+    Tell(4, {{kPriestess, HeroState::Dead}}, 2);
+    client.Advance(0.1f);
+    client.Lift();
+    EXPECT_FALSE(client.Sent<c2gs_hero_action>());
+    HeroPanel& panel = *UIManager::instance().GetUI<UIHero>()->MeshController();
+    panel.OnHeroItemClick(&panel.m_items.at(1)->Object());
+    Tell(4, {{kPriestess, HeroState::Dead}}, 2);
+    EXPECT_EQ(HeroManager::instance().m_SelectId, kPanda);
+}
+
 TEST_F(HeroesTest, ThePlanPaysBackOnItsDays) {
     gs2c_fashen_plan_cfg plan;
     plan.set_fashen_id(kPanda);
@@ -194,6 +210,29 @@ TEST(HeroesRoad, ACompanionWalksBesideThePlayer) {
     world.Advance(0.5f);
     EXPECT_FALSE(panda);
     EXPECT_EQ(HeroManager::instance().Find(kPanda)->state, HeroState::OutOfCombat);
+}
+
+TEST(HeroesRoad, WhatALostLinkHidIsAskedFor) {
+    PracticeWorld world;
+    HeroManager::SendHeroActionMsg(kPriestess, HeroState::OutOfCombat);
+    world.Advance(1);
+    for (const GameCode answer : {GameCode::cmd_gs2c_hero_info, GameCode::cmd_gs2c_hero_action})
+        world.server.Treat(answer, {.times = 0});
+    HeroManager::SendHeroActionMsg(kPriestess, HeroState::Combat);
+    world.Advance(0.2f);
+    world.server.Untreat(GameCode::cmd_gs2c_hero_info);
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_EQ(HeroManager::instance().Find(kPriestess)->state, HeroState::OutOfCombat);
+}
+
+// Nobody is told then that his ingots come back.
+TEST(HeroesRoad, ThePlanEndsWithoutAWord) {
+    PracticeWorld world;
+    const HeroManager& heroes = HeroManager::instance();
+    EXPECT_EQ(heroes.GetHeroPlanState(), HeroManager::HeroPlanState::CanBuy);
+    world.PassDays(HeroManager::GetActivityTotalDays());
+    EXPECT_EQ(heroes.GetHeroPlanState(), HeroManager::HeroPlanState::TimeOut);
 }
 }  // namespace
 

@@ -115,9 +115,22 @@ void MineManager::Refuse(int32_t code) {
     StopMine();
 }
 
+// He may have gone, or fallen, before the server answered.
+bool MineManager::IsThere() const {
+    constexpr float kStaggers = 1;
+    const MainCharacterController* self = Self();
+    return self && !self->m_dead && !AutoRealize::instance().AutoMoveState() &&
+           Distance(self->Object().Position(), CurMine->Object().Position()) <= AutoMineDis + kStaggers;
+}
+
 void MineManager::Process(int32_t ret_code) {
     constexpr int32_t kEmpty = 2;
     if (!CurMine) return;
+    if (!IsThere()) {
+        StopMine();
+        if (ret_code == 0) Send<c2gs_interrupt_mine>(*CurMine);
+        return;
+    }
     if (ret_code == 0) return Dig();
     if (ret_code == kEmpty) CurMine->Mine_hp = 0;  // or it would be the nearest again
     if (ret_code != kEmpty || !MineNearest()) Refuse(ret_code);
@@ -142,6 +155,7 @@ void MineManager::Dig() {
         UIEventEnum::ProgressPlay,
         {this,
          [this] {
+             state = MineState::pre;
              if (CurMine) Send<c2gs_mine>(*CurMine);
          }},
         [] { return instance().IsInterrupted(); }, kStroke, "采集中");
@@ -173,7 +187,8 @@ void MineManager::StopMine() {
     if (std::exchange(state, MineState::stop) == MineState::stop) return;
     if (CurMine) m_digsAt = 0;
     Raise(UIEventEnum::MainPlayerWeaponChange);
-    if (MainCharacterController* self = Self()) self->Idle();
+    MainCharacterController* self = Self();
+    if (self && self->Machine().IsOrWillBe(CharacterStateType::Mine_STATE)) self->Idle();
 }
 
 void MineManager::ProcessGs2cMine(const gs2c_mine& message) {
@@ -184,6 +199,7 @@ void MineManager::ProcessGs2cMine(const gs2c_mine& message) {
     std::vector<MineInfo> ores;
     for (const mine& each : message.mines()) ores.push_back({each.item_id(), each.item_data_id()});
     AddSpecialMine(ores);
+    if (CurMine && !IsThere()) return StopMine();
     PreMine();
 }
 

@@ -43,6 +43,7 @@ public:
 private:
     void Dig();
     void GoOnAt(NPCMine& mine);  // where a lost link had hidden it
+    bool IsThere() const;        // he waits at the vein for the answer
     bool IsInterrupted();
     void BreakOff();  // the stroke
     void Refuse(int32_t code);

@@ -14,6 +14,7 @@
 #include "support/running_timers.h"
 #include "units/main_character.h"
 #include "units/unit_records.h"
+#include "units/weapon.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -51,6 +52,45 @@ TEST(MiningRoad, AVeinIsDugOutAndGrowsAgain) {
     EXPECT_TRUE(vein->Object().IsActive());
 }
 
+// The server's answer comes late or never. Meanwhile he walks off, falls, or touches the vein again.
+TEST(MiningRoad, NobodyDigsFromAfarOrDead) {
+    PracticeWorld world;
+    SceneRequests::TransferShoes(1005, {42, 0, 16}, ShoesUse_Type::MapPos, 0);
+    world.Advance(8);
+    MineManager& mines = MineManager::instance();
+    MainCharacterController& self = *MainCharacter::instance()->m_control;
+    ASSERT_TRUE(mines.MineNearest());
+    world.Advance(6);
+    ASSERT_EQ(mines.State(), MineState::mining);
+
+    const auto tool = [&] { return self.MeshController()->m_weapon->m_resourceName; };
+    const std::string pickaxe = tool();
+    world.server.Treat(GameCode::cmd_gs2c_mine, {.times = 0});
+    world.Advance(10);
+    ASSERT_FALSE(Progress::progress());
+    self.MoveTo({1, 0, 0});
+    world.Advance(0.2f);
+    EXPECT_NE(tool(), pickaxe);
+    mines.CurMine->OnClick();
+    world.Advance(1);
+    EXPECT_TRUE(Progress::progress());
+
+    world.server.Treat(GameCode::cmd_gs2c_pre_mine, {.delay = 3});
+    self.Idle();
+    world.Advance(0.5f);
+    mines.CurMine->OnClick();
+    world.Advance(0.2f);
+    AutoRealize::instance().BeginFindWay({0, self.Object().Position() + Vector3{-8, 0, 0}});
+    world.Advance(5);
+    EXPECT_EQ(mines.State(), MineState::stop);
+
+    mines.CurMine->OnClick();
+    world.Advance(3);
+    self.OnDead(0);
+    world.Advance(4);
+    EXPECT_TRUE(self.Machine().Is(CharacterStateType::DEAD_STATE));
+}
+
 // Also what he got from the server without digging is asked into the bag after a minute.
 TEST(Mining, OreThatTheServerAddsIsNotCarriedForEver) {
     TestClient client;
@@ -71,12 +111,16 @@ TEST(Mining, OreThatTheServerAddsIsNotCarriedForEver) {
 // Whoever stands still beside him is carried, unless he is hit or walks on.
 TEST(TransportRoad, CarriesWhoStandsStill) {
     PracticeWorld world;
+    world.server.Treat(GameCode::cmd_gs2c_newcitadel_start_trans, {.times = 0});
     const auto self = [] { return MainCharacter::instance()->m_control->Object().Position(); };
     const auto walkThere = [&] {
         AutoRealize::instance().BeginFindWay({1003, {57, 0, 34}});
         for (int32_t i = 0; i < 30 && !Progress::progress(); ++i) world.Advance(0.5f);
     };
     walkThere();
+    EXPECT_FALSE(Progress::progress());
+    world.server.Untreat(GameCode::cmd_gs2c_newcitadel_start_trans);  // an answer was lost: he is asked again
+    world.Advance(6);
     ASSERT_TRUE(Progress::progress());
     Raise(UIEventEnum::ProgressClose);
     EXPECT_FALSE(Progress::progress());

@@ -45,10 +45,13 @@ void NPCMine::OnRefresh() {
     if (m_bind) m_bind->Object().SetActive(true);
 }
 
-void NPCTransport::FixedStep() {
+bool NPCTransport::IsBeside() const {
     constexpr float kReach = 2;
+    return WayToPlayer(Object()) <= kReach;
+}
+void NPCTransport::FixedStep() {
     NPCBase::FixedStep();
     const MainCharacter* self = MainCharacter::instance();
-    if (WayToPlayer(Object()) <= kReach && self->m_control->Machine().Is(CharacterStateType::IDLE_STATE))
+    if (IsBeside() && self->m_control->Machine().Is(CharacterStateType::IDLE_STATE))
         ProgressTransport::instance().Pre(*this);
 }

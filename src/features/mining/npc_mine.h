@@ -18,5 +18,6 @@ public:
 // Carries away whoever stands still beside it.
 class NPCTransport : public NPCBase {
 public:
+    bool IsBeside() const;
     void FixedStep() override;
 };

@@ -15,34 +15,35 @@
 using namespace ProtoNetWorkMessage;
 
 namespace {
-const Step s_resume{Resume::ProgressTransport, [] { ProgressTransport::instance().ResetTransport(); }};
+const Step s_resume{Resume::ProgressTransport, [] { ProgressTransport::instance().LoseLink(); }};
 const Processers kTransport{{GameCode::cmd_gs2c_newcitadel_start_trans, [](const gs2c_newcitadel_start_trans& message) {
                                  constexpr int32_t kGranted = 1;
                                  constexpr float kTakes = 3;
                                  if (message.ret_code() == kGranted)
                                      ProgressTransport::instance().BeginProgress(kTakes);
-                                 else
-                                     ProgressTransport::instance().ResetTransport();
                              }}};
 }  // namespace
 
 ProgressTransport::ProgressTransport() { Listen(UIEventEnum::ProgressClose, this, &ProgressTransport::Stop); }
 
 void ProgressTransport::Pre(NPCTransport& point) {
-    if (state != TransportState::Stop && npc) return;
+    const bool isAsking = m_asked && !m_asked->IsOver();
+    if (npc && (m_isRiding || isAsking)) return;
     npc = &point;
-    state = TransportState::Pre;
+    m_asked.emplace();
     c2gs_newcitadel_start_trans request;
     request.set_npc_data_id(point.Info()->m_configID);
     request.set_npc_id(point.Info()->m_ID);
     MapServer::instance().Send(request);
 }
 
-// Where something else is on its way already, the ride is off.
+// Where something else is on its way already, or he has gone, the ride is off.
 void ProgressTransport::BeginProgress(float seconds) {
     constexpr int32_t kRides = 303000009;
-    if (!npc || Progress::progress()) return ResetTransport();
-    state = TransportState::Start;
+    if (!npc || m_isRiding || Progress::progress()) return;
+    m_asked.reset();
+    if (!npc->IsBeside()) return Interrupt();
+    m_isRiding = true;
     m_life = Helpers::playerInfo().m_HP;
     Raise(
         UIEventEnum::ProgressPlay, {this, &ProgressTransport::Complete}, [] { return instance().IsInterrupted(); },
@@ -57,14 +58,14 @@ bool ProgressTransport::IsInterrupted() {
     return true;
 }
 void ProgressTransport::Interrupt() {
-    state = TransportState::Stop;
+    m_isRiding = false;
     if (!npc) return;
     c2gs_newcitadel_trans_interrput message;
     message.set_npc_id(npc->Info()->m_ID);
     MapServer::instance().Send(message);
 }
 void ProgressTransport::Complete() {
-    state = TransportState::Stop;
+    m_isRiding = false;
     if (!npc) return;
     c2gs_newcitadel_trans_complete message;
     message.set_npc_data_id(npc->Info()->m_configID);
@@ -72,5 +73,5 @@ void ProgressTransport::Complete() {
     MapServer::instance().Send(message);
 }
 void ProgressTransport::Stop() {
-    if (state == TransportState::Start) Interrupt();
+    if (m_isRiding) Interrupt();
 }

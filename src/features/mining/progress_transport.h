@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "net/pending_requests.h"
 
 class NPCTransport;
 
@@ -10,16 +11,16 @@ public:
 
     void Pre(NPCTransport& point);  // only one at a time
     void BeginProgress(float seconds);
-    void ResetTransport() { state = TransportState::Stop; }
+    void LoseLink() { m_isRiding = false; }
 
 private:
-    enum class TransportState { Stop, Pre, Start };
     void Stop();
     bool IsInterrupted();
     void Complete();
     void Interrupt();
 
     Ref<NPCTransport> npc;  // with its map it goes, and whatever was going on there
-    TransportState state = TransportState::Stop;
-    int32_t m_life = 0;  // whoever is hit stays
+    bool m_isRiding = false;
+    std::optional<PendingTime> m_asked;  // until it is granted; after a while he is asked again
+    int32_t m_life = 0;                  // whoever is hit stays
 };

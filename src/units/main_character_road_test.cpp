@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include "combat/auto_realize.h"
+#include "combat/buffs.h"
+#include "player/player_practice.h"
+#include "proto/skill.pb.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
+#include "units/main_character.h"
+#include "units/npc_manager.h"
+
+using namespace ProtoNetWorkMessage;
+
+// What befalls the hero while something else is under way.
+namespace {
+constexpr int32_t kFrozen = 220501;
+
+struct HeroRoad : testing::Test {
+    PracticeWorld world;
+    AutoRealize& hero = AutoRealize::instance();
+
+    static MainCharacterController& Self() { return *MainCharacter::instance()->m_control; }
+    static Vector3 Place() { return Self().Object().Position(); }
+};
+}  // namespace
+
+TEST_F(HeroRoad, ABlowThatStunsOrWoundsHimThrowsHimAllTheSame) {
+    hero.BeginFindWay({0, Place() + Vector3{0, 0, 9}});
+    world.Advance(0.5f);
+    MainCharacterBuffs::instance().Add(kFrozen, 1, 1);
+    for (const bool isHit : {false, true}) {
+        const Vector3 target = Place() + Vector3{0, 0, -2};
+        Self().OnPushMove(0, target, 0);
+        if (isHit) Self().OnHit(0);
+        world.Advance(0.6f);
+        EXPECT_LT(Distance(Place(), target), 0.3f) << isHit;
+    }
+}
+
+TEST_F(HeroRoad, WhoIsCarriedOffIsThrownNoMore) {
+    constexpr int32_t kQuake = 900801;
+    const Vector3 there = Place() + Vector3{0, 0, 8};
+    Self().OnPushMove(0, Place() + Vector3{2, 0, 0}, kQuake);
+    Self().Teleport(there);
+    world.Advance(1);
+    EXPECT_LT(Distance(Place(), there), 0.3f);
+}
+
+TEST_F(HeroRoad, WhoIsStunnedOnHisWayStandsStill) {
+    hero.BeginFindWay({0, Place() + Vector3{0, 0, 20}});
+    world.Advance(0.5f);
+    MainCharacterBuffs::instance().Add(kFrozen, 3, 3);
+    world.Advance(0.2f);
+    const Vector3 place = Place();
+    world.Advance(2.5f);
+    EXPECT_LT(Distance(Place(), place), 0.1f);
+    MainCharacterBuffs::instance().Remove(kFrozen);
+    world.Advance(1);
+    EXPECT_GT(Distance(Place(), place), 2);
+}
+
+// The blow of somebody out of sight shows three seconds after the server's word.
+TEST_F(HeroRoad, WhoLivesAgainDoesNotFallOnceMore) {
+    constexpr int32_t kDead = 5;
+    FighterOf(*world.link.role).hp = 0;
+    gs2c_skill_effect outcome;
+    outcome.set_casterid(4711);
+    outcome.set_skillid(900101);
+    outcome.set_time(PracticeServer::Now());
+    skill_effect& suffered = *outcome.add_effectlist();
+    suffered.set_targetid(world.link.role->id);
+    suffered.add_effects()->set_effect_type(kDead);
+    world.link.Send(outcome);
+    world.Advance(1.5f);
+    ASSERT_TRUE(MainCharacter::IsDead());
+    EXPECT_TRUE(MainCharacter::RequestRecoverLife(RecoverType::NormalGold));
+    EXPECT_FALSE(MainCharacter::RequestRecoverLife(RecoverType::ComebackHome));  // he has paid not to go there
+    world.Advance(4);
+    EXPECT_FALSE(MainCharacter::IsDead());
+}
+
+TEST_F(HeroRoad, ALostLinkKeepsNobodyFromTheTalkToWhichHeWalks) {
+    constexpr int32_t kSmith = 100102;
+    const Ref<NPCBase> smith = NpcManager::instance().Find(kSmith);
+    smith->OnClick();
+    ASSERT_TRUE(hero.AutoMoveState());
+    world.LoseLink();
+    for (int32_t i = 0; i < 30 && !UIManager::instance().HasWindow(); ++i) world.Advance(1);
+    EXPECT_TRUE(UIManager::instance().HasWindow());
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_TRUE(NpcManager::instance().CurrentNpc);
+    EXPECT_FALSE(smith);
+}
