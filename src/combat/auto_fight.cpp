@@ -28,16 +28,30 @@ MainCharacterController* Fighter() {
 }
 bool IsArena() { return SceneHelper::s_currentMapType() == Map_Type::FightLand; }
 
+// Also where the errand isn't after him.
+bool LeadsTo(const std::vector<Vector3>& way, const MessageCharacterController& target, const Errand& errand) {
+    constexpr float kBeside = 2;
+    const Vector3 place = target.Object().Position();
+    if (errand.place.targetPos != place) return true;
+    return !way.empty() && std::hypot(way.back().x - place.x, way.back().z - place.z) < std::max(errand.reach, kBeside);
+}
 }  // namespace
 
 void AutoRealize::Fight() {
     MainCharacterController* self = Fighter();
-    if (!self || !m_bAutoFight || m_errand || Helpers::instance().m_isJoykeyPress) return;
+    if (!self || !m_bAutoFight || Helpers::instance().m_isJoykeyPress) return;
     const auto& machine = self->Machine();
     if (machine.Is(CharacterStateType::DEAD_STATE)) return;
     if (machine.GetNextState() && !machine.WillBe(CharacterStateType::DEAD_STATE)) return;
     GameGlobalData& game = GameGlobalData::instance();
     const auto& target = game.m_seleteChatacter;
+    if (m_errand) {
+        // Whom he runs after may stand where no way leads: then he turns to another, once there is one.
+        const bool isInVain = m_sinceNow == 0 && target && m_errand->now && !LeadsTo(m_navPath, *target, *m_errand);
+        MessageCharacterController* other = isInVain ? ChooseTarget() : nullptr;
+        if (other && !target.Points(other)) game.Select(other);
+        return;
+    }
     const auto* player = dynamic_cast<PlayerBase*>(target.Get());
     if (player && !PlayerManager::instance().CanKill(*player)) game.CheckSelectChar = true;
     if (!target || target->m_bDead || target->Info()->m_HP < 1) {
@@ -133,20 +147,22 @@ bool AutoRealize::HandIn() {
 }
 
 bool AutoRealize::PickUp() {
-    constexpr float kExactly = 0.5f;
+    constexpr float kExactly = 0.5f, kReaches = 0.65f;
     DropItem* drop = NearestDrop();
     if (!drop) return false;
+    // Whoever is there while it still falls comes again.
     Go({.place = {0, drop->Pos()},
-        .then = [kept = Ref(drop)] {
-            if (kept) kept->PickOver = true;
-        },
+        .then =
+            [kept = Ref(drop)] {
+                if (kept && kept->IsEnabled()) kept->PickOver = true;
+            },
         .reach = kExactly,
         .now = [kept = Ref(drop)]() -> std::optional<Vector3> {
             if (!kept || kept->IsSend() || kept->PickOver) return {};
             return kept->Pos();
         }});
     const Vector3 rest = m_navPath.empty() ? Vector3{} : m_navPath.back() - drop->Pos();
-    if (!m_navPath.empty() && std::hypot(rest.x, rest.z) <= kExactly) return true;
+    if (!m_navPath.empty() && std::hypot(rest.x, rest.z) <= kReaches) return true;
     drop->PickOver = true;  // the way to what lies behind a wall ends at the wall
     StopFindWay();
     return true;

@@ -14,6 +14,7 @@
 #include "items/item.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
+#include "net/pending_requests.h"
 #include "platform/objects/clock.h"
 #include "player/player_data.h"
 #include "units/main_character.h"
@@ -42,8 +43,11 @@ int32_t Affordable(int64_t money, int32_t price, int32_t most) {
     return price < 1 ? 0 : static_cast<int32_t>(std::min<int64_t>(money / price, most));
 }
 
+PendingRequests<int32_t> s_ordered;  // potions
+
 bool Buy(int32_t itemId) {
     enum : int32_t { kShop = 1, kPerson = 2, kSunPotion = 50020003 };
+    if (s_ordered.IsWaiting(itemId)) return false;
     const SupplementDef* source = SupplementDefManager::instance().GetDataByID(itemId);
     const GlobalVariableDef* settings = Helpers::globalVariable();
     const ItemManager& bag = *Helpers::playerData().m_items;
@@ -55,16 +59,17 @@ bool Buy(int32_t itemId) {
         const int32_t number =
             Affordable(Money(offer->m_price_type), offer->m_price,
                        isForCoins ? settings->m_self_buy_medicine : settings->m_self_buy_special_medicine);
-        if (number > 0) ShopRequests::Buy(source->m_shopID, number);
-        if (number > 0 && itemId == kSunPotion)
-            Raise(ReportEventEnum::BindGoldPurchurse, "自动喝药购买大太阳药水", number, 50);
-        return number > 0;
+        if (number < 1 || !ShopRequests::Buy(source->m_shopID, number)) return false;
+        s_ordered.Ask(itemId);
+        if (itemId == kSunPotion) Raise(ReportEventEnum::BindGoldPurchurse, "自动喝药购买大太阳药水", number, 50);
+        return true;
     }
     const ItemDef* item = ItemDefManager::instance().GetDataByID(itemId);
     if (source->m_type != kPerson || !item) return false;
     const int32_t number = Affordable(Money(1) + Money(3), item->m_buyprice, settings->m_self_buy_medicine);
-    if (number > 0) ShopRequests::NpcBuy(source->m_shopID, itemId, number);
-    return number > 0;
+    if (number < 1 || !ShopRequests::NpcBuy(source->m_shopID, itemId, number)) return false;
+    s_ordered.Ask(itemId);
+    return true;
 }
 
 Result DrinkOne(int32_t itemId, bool mayBuy) {

@@ -9,6 +9,7 @@
 #include "platform/objects/clock.h"
 #include "platform/world/navigation.h"
 #include "scene/map_data.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
 #include "units/npc_manager.h"
@@ -156,13 +157,21 @@ void AutoRealize::StopFindWay() {
 // ---- Flights
 
 void AutoRealize::TakeOff(Errand errand) {
+    constexpr float kPatience = 10;
     EndAll();
-    TimeTaskManager::instance().RemoveTask(std::exchange(m_landing, nullptr));
     m_flight = std::move(errand);
+    // Without an answer he stays, and what he wanted there must not wait for some other jump.
+    const auto giveUp = [this] {
+        if (!SceneHelper::IsChanging()) m_flight.reset();
+    };
+    TimeTaskManager& timers = TimeTaskManager::instance();
+    timers.RemoveTask(std::exchange(m_landing, timers.AddTask({this, giveUp}, kPatience)));
 }
 void AutoRealize::FinishJump(float settles) {
     Meet(Pursuit::Change::Place);
-    if (m_flight) m_landing = TimeTaskManager::instance().AddTask({this, &AutoRealize::AfterFlight}, settles);
+    if (!m_flight) return;
+    TimeTaskManager& timers = TimeTaskManager::instance();
+    timers.RemoveTask(std::exchange(m_landing, timers.AddTask({this, &AutoRealize::AfterFlight}, settles)));
 }
 
 // Whoever flew to a person has come down where that one stands.

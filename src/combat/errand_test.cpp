@@ -16,6 +16,7 @@
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "items/items_practice.h"
 #include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
@@ -23,6 +24,7 @@
 #include "scene/scene_requests.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
+#include "units/drop_item.h"
 #include "units/main_character.h"
 #include "units/monster_manager.h"
 #include "units/npc_manager.h"
@@ -77,6 +79,19 @@ struct Errands : testing::Test {
         world.link.Send(look);
         world.Advance(0.5f);
     }
+    static constexpr int64_t kThing = int64_t{6} << 47 | 7100;
+    void Lay(int32_t item, const Vector3& way) {
+        const auto place = At<gs2c_look_info_monster>(0, way);
+        gs2c_look_info_item thing;
+        thing.set_id(kThing);
+        thing.set_item_data_id(item);
+        thing.add_owner_id(0);  // anybody's
+        thing.set_x(place.x());
+        thing.set_y(place.y());
+        thing.set_number(1);
+        world.link.Send(thing);
+    }
+    static const DropItem& Thing() { return Need(DropItemManager::instance().Get(kThing).Get()); }
     static void StrikeHim(int64_t caster) {
         constexpr int32_t kBlow = 900101;
         SkillUseCheckManager& blows = SkillUseCheckManager::instance();
@@ -148,6 +163,17 @@ TEST_F(Errands, WhoHuntsByHimselfTakesThoseToWhomAWayLeads) {
     EXPECT_EQ(Self().GetNearest(11), boar);
 }
 
+TEST_F(Errands, WhoRunsAfterSomebodyInVainTurnsToTheNextOne) {
+    Fly(kWoods, {4, 0, 4});
+    const MonsterBase* beyond = AddBoar(7006, {0, 0, -8});
+    hero.BeginAutoFight(true, 9);
+    world.Advance(3);
+    ASSERT_TRUE(target.Points(beyond));
+    const MonsterBase* boar = AddBoar(7007, {4, 0, 4});
+    world.Advance(1);
+    EXPECT_TRUE(target.Points(boar));
+}
+
 // A friend's name touched in the list of targets.
 TEST_F(Errands, ASparedTargetDoesNotEndTheBattle) {
     AddPlayer(7005);
@@ -162,7 +188,42 @@ TEST_F(Errands, ASparedTargetDoesNotEndTheBattle) {
     EXPECT_TRUE(target.Points(boar));
 }
 
+// ---- Spoils
+
+TEST_F(Errands, WhatAFullBagRefusedIsFetchedOnceThereIsRoom) {
+    constexpr int32_t kCoat = 13030301;
+    while (FreeCells(*world.link.role) > 0) GiveItem(world.link, kCoat, 1, 0);
+    Lay(kCoat, {3, 0, 0});
+    const auto isNear = [&] { return Distance(Thing().Pos(), Place()) < 1; };
+    world.Advance(1);
+    hero.BeginFindWay({0, Place() + Vector3{8, 0, 0}});
+    ASSERT_TRUE(Until([&] { return !hero.AutoMoveState(); }, 10));
+    hero.BeginAutoFight(true, 15);
+    world.Advance(3);
+    EXPECT_FALSE(isNear());
+    RemovePiece(world.link, BagSlots(*world.link.role).begin()->second.id());
+    EXPECT_TRUE(Until(isNear, 5));
+}
+
+// With a slow link the monster has long been struck when its fall is told.
+TEST_F(Errands, WhatStillFallsIsNotLeftBehind) {
+    hero.BeginAutoFight(true, 15);
+    Lay(50000000, {1, 0, 0});
+    world.Advance(0.4f);
+    EXPECT_LT(Distance(Thing().Pos(), Place()), 0.6f);
+    EXPECT_FALSE(Thing().PickOver);
+}
+
 // ---- Walks
+
+TEST_F(Errands, APortalsSecondAnswerLeadsNobodyBack) {
+    constexpr Vector3 kThere{38, 0, 20};
+    world.server.Treat(GameCode::cmd_gs2c_pre_changemap_at_transport, {.delay = 3.5f});  // he asks again
+    hero.BeginFindWay({kWoods, kThere});
+    ASSERT_TRUE(Until([&] { return !hero.AutoMoveState(); }, 60));
+    world.Advance(5);
+    EXPECT_LT(Distance(Place(), kThere), 2);
+}
 
 TEST_F(Errands, WhoIsSentToTalkDoesNotFightThere) {
     Ref<NPCBase> person;
@@ -198,6 +259,19 @@ TEST_F(Errands, WhoIsRefusedTheFlightWalksOn) {
     world.link.Send(refused);
     world.Advance(0.5f);
     EXPECT_TRUE(hero.AutoMoveState());
+}
+
+TEST_F(Errands, AFlightThatNeverCameIsForgotten) {
+    world.server.Treat(GameCode::cmd_gs2c_pre_transfer_shoes, {.times = 0});
+    bool isThere = false;
+    ASSERT_TRUE(Flight::To({.place = {kWoods, {38, 0, 20}}, .then = [&] { isThere = true; }}));
+    world.Advance(12);
+    gs2c_teleport elsewhere;  // as after a fall
+    elsewhere.set_id(Helpers::playerInfo().m_ID);
+    PracticeTravel::SetStart(elsewhere, Place());
+    world.link.Send(elsewhere);
+    world.Advance(1);
+    EXPECT_FALSE(isThere);
 }
 
 TEST_F(Errands, WhoIsBroughtElsewhereOnHisWayStandsThere) {

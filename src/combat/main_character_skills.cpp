@@ -37,6 +37,7 @@ void MainCharacterSkills::InitSkill(int32_t career, const std::vector<Learned>& 
     }
     // What the player wears is not told again.
     if (const auto treasure = FaBaoManager::instance().GetWearFaBaoByType(FaBaoType::Attack)) treasure->SetWear(false);
+    SendSlotData();
     const auto isSelected = [this](const auto& each) { return each.second == m_currentSelect; };
     if (std::ranges::none_of(m_skillDic, isSelected)) m_currentSelect = std::make_shared<Skill>();
 }

@@ -20,9 +20,11 @@ static const RedDotRule s_canLearn{XRedDotEnum::Skill, Function_Type::Skill_Fun,
                                        return skills.CanUseSkillBook() || skills.CanSkillOperation();
                                    }};
 
+// Whoever asks may still name a level that the skill has outgrown.
 void MainCharacterSkills::SendSetSkill(int32_t id, int32_t position) {
+    const auto skill = instance().Find(id);
     c2gs_set_skill request;
-    request.set_skill_id(id);
+    request.set_skill_id(skill && skill->m_info ? skill->m_info->m_id : id);
     request.set_position(position);
     MapServer::instance().Send(request);
 }

@@ -112,6 +112,8 @@ TEST_F(SkillsTest, ASkillSitsInOneSlotWhateverItsLevel) {
     EXPECT_EQ(book.Slots()[2], 202);
     book.SetSlot(0, 202);
     EXPECT_EQ(book.Slots(), (std::vector{202, 0, 0, 0, 0, 301, 0, 0, 0}));
+    MainCharacterSkills::SendSetSkill(201, 0);  // by an offer made before it rose
+    EXPECT_EQ(client.Sent<c2gs_set_skill>()->skill_id(), 202);
 
     heard.On<UIEventEnum::SkillSlotData>();
     book.SetSlot(0, -1);

@@ -182,14 +182,17 @@ void RaiseSkill(PracticeLink& link, const c2gs_level_up_skill& request) {
     link.Send(reply);
 }
 
+// On a taken button it changes places with its holder.
 void PlaceSkill(PracticeLink& link, const c2gs_set_skill& request) {
     if (!link.role) return;
-    for (auto& [key, known] : SkillsOf(*link.role).byKey) {
-        if (key == request.skill_id() / 100)
-            known.place = request.position();
-        else if (known.place == request.position())
-            known.place = -1;
+    auto& skills = SkillsOf(*link.role).byKey;
+    const auto placed = skills.find(request.skill_id() / 100);
+    if (placed == skills.end()) return;
+    const int32_t place = request.position(), former = placed->second.place;
+    for (auto& [key, known] : skills) {
+        if (place != -1 && known.place == place) known.place = former;
     }
+    placed->second.place = place;
 }
 
 // Who reads a book learns the first of its skills that he can.

@@ -38,7 +38,11 @@ void Close(const char* window) {
     if (IUIPanel* panel = UIManager::instance().GetUI(window)) UIManager::instance().CloseUI(*panel);
 }
 
+// Who asked twice is there already when the second answer comes.
 void OnPortal(const gs2c_pre_changemap_at_transport& reply) {
+    const int32_t asked = std::exchange(Map().m_nextMapID, 0);
+    const bool isThere = reply.map_data_id() == Map().m_mapID && asked != Map().m_mapID;
+    if (reply.ret() == 1 && isThere) return;
     if (reply.ret() == 1) return Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByPort);
     Map().SetChangingMap(false);
     AutoRealize::instance().StopFindWay();  // a walk would ask for ever

@@ -18,6 +18,7 @@ public:
     bool CanPick() const;                        // it is the player's, or anybody's
     bool CanAutoPick() const;                    // his settings let him take such a thing by himself
     bool IsSend() const { return m_IsSendMsg; }  // was asked for
+    void Refused() { m_IsSendMsg = false; }      // for want of room: it is fetched once there is some
 
     void Frame() override;
     void Destroyed() override;

@@ -112,7 +112,10 @@ const Processers kUnits{
      }},
     {GameCode::cmd_gs2c_pick_up_item,
      [](const gs2c_pick_up_item& message) {
-         if (message.ret_code() == 0) DropItemManager::instance().Del(message.item_id());
+         DropItemManager& drops = DropItemManager::instance();
+         if (message.ret_code() == 0) return drops.Del(message.item_id());
+         const auto drop = drops.Get(message.item_id());
+         if (drop && !Helpers::CanItemPickUp(drop->ItemID())) drop->Refused();
      }},
     {GameCode::cmd_gs2c_actor_disapearlist, OnLeave},
     {GameCode::cmd_gs2c_remove_pet,

@@ -94,7 +94,7 @@ SceneObject* QuickItemPanel::Refresh() {
     const ItemList items = Offer(m_quickType);
     m_tips->SetActive(items.empty());
     SceneObject* chosen = nullptr;
-    Helpers::ShowRows(m_list, items, [&](QuickItem& row, const std::shared_ptr<Item>& item) {
+    Helpers::ShowRows(m_list, items, &Item::ItemID, [&](QuickItem& row, const std::shared_ptr<Item>& item) {
         const bool isChosen = item->ItemID() == KeyOf(m_quickType);
         row.Init(item, isChosen);
         if (isChosen) chosen = &row.Object();

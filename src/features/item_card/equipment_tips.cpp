@@ -46,8 +46,8 @@ const PlayerWatch s_level{Property_Type::Level, [](int64_t level) {
 
 // By hand, while the offer waited.
 bool IsInSlot(int32_t skill) {
-    const auto& slots = MainCharacterSkills::instance().Slots();
-    return std::ranges::find(slots, skill) != slots.end();
+    const auto known = MainCharacterSkills::instance().Find(skill);
+    return known && known->m_slotIndex != -1;
 }
 
 void Report(const EventKey<ReportEventManager, void(int64_t, int32_t, int32_t, std::string)>& key, int32_t id,

@@ -33,7 +33,8 @@ void TargetList::Frame() {
 void TargetList::Refresh() {
     static constexpr const char* kColors[] = {"#paper", "62BEFF", "#better", "#mute", "#worse"};
     const auto& units = FocusManager::instance().GetFocusList();
-    Helpers::ShowRows(m_targets, units, [](TargetRow& row, const Ref<MessageCharacterController>& unit) {
+    const auto id = [](const Ref<MessageCharacterController>& unit) { return unit->Info()->m_ID; };
+    Helpers::ShowRows(m_targets, units, id, [](TargetRow& row, const Ref<MessageCharacterController>& unit) {
         row.unit = unit;
         const auto color = static_cast<std::size_t>(PlayerManager::instance().GetPlayerNameColor(*unit->Info()));
         row.m_name->SetText(

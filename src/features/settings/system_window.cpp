@@ -135,15 +135,18 @@ constexpr Drink kDrinks[] = {
 const Drink& DrinkOf(int32_t kind) { return kDrinks[static_cast<std::size_t>(std::clamp(kind, 1, 3) - 1)]; }
 }  // namespace
 
-void DrinkSetting::Created() { Listen(SettingBroadcast::InitAD, this, &DrinkSetting::Show); }
+void DrinkSetting::Created() { Listen(SettingBroadcast::InitAD, this, &DrinkSetting::ShowPotion); }
 
 void DrinkSetting::Show() {
-    const SettingData& setting = GameGlobalData::instance().settingData();
-    const Drink& drink = DrinkOf(m_kind);
-    const ItemDef* item = ItemDefManager::instance().GetDataByID(setting.*drink.item);
+    const int32_t percent = GameGlobalData::instance().settingData().*DrinkOf(m_kind).percent;
+    m_line->SetQuietly(static_cast<float>(percent) / 100);
+    ShowPotion();
+}
+void DrinkSetting::ShowPotion() {
+    const int32_t potion = GameGlobalData::instance().settingData().*DrinkOf(m_kind).item;
+    const ItemDef* item = ItemDefManager::instance().GetDataByID(potion);
     m_icon->SetSprite(item ? item->m_bagicon : "");
     ShowHeld();
-    m_line->SetQuietly(static_cast<float>(setting.*drink.percent) / 100);
     Tell();
 }
 void DrinkSetting::ShowHeld() {
@@ -163,10 +166,7 @@ void DrinkSetting::OnSlide() {
     m_line->SetQuietly(static_cast<float>(Percent()) / 100);
     Tell();
 }
-void DrinkSetting::Choose() {
-    Keep();  // another potion shows all of it anew
-    UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(DrinkOf(m_kind).potion);
-}
+void DrinkSetting::Choose() { UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(DrinkOf(m_kind).potion); }
 
 // The server keeps the line, once the player has settled on it.
 void DrinkSetting::Keep() {

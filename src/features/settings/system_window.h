@@ -43,6 +43,7 @@ public:
 private:
     void Keep();
     void Show();
+    void ShowPotion();
     void ShowHeld();
     void Tell();
     int32_t Percent() const;

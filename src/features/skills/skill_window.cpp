@@ -103,6 +103,7 @@ void UISkillControl::Created() {
     Listen(UIEventEnum::Refresh_SkillInfo, this, &UISkillControl::RefreshSkillInfo);
     Listen(UIEventEnum::SetSkillSlot, this, &UISkillControl::ShowSlots);
     Listen(UIEventEnum::SetSkillButton, this, &UISkillControl::ShowUnplaced);
+    Listen(UIEventEnum::SkillSlotData, this, &UISkillControl::SlotsChanged);
 }
 
 void UISkillControl::Show() {
@@ -148,7 +149,15 @@ void UISkillControl::RefreshSkillInfo() {
     for (const auto& node : ShownRows(m_skills)) node->SetNode(node->SkillInfo());
     Selete(Book().m_currentSelect);
 }
-void UISkillControl::RefreshSkill(std::shared_ptr<Skill>) { RefreshSkillInfo(); }
+void UISkillControl::RefreshSkill(std::shared_ptr<Skill>) {
+    RefreshSkillInfo();
+    ShowPlaces();
+}
+
+// Offers beside the window teach and place skills too.
+void UISkillControl::ShowPlaces() {
+    if (IsActive() && Book().m_currentPage == SkillType::Set) Raise(UIEventEnum::SkillType_Click, SkillType::Set);
+}
 
 void UISkillControl::OnSelete(SceneObject* node) { Selete(node->Get<UISkillNode>()->SkillInfo()); }
 

@@ -80,6 +80,8 @@ private:
     void Refresh(const std::vector<std::shared_ptr<Skill>>& list, SkillType type);
     void RefreshSkill(std::shared_ptr<Skill> skill);
     void RefreshSkillInfo();
+    void SlotsChanged(std::vector<int32_t>, int32_t) { ShowPlaces(); }
+    void ShowPlaces();
     void Selete(std::shared_ptr<Skill> skill);
     void ShowPrice(const std::string& cost);
     void Perform();  // the player shows it

@@ -32,6 +32,20 @@ TEST(SkillWindow, RaisesAndPlacesSkills) {
     EXPECT_TRUE(world.IsShown("UISkill/Unplaced"));
 }
 
+// Offers beside the window place skills too, and so does the server's word after a lost link.
+TEST(SkillWindow, ShowsWhatIsPlacedMeanwhile) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    MainCharacterSkills& book = MainCharacterSkills::instance();
+    const int32_t skill = book.Slots()[0];
+    UIManager::instance().OpenUI<UISkill>()->SetCommand("2");
+    world.Advance(0.5f);
+    book.SetSlot(7, skill);
+    EXPECT_NE(world.Text("UISkill/Slots_8/Item/Name"), "");
+    book.InitSkill(1, {{skill, 3}});
+    EXPECT_NE(world.Text("UISkill/Slots_4/Item/Name"), "");
+    EXPECT_EQ(world.Text("UISkill/Slots_8/Item/Name"), "");
+}
+
 TEST(SkillWindow, SaysWhyASkillCannotBeRaisedYet) {
     PracticeWorld world;
     HeardEvents heard;
