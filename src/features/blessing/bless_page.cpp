@@ -14,7 +14,7 @@
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
 
-SCRIPT(UIBlessWnd, (m_equipWeaponTog, m_luckValue, m_nextLuckValue, m_nextLuckTips, m_gain, m_consume),
+SCRIPT(UIBlessWnd, (m_equipWeaponTog, m_luckValue, m_nextLuckValue, m_nextLuckTips, m_gain, m_consume, m_blessBtn),
        (OnClickKind, Bless, ShowRules))
 SCRIPT(UIBless, (), ())
 
@@ -61,6 +61,7 @@ void UIBlessWnd::ShowPiece(const std::shared_ptr<Item>& piece) {
     m_nextLuckValue->SetText(canRise ? ToText(piece->LuckValue() + 1) : step ? Helpers::Language(kHighest) : "");
     m_nextLuckTips->SetActive(canRise);
     StepCost::Read(canRise ? step->m_item : "").Show(m_consume);
+    Meaning::Set(*m_blessBtn, piece->LuckValue());  // each has its price
 }
 
 void UIBlessWnd::Bless() {

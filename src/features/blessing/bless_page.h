@@ -14,7 +14,7 @@ public:
 
     Ref<Toggle> m_equipWeaponTog;  // only the worn one
     Ref<Label> m_luckValue, m_nextLuckValue;
-    Ref<SceneObject> m_nextLuckTips;
+    Ref<SceneObject> m_nextLuckTips, m_blessBtn;
     Ref<Gain> m_gain;
     std::vector<Ref<Cost>> m_consume;
 

@@ -14,8 +14,11 @@ TEST(Blessing, LuckRisesForItsPrice) {
     EXPECT_EQ(world.Text("UIBless/LuckValue"), "0");
     EXPECT_EQ(world.Text("UIBless/NextLuckValue"), "1");
     const int32_t dew = Helpers::playerData().m_items->GetPackageIDItemNum(kDew);
+    world.server.Treat(GameCode::cmd_gs2c_item_lucky, {.delay = 0.7f});
     world.Click("UIBless/BlessBtn");
-    world.Advance(0.5f);
+    world.Advance(0.8f);
+    world.ClickAgain();  // the next one costs more
+    world.Advance(1);
     EXPECT_EQ(world.Text("UIBless/LuckValue"), "1");
     EXPECT_EQ(Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::Weapon)->LuckValue(), 1);
     EXPECT_EQ(Helpers::playerData().m_items->GetPackageIDItemNum(kDew), dew - 1);

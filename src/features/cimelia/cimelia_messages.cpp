@@ -9,6 +9,7 @@
 #include "net/servers.h"
 #include "player/player_changes.h"
 #include "proto/cimelia.pb.h"
+#include "proto/role.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -60,6 +61,8 @@ const Processers kCimelia{
     {GameCode::cmd_gs2c_cimelia_level_up, OnRaised},
     {GameCode::cmd_gs2c_cimelia_purity_level_up, OnPurified},
 };
+// An answer may have been lost with the link.
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect&) { UICimeliaDataMgr::LookAgain(); }}};
 }  // namespace
 
 void UICimeliaDataMgr::InitData(const gs2c_cimelia_cur_status& message) {

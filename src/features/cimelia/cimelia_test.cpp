@@ -18,6 +18,10 @@ TEST(Cimelia, AreRaisedPurifiedAndOfferWhatLacks) {
     EXPECT_EQ(UICimeliaDataMgr::StepOf(11), 1);
     if (const Ref<IUIPanel> window = UIManager::instance().OpenAlone("UICimelia")) window->SetCommand("2");
     world.Advance(1.5f);
+    UIManager::instance().OpenInstead("UIMall");  // from there he comes back to the same one
+    world.Advance(0.5f);
+    world.Click("UIMall/(Exit)Button");
+    world.Advance(0.5f);
     const int32_t level = Treasures().Find(Aegis)->m_level;
     const int64_t owned = UICimeliaDataMgr::GetMyCimeliaOwn(Aegis);
     world.Click("UICimelia/LevelUp");

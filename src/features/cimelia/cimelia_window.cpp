@@ -12,6 +12,7 @@
 #include "platform/widgets/sprite.h"
 #include "scene/effect_manager.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/figure.h"
 #include "ui/picture_row.h"
 #include "ui/ui_common_introduce.h"
@@ -41,7 +42,7 @@ void CimeliaItem::Enabled() {
     const auto canRise =
         std::ranges::find_if(UICimeliaDataMgr::kTypes, [](CimeliaType type) { return Treasures().CanRise(type); });
     FreshPage::Enabled();
-    Choose(canRise == std::end(UICimeliaDataMgr::kTypes) ? m_type : *canRise);
+    Choose(IsComingBack() || canRise == std::end(UICimeliaDataMgr::kTypes) ? m_type : *canRise);
 }
 
 void CimeliaItem::Choose(CimeliaType type) {

@@ -17,7 +17,7 @@
 #include "units/weapon.h"
 
 namespace {
-constexpr int32_t kSword = 11012410, kHelmet = 10042680;  // of levels 10 and 80
+constexpr int32_t kFirstSword = 11012101, kSword = 11012410, kHelmet = 10042680;  // of levels 1, 10 and 80
 
 struct ForgeTest : testing::Test {
     void Open(const char* page) {
@@ -162,6 +162,8 @@ TEST_F(ForgeTest, ComesFromACardAndLeadsBack) {
     const std::shared_ptr<Item> shield = Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::Shield);
     UIManager::instance().OpenAlone("UIMainCharacter");
     world.Advance(0.3f);
+    GoodsTipsManager::instance().OnClickGoToForge(Give(kFirstSword));
+    EXPECT_FALSE(world.IsShown("UIForge"));
     GoodsTipsManager::instance().OnClickGoToForge(shield);
     world.Advance(0.5f);
     const ForgeList& list = *world.Find("UIForge/IntensifyPage")->GetBelow<ForgeList>();

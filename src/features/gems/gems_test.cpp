@@ -136,6 +136,13 @@ TEST_F(GemsTest, AperturesHoldAndComposeTheirOwn) {
     world.Advance(0.5f);
     EXPECT_EQ(gemAt(1), 0);
     EXPECT_EQ(Count(former), owned + 1);
+    world.Click("UIGemStone/Slots_2");
+    world.server.Treat(GameCode::cmd_gs2c_jingpo_action, {.delay = 9});
+    world.Click("UIGemStone/TakeOff");
+    world.Advance(0.2f);
+    world.LoseLink();  // with the answer
+    world.Advance(0.5f);
+    EXPECT_EQ(gemAt(2), 0);
     world.Click("UIGemStone/ComposeTab");
     world.Advance(0.3f);
     const int32_t least = Count(kLeast), next = Count(kLeast + 1);

@@ -7,6 +7,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_changes.h"
 #include "proto/forging.pb.h"
 #include "ui/ui_message.h"
 
@@ -15,13 +16,16 @@ using namespace ProtoNetWorkMessage;
 namespace {
 PendingRequests<int32_t> s_asked;  // parts
 
-void LookAtDots() { XRedDotMgr::instance().UpdateRedDot({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge}); }
+void LookAgain() {
+    XRedDotMgr::instance().UpdateRedDot({XRedDotEnum::TurnIntoGold, XRedDotEnum::EquipForge});
+    PlayerChanges::Note();  // he may be looking at them
+}
 
 void OnInfos(const gs2c_turn_into_gold_infos& message) {
     std::map<int32_t, int32_t> levels;
     for (const turn_into_gold& info : message.infos()) levels[info.part()] = info.level();
     TurnIntoGoldManager::instance().InitData(levels);
-    LookAtDots();
+    LookAgain();
 }
 
 void OnGilded(const gs2c_turn_into_gold& message) {
@@ -31,9 +35,10 @@ void OnGilded(const gs2c_turn_into_gold& message) {
     };
     const int32_t asked = s_asked.Answered().value_or(0), result = message.ret_code();
     TurnIntoGoldManager& gilding = TurnIntoGoldManager::instance();
-    const auto part = result == kGilded && message.has_info()
-                          ? gilding.UpdateData(message.info().part(), message.info().level())
-                          : gilding.Find(message.has_info() ? message.info().part() : asked);
+    const auto part = gilding.Find(message.has_info() ? message.info().part() : asked);
+    // A refusal may tell of a level whose own answer was lost.
+    if (part && message.has_info() && (result == kGilded || message.info().level() > part->level))
+        gilding.UpdateData(message.info().part(), message.info().level());
     if (result == kGilded) say("[#better]{0}", 303601004);
     if (result == kFailed) say("{0}", 303601002);
     if (result == kHighest) say("{0}", 302002010);
@@ -41,7 +46,7 @@ void OnGilded(const gs2c_turn_into_gold& message) {
         TurnIntoGoldManager::OfferMaterial(*part);
     else if (part)
         Raise(UIEventEnum::TurnIntoGoldBack, part, result == kGilded);
-    LookAtDots();
+    LookAgain();
 }
 
 const Processers kGilding{

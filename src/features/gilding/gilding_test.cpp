@@ -1,8 +1,11 @@
 #include "config/forging_tables.h"
-#include "features/gilding/turn_into_gold_manager.h"
+#include "features/gilding/turn_into_gold_page.h"
+#include "items/items_practice.h"
 #include "proto/forging.pb.h"
 #include "proto/shop.pb.h"
 #include "support/items_fixture.h"
+#include "support/practice_world.h"
+#include "ui/ui_manager.h"
 
 namespace {
 struct Gilding : ItemsTest {
@@ -57,4 +60,26 @@ TEST_F(Gilding, AnAnswerBelongsToItsPart) {
     Answer(0, 2, 1);
     EXPECT_EQ(Part(1).level, 2);
     EXPECT_EQ(Part(2).level, 1);
+    constexpr int32_t kHighest = 3;
+    Answer(kHighest, 2, 3);  // the answers in between were lost
+    EXPECT_TRUE(Part(2).isMax);
+}
+
+TEST(GildingPage, ASecondPressNeverPaysTheNextPrice) {
+    constexpr int32_t kLeaf = 40000034, kHead = 3, kCost = 10;
+    PracticeWorld world;
+    GiveItem(world.link, kLeaf, 99, 0);
+    UIManager::instance().OpenAlone("UITurnIntoGold");
+    world.Advance(0.5f);
+    auto& page = *world.Find("UITurnIntoGold")->GetBelow<characterTurnIntoGold>();
+    for (const auto& part : page.mTurnGoldObjList) {
+        if (part->part == kHead) page.OnClickTurnGold(&part->Object());
+    }
+    const int32_t leaves = Helpers::GetPileNumber(kLeaf);
+    world.server.Treat(GameCode::cmd_gs2c_turn_into_gold, {.delay = 0.7f});
+    world.Click("UITurnIntoGold/TurnIntoGoldBtn");
+    world.Advance(0.8f);
+    world.ClickAgain();
+    world.Advance(1);
+    EXPECT_EQ(Helpers::GetPileNumber(kLeaf), leaves - kCost);
 }

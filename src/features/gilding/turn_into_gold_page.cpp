@@ -71,6 +71,7 @@ void characterTurnIntoGold::Refresh() {
     m_nextAttrib->SetText(colored(next, next.Attributestr));
     m_price->SetActive(!entry->isMax);
     mObjMax->SetActive(entry->isMax);
+    Meaning::Set(mTurnIntoGoldBtn->Object(), entry->CostNumber());  // the next level may cost six times as much
     if (!entry->isMax) mUseItem->Set(entry->CostItem(), entry->CostNumber());
 }
 

@@ -98,13 +98,16 @@ void GoodsTipsManager::JoinOneCallBack(const std::shared_ptr<Item>& item) {
 }
 
 void GoodsTipsManager::OnClickGoToForge(const std::shared_ptr<Item>& item) {
+    constexpr int32_t kLeastLevel = 10, kTooLow = 70042;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Strong_Fun, true)) return;
+    const bool isMedal = item->Equipment() == EquipSlot::Medal;
+    if (!isMedal && item->UseLevel() < kLeastLevel) return Helpers::Say(kTooLow);  // another piece would stand there
     CloseCard();
     // From there he returns to his values.
     if (const Ref<IUIPanel> character = UIManager::instance().GetUI("UIMainCharacter")) character->SetCommand("1");
     m_selectedItem = item;
     if (const Ref<IUIPanel> forge = UIManager::instance().OpenInstead("UIForge")) {
-        forge->SetCommand(item->Equipment() == EquipSlot::Medal ? "5" : "1");
+        forge->SetCommand(isMedal ? "5" : "1");
     }
     Raise(UIEventEnum::EquipIntensifyItemChange, item);
 }
