@@ -14,7 +14,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enterRole{EnterRole::OpenSkill, MainCharacterSkills::SendOpenSkill};
+static const Inquiry s_enterRole{EnterRole::OpenSkill, MainCharacterSkills::SendOpenSkill};
 static const RedDotRule s_canLearn{XRedDotEnum::Skill, Function_Type::Skill_Fun, [] {
                                        const MainCharacterSkills& skills = MainCharacterSkills::instance();
                                        return skills.CanUseSkillBook() || skills.CanSkillOperation();

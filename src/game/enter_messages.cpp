@@ -145,7 +145,7 @@ void OnDownload(const gs2c_get_download& message) {
     Raise(UIEventEnum::TopRightButtons);
 }
 
-const Step kLines{EnterRole::Lines, [] { MapServer::instance().Send(c2gs_get_lines()); }};
+const Inquiry kLines{EnterRole::Lines, [] { MapServer::instance().Send(c2gs_get_lines()); }};
 
 const Processers kEnter{
     {GameCode::cmd_gs2c_login_ret, OnLogin},

@@ -139,6 +139,8 @@ enum class LeaveRole : uint8_t {
     ShiZhuangManager,
     WingViewManager,
     AchievementManager,
+    UIEquipHandbookDataMgr,
+    EquipComposeManager,
     Reminders,
     PlayerData,
     Count
@@ -242,6 +244,17 @@ private:
 struct Step {
     template <class Order>
     requires std::is_enum_v<Order> Step(Order place, SessionOrder::Call call) { Steps<Order>::Enter(place, call); }
+};
+
+// What a feature asks the server at entering, and once more when a lost link is back: with it went what the server
+// said.
+//     static const Inquiry s{EnterRole::HeroManager, &HeroManager::RequestHeroPlanCfg};
+enum class AskAgain : uint8_t { Count = static_cast<uint8_t>(EnterRole::Count) };
+struct Inquiry {
+    Inquiry(EnterRole place, SessionOrder::Call ask) {
+        Steps<EnterRole>::Enter(place, ask);
+        Steps<AskAgain>::Enter(static_cast<AskAgain>(place), ask);
+    }
 };
 
 // Runs what is entered, in the enumeration's order, each step under the guard.

@@ -46,6 +46,7 @@ void OnReconnect(const gs2c_reconnect& message) {
     if (message.ret_code() == 0) {
         UICommonHint::Close();
         ::Run<Resume>();
+        ::Run<AskAgain>();
         NetworkCheck::instance()->StartSendHearttime();
     } else {
         NetworkHelper::RepeatLogin();

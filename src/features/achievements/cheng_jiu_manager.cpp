@@ -8,7 +8,7 @@
 #include "units/unit_records.h"
 
 static const Step s_leaveRole{LeaveRole::ChengJiuManager, &ChengJiuManager::Renew};
-static const Step s_enterRole{EnterRole::ChengJiuManager, &ChengJiuManager::RequestAchieveInfo};
+static const Inquiry s_enterRole{EnterRole::ChengJiuManager, &ChengJiuManager::RequestAchieveInfo};
 static const RedDotRule s_rewards{XRedDotEnum::ChengJiu, [] { return ChengJiuManager::instance().HasReward(); }};
 static const RedDotRule s_medal{XRedDotEnum::Medal, [] { return ChengJiuManager::instance().CanGainMedal(); }};
 static const RedDotRule s_handbook{XRedDotEnum::ChengJiuAndMedalAndHandBook,

@@ -9,12 +9,11 @@
 #include "net/servers.h"
 #include "player/player_changes.h"
 #include "proto/cimelia.pb.h"
-#include "proto/role.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enter{EnterRole::UICimeliaDataMgr, [] { UICimeliaDataMgr::instance().ReqMyCimeliaData(); }},
-    s_leave{LeaveRole::UICimeliaDataMgr, &UICimeliaDataMgr::Renew};
+static const Inquiry s_enter{EnterRole::UICimeliaDataMgr, &UICimeliaDataMgr::LookAgain};
+static const Step s_leave{LeaveRole::UICimeliaDataMgr, &UICimeliaDataMgr::Renew};
 
 namespace {
 constexpr int32_t kTooFew = 302102023, kHighest = 302102010;
@@ -61,8 +60,6 @@ const Processers kCimelia{
     {GameCode::cmd_gs2c_cimelia_level_up, OnRaised},
     {GameCode::cmd_gs2c_cimelia_purity_level_up, OnPurified},
 };
-// An answer may have been lost with the link.
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect&) { UICimeliaDataMgr::LookAgain(); }}};
 }  // namespace
 
 void UICimeliaDataMgr::InitData(const gs2c_cimelia_cur_status& message) {

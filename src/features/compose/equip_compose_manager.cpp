@@ -22,11 +22,11 @@ bool IsVisible(const Equip_composeDef& def, int32_t rebirths, int32_t level) {
     return band[0][1] <= level && level <= band[1][1] && band[0][0] <= rebirths && rebirths <= band[1][0];
 }
 
-const Step kEnter{EnterRole::EquipComposeManager, [] {
+const Step kLeave{LeaveRole::EquipComposeManager, [] {
                       Composer::Renew();
                       Composer::m_CurrentComposeType = ComposeType::None;
-                      Composer::RequestEquipComposeData();
                   }};
+const Inquiry kEnter{EnterRole::EquipComposeManager, &Composer::RequestEquipComposeData};
 const PlayerWatch kLevel{Property_Type::Level, &Composer::RequestEquipComposeData};
 const PlayerWatch kRebirths{Property_Type::ZSLevel, &Composer::RequestEquipComposeData};
 }  // namespace

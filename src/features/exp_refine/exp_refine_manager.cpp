@@ -16,8 +16,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_leaveRole{LeaveRole::ExpRefineManager, &ExpRefineManager::Renew},
-    s_enterRole{EnterRole::ExpRefineManager, &ExpRefineManager::Request};
+static const Step s_leaveRole{LeaveRole::ExpRefineManager, &ExpRefineManager::Renew};
+static const Inquiry s_enterRole{EnterRole::ExpRefineManager, &ExpRefineManager::Request};
 
 void ExpRefineManager::ReadOffer() {
     constexpr int32_t kClaimDays[] = {4, 7};

@@ -12,7 +12,7 @@
 #include "units/unit_records.h"
 
 static const Step s_leaveRole{LeaveRole::ShiZhuangManager, &ShiZhuangManager::Renew};
-static const Step s_enterRole{EnterRole::ShiZhuangManager, [] { ShiZhuangManager::instance().RequestData(); }};
+static const Inquiry s_enterRole{EnterRole::ShiZhuangManager, [] { ShiZhuangManager::instance().RequestData(); }};
 
 namespace {
 using enum ShiZhuang_Type;

@@ -9,8 +9,8 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 
-static const Step s_leaveRole{LeaveRole::GamblingTurnTableMgr, &GamblingTurnTableMgr::Renew},
-    s_enterRole{EnterRole::GamblingTurnTableMgr, &GamblingTurnTableMgr::RequestSteps};
+static const Step s_leaveRole{LeaveRole::GamblingTurnTableMgr, &GamblingTurnTableMgr::Renew};
+static const Inquiry s_enterRole{EnterRole::GamblingTurnTableMgr, &GamblingTurnTableMgr::RequestSteps};
 static const RedDotRule s_dot{XRedDotEnum::Gambling, [] {
                                   const auto& wheel = GamblingTurnTableMgr::instance();
                                   return GamblingTurnTableMgr::GetIsOpen() &&

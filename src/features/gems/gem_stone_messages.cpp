@@ -9,13 +9,12 @@
 #include "net/servers.h"
 #include "player/player_changes.h"
 #include "proto/gem.pb.h"
-#include "proto/role.pb.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enter{EnterRole::GemStoneManager, [] { GemStoneManager::instance().RequestGemStoneInfo(); }},
-    s_leave{LeaveRole::GemStoneManager, &GemStoneManager::Renew};
+static const Inquiry s_enter{EnterRole::GemStoneManager, [] { GemStoneManager::instance().RequestGemStoneInfo(); }};
+static const Step s_leave{LeaveRole::GemStoneManager, &GemStoneManager::Renew};
 
 namespace {
 PendingRequests<int32_t> s_worked, s_composed;
@@ -44,9 +43,6 @@ const Processers kApertures{
     {GameCode::cmd_gs2c_jingpo_action, OnWorked},
     {GameCode::cmd_gs2c_jingpo_compose, OnComposed},
 };
-// An answer may have been lost with the link.
-const MessageWatch kBack{
-    {GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect&) { GemStoneManager::instance().RequestGemStoneInfo(); }}};
 }  // namespace
 
 // An empty one keeps its first row; so does one whose gem has none.

@@ -24,8 +24,8 @@ FinalGoalMgr& Manager() { return FinalGoalMgr::instance(); }
 constexpr XRedDotEnum DotOf(Series type) { return type == FinalGoal ? XRedDotEnum::FianlGoal : XRedDotEnum::MergeGoal; }
 
 const Step s_leaveRole{LeaveRole::FinalGoalMgr, &FinalGoalMgr::Empty};
-const Step s_final{EnterRole::FinalGoal, &FinalGoalMgr::RequestFinalGoalcfg};
-const Step s_merge{EnterRole::MergeGoal, &FinalGoalMgr::RequestMergeGoalcfg};
+const Inquiry s_final{EnterRole::FinalGoal, &FinalGoalMgr::RequestFinalGoalcfg};
+const Inquiry s_merge{EnterRole::MergeGoal, &FinalGoalMgr::RequestMergeGoalcfg};
 const RedDotRule s_finalDot{DotOf(FinalGoal), [] { return Manager().GetCanGetReward(FinalGoal); }};
 const RedDotRule s_mergeDot{DotOf(MergeGoal), [] { return Manager().GetCanGetReward(MergeGoal); }};
 

@@ -25,12 +25,12 @@ static const Step s_leaveRole{LeaveRole::GuildInfo, [] {
                                   GuildInfo::Renew();
                                   GuildFindInfoManager::Renew();
                               }};
-static const Step s_info{EnterRole::GuildInfo, GuildRequests::Info};
-static const Step s_bastion{EnterRole::BastionOpen, GuildRequests::BastionWar};
-static const Step s_members{EnterRole::GuildMembers, [] {
-                                GuildRequests::Members();
-                                GuildRequests::Applicants();
-                            }};
+static const Inquiry s_info{EnterRole::GuildInfo, GuildRequests::Info};
+static const Inquiry s_bastion{EnterRole::BastionOpen, GuildRequests::BastionWar};
+static const Inquiry s_members{EnterRole::GuildMembers, [] {
+                                   GuildRequests::Members();
+                                   GuildRequests::Applicants();
+                               }};
 
 namespace {
 bool HasApplicants() {

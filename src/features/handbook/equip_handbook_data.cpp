@@ -14,10 +14,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enterRole{EnterRole::UIEquipHandbookDataMgr, [] {
-                                  UIEquipHandbookDataMgr::Renew();
-                                  UIEquipHandbookDataMgr::ReqEquipSuitData();
-                              }};
+static const Step s_leaveRole{LeaveRole::UIEquipHandbookDataMgr, &UIEquipHandbookDataMgr::Renew};
+static const Inquiry s_enterRole{EnterRole::UIEquipHandbookDataMgr, &UIEquipHandbookDataMgr::ReqEquipSuitData};
 static const RedDotRule s_ready{XRedDotEnum::EquipHandbookFun,
                                 [] { return UIEquipHandbookDataMgr::instance().IsRed(); }};
 

@@ -16,7 +16,7 @@
 
 namespace {
 const Step s_leaveRole{LeaveRole::HeroManager, &HeroManager::Renew};
-const Step s_enterRole{EnterRole::HeroManager, &HeroManager::RequestHeroPlanCfg};
+const Inquiry s_enterRole{EnterRole::HeroManager, &HeroManager::RequestHeroPlanCfg};
 const RedDotRule s_heroes{XRedDotEnum::Hero, Function_Type::Hero_Fun, [] {
                               constexpr auto kKind = static_cast<int32_t>(Hero_Type::Master);
                               const HeroManager& heroes = HeroManager::instance();

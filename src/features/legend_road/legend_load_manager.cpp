@@ -11,7 +11,7 @@
 namespace {
 LegendLoadManager& Self() { return LegendLoadManager::instance(); }
 const Step s_leave{LeaveRole::LegendLoadManager, &LegendLoadManager::Renew};
-const Step s_enter{EnterRole::LegendLoadManager, &LegendLoadRequests::Ask};
+const Inquiry s_enter{EnterRole::LegendLoadManager, &LegendLoadRequests::Ask};
 const RedDotRule s_dot{XRedDotEnum::LegendLoad, [] { return Self().SetRedDotReminder(); }};
 }  // namespace
 

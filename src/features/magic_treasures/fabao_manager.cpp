@@ -11,7 +11,7 @@
 #include "units/unit_records.h"
 
 static const Step s_leaveRole{LeaveRole::FaBaoManager, &FaBaoManager::Renew};
-static const Step s_enterRole{EnterRole::FaBaoManager, [] { FaBaoManager::instance().RequestGetFaBaoInfo(); }};
+static const Inquiry s_enterRole{EnterRole::FaBaoManager, [] { FaBaoManager::instance().RequestGetFaBaoInfo(); }};
 
 // ---- When there is something to do
 

@@ -25,7 +25,7 @@ ServerCompletitionManager& Manager() { return ServerCompletitionManager::instanc
 PendingRequests<int32_t> s_claimed;  // entries
 
 const Step s_leaveRole{LeaveRole::ServerCompletitionManager, &ServerCompletitionManager::Empty};
-const Step s_enterRole{EnterRole::ServerCompletitionManager, &ServerCompletitionManager::RequestOpenServerData};
+const Inquiry s_enterRole{EnterRole::ServerCompletitionManager, &ServerCompletitionManager::RequestOpenServerData};
 const Processers kMessages{
     {GameCode::cmd_gs2c_openserver_activity,
      [](const gs2c_openserver_activity& message) { Manager().InitData(message); }},

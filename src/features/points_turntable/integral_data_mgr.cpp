@@ -11,8 +11,8 @@
 #include "game/session_order.h"
 #include "player/money.h"
 
-static const Step s_leaveRole{LeaveRole::IntegralDataMgr, &IntegralDataMgr::Renew},
-    s_enterRole{EnterRole::IntegralDataMgr, &IntegralDataMgr::SendScoreOpen};
+static const Step s_leaveRole{LeaveRole::IntegralDataMgr, &IntegralDataMgr::Renew};
+static const Inquiry s_enterRole{EnterRole::IntegralDataMgr, &IntegralDataMgr::SendScoreOpen};
 static const RedDotRule s_dot{
     XRedDotEnum::ScoreTurntable, [] {
         const auto wheels = ActivityManager::instance().GetActivity(Activity_Type::IntegralScore);

@@ -13,8 +13,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enter{EnterRole::QuenchingBoneMgr, &QuenchingBoneMgr::RequestGetQuenchingBoneInfo},
-    s_leave{LeaveRole::QuenchingBoneMgr, &QuenchingBoneMgr::Renew};
+static const Inquiry s_enter{EnterRole::QuenchingBoneMgr, &QuenchingBoneMgr::RequestGetQuenchingBoneInfo};
+static const Step s_leave{LeaveRole::QuenchingBoneMgr, &QuenchingBoneMgr::Renew};
 
 namespace {
 QuenchingBoneMgr& Bones() { return QuenchingBoneMgr::instance(); }

@@ -21,7 +21,7 @@ namespace {
 LimitPurchaseMgr& Offers() { return LimitPurchaseMgr::instance(); }
 
 const Step kLeaveRole{LeaveRole::LimitPurchaseMgr, &LimitPurchaseMgr::Empty};
-const Step kEnterRole{EnterRole::LimitPurchaseMgr, [] { MapServer::instance().Send(c2gs_limit_purchase_cfg()); }};
+const Inquiry kEnterRole{EnterRole::LimitPurchaseMgr, [] { MapServer::instance().Send(c2gs_limit_purchase_cfg()); }};
 const RedDotRule kReminder{XRedDotEnum::LimitPurchase, [] { return Offers().GetShowReminder(); }};
 const OpenServerPage kPage{"LimitPurchasePage", OpenServerActivity_Type::Type_LimitPurchase, 306000011,
                            XRedDotEnum::LimitPurchase, [] { return Offers().GetShowOnTime(); }};

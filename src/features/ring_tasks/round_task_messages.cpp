@@ -54,7 +54,7 @@ void Send(const Request& request = {}) {
     MapServer::instance().Send(request);
 }
 
-const Step s_enter{EnterRole::RoundTaskManager, &RoundTaskRequests::GetAll};
+const Inquiry s_enter{EnterRole::RoundTaskManager, &RoundTaskRequests::GetAll};
 }  // namespace
 
 void RoundTaskRequests::GetAll() {

@@ -11,8 +11,8 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enter{EnterRole::RuneStoneManager, [] { RuneStoneManager::instance().InitRequest(); }},
-    s_leave{LeaveRole::RuneStoneManager, &RuneStoneManager::Renew};
+static const Inquiry s_enter{EnterRole::RuneStoneManager, [] { RuneStoneManager::instance().InitRequest(); }};
+static const Step s_leave{LeaveRole::RuneStoneManager, &RuneStoneManager::Renew};
 
 namespace {
 RuneStoneManager& Runes() { return RuneStoneManager::instance(); }

@@ -11,7 +11,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Step s_enterRole{EnterRole::SpecialRingMgr, [] { SpecialRingMgr::instance().ReqSRActivateData(); }};
+static const Inquiry s_enterRole{EnterRole::SpecialRingMgr, [] { SpecialRingMgr::instance().ReqSRActivateData(); }};
 
 void SpecialRingMgr::ReqSRActivateData() {
     InitSpecialRingDef();

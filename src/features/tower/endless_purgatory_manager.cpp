@@ -15,7 +15,7 @@
 using namespace ProtoNetWorkMessage;
 
 static const Step s_leaveRole{LeaveRole::EndlessPurgatoryManager, &EndlessPurgatoryManager::Renew};
-static const Step s_enterRole{EnterRole::EndlessPurgatoryManager, &EndlessPurgatoryManager::RequestInfo};
+static const Inquiry s_enterRole{EnterRole::EndlessPurgatoryManager, &EndlessPurgatoryManager::RequestInfo};
 
 namespace {
 EndlessPurgatoryManager& Tower() { return EndlessPurgatoryManager::instance(); }
