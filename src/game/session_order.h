@@ -195,6 +195,7 @@ enum class EnterRole : uint8_t {
     FaBaoManager,
     FaBaoTrialMgr,
     QuenchingBoneMgr,
+    TeamManager,
     OnhookRewardWindow,
     OfflineRewardManager,
     UGuideData,

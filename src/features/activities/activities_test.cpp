@@ -69,6 +69,8 @@ TEST_F(Activities, PrizesFollowTheServersNumbers) {
     EXPECT_TRUE(dot->Object().IsActive());
     PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b10);
     EXPECT_EQ(States(16), "2c3n1y");
+    PrizeStates::SetOnlyClaimed(Activity_Type::TotalExpend, 0b100);
+    EXPECT_EQ(States(16), "1n3n2y");
     PrizeStates::SetReached(Activity_Type::TotalExpend, 0b1000);
     EXPECT_EQ(States(16), "3c1n2n");
     PrizeStates::SetClaimed(Activity_Type::TotalExpend, 0b1110);
@@ -113,6 +115,10 @@ TEST_F(Activities, AnEventIsAnnouncedUntilItEnds) {
     EXPECT_TRUE(all.IsOpenActivity(10));
     Tell(2, 10);
     EXPECT_FALSE(all.notice);
+    event->WillOpen(now, now + 120);
+    EXPECT_TRUE(all.IsOpenActivity(10));
+    client.Advance(90);  // the server's word is lost
+    EXPECT_FALSE(all.IsOpenActivity(10));
 }
 
 TEST_F(Activities, AHeavenChestOpensAsSoonAsItIsAnnounced) {
@@ -266,8 +272,12 @@ TEST(EventHours, OneRunsOneBeginsSoonAndOneIsOver) {
     EXPECT_TRUE(isOpen(Activity_Type::Feast));
     EXPECT_FALSE(isOpen(Activity_Type::FamTreasure));
     EXPECT_FALSE(isOpen(Activity_Type::ExorciseDemons));
+    Raise(UIEventEnum::ActivityOpenNotice, false);  // as a dungeon does
     world.Advance(61);
     EXPECT_TRUE(isOpen(Activity_Type::ExorciseDemons));
+    EXPECT_FALSE(world.IsShown("ActivityTime/Button"));
+    Raise(UIEventEnum::ActivityOpenNotice, true);
+    EXPECT_TRUE(world.IsShown("ActivityTime/Button"));
     world.Advance(45 * 60);
     EXPECT_FALSE(isOpen(Activity_Type::Feast));
     EXPECT_TRUE(isOpen(Activity_Type::KungFu));
@@ -305,16 +315,71 @@ TEST(RewardWindow, WhatHadNoAnswerCanBeAskedAgain) {
 
 // The prize came, its answer didn't: the second claim finds that out.
 TEST(RewardWindow, WhatWasTakenWithoutAnAnswerIsOfferedOnceMore) {
+    using enum GameCode;
+    const struct {
+        const char *activity, *button;
+        GameCode answer;
+    } cases[] = {{"11", "RewardUsualPage/Prizes/Take", cmd_gs2c_get_active_award},
+                 {"18", "TimeCardPage/Cards/Button", cmd_gs2c_get_time_card_daily_gold}};
     PracticeWorld world;
-    UIManager::instance().OpenAlone("UIRewardActivity", "11");
+    world.server.Treat(cmd_gs2c_variant_data_set, {.times = 0});  // which would tell, too
+    for (const auto& each : cases) {
+        const auto isOffered = [&] {
+            return world.IsShown(each.button) && world.Find(each.button)->Get<Button>()->IsEnabled();
+        };
+        UIManager::instance().OpenAlone("UIRewardActivity", each.activity);
+        world.Advance(0.5f);
+        world.server.Treat(each.answer, {.times = 0});
+        world.Click(each.button);
+        world.Advance(6);
+        world.server.Untreat(each.answer);
+        EXPECT_TRUE(isOffered()) << each.button;
+        world.Click(each.button);
+        world.Advance(0.5f);
+        EXPECT_FALSE(isOffered()) << each.button;
+    }
+}
+
+// It names no prize, and comes late or not at all.
+TEST(RewardWindow, WhatWasUsedUpIsRewardedOnce) {
+    constexpr int32_t kDrinks = 1001;
+    PracticeWorld world;
+    const auto claimed = [] {
+        const auto activity =
+            std::dynamic_pointer_cast<RewardActivityDataBase>(ActivityManager::instance().GetActivity(kDrinks));
+        return std::ranges::count(activity->prize(), Yet, [](const auto& prize) { return prize->prizeState(); });
+    };
+    const auto click = [&](float waits) {
+        world.Click("UseItemPage/BtnGet");
+        world.Advance(waits);
+    };
+    UIManager::instance().OpenAlone("UIOpenServerActivity", ToText(kDrinks));
     world.Advance(0.5f);
-    world.server.Treat(GameCode::cmd_gs2c_get_active_award, {.times = 0});
-    world.Click("RewardUsualPage/Prizes/Take");
-    world.Advance(6);
-    world.server.Untreat(GameCode::cmd_gs2c_get_active_award);
-    world.Click("RewardUsualPage/Prizes/Take");
-    world.Advance(0.5f);
-    EXPECT_FALSE(world.IsShown("RewardUsualPage/Prizes/Take"));
+    world.server.Treat(GameCode::cmd_gs2c_use_item_get_reward, {.delay = 6});
+    click(8);
+    EXPECT_EQ(claimed(), 1);
+    world.server.Treat(GameCode::cmd_gs2c_use_item_get_reward, {.times = 0});
+    click(6);
+    world.server.Untreat(GameCode::cmd_gs2c_use_item_get_reward);
+    click(0.5f);
+    EXPECT_EQ(claimed(), 2);
+}
+
+// What closes stays in view until its reader leaves it.
+TEST(RewardWindow, NobodyIsSentToPayForWhatIsOver) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    for (const auto& [activity, button] :
+         {std::pair("35", "VipDiscountPage/Prizes/Buy"), std::pair("50", "LimitExchangePage/mObjRecharge")}) {
+        UIManager::instance().OpenAlone("UIRewardActivity", activity);
+        world.Advance(0.5f);
+        for (const bool isOpen : {true, false}) {
+            if (!isOpen) ActivityManager::instance().GetActivity(ReadInt(activity).value_or(0))->Close();
+            world.Click(button);
+            world.Advance(0.5f);
+            EXPECT_EQ(world.IsShown("UICommonHint"), isOpen) << button;
+            if (isOpen) world.Click("UICommonHint/LeftButton");
+        }
+    }
 }
 
 TEST(RewardWindow, FollowsWhatOpensAndCloses) {

@@ -1,12 +1,12 @@
 #include "features/activities/activity_manager.h"
 #include "features/activities/activity_requests.h"
+#include "features/activities/prize_claims.h"
 #include "features/activities/prize_states.h"
 #include "features/activities/ranking_activity.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
 #include "game/red_dots.h"
-#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/activity.pb.h"
@@ -26,19 +26,14 @@ void ActivityManager::SetActivity(const gs2c_active_info& message) {
 }
 
 namespace {
-// By activity and prize: the answers name them, so that each frees its own.
 struct ActivityClaims : SingleInstance<ActivityClaims> {
-    struct Claim {
-        PendingTime time;
-        bool isSecond = false;  // the first had no answer
-    };
-    std::map<std::pair<int32_t, int32_t>, Claim> waiting;
+    PrizeClaims<std::pair<int32_t, int32_t>> claims;  // by activity and prize
 };
 
 void OnAward(const gs2c_get_active_award& reply) {
     constexpr int32_t kSound = 4022, kTakenBefore = 2;
-    const auto claim = ActivityClaims::instance().waiting.extract({reply.id(), reply.order()});
-    const bool hasIt = reply.ret_code() == kTakenBefore && !claim.empty() && claim.mapped().isSecond;
+    const bool hadNoAnswer = ActivityClaims::instance().claims.Answered({reply.id(), reply.order()});
+    const bool hasIt = reply.ret_code() == kTakenBefore && hadNoAnswer;
     if (reply.ret_code() >= 1 && reply.ret_code() <= 3 && !hasIt)
         return Raise(UIEventEnum::ActivityRewardReceiveFail, reply.id(), reply.order());
     if (reply.ret_code() != 0 && !hasIt) return;
@@ -94,17 +89,12 @@ bool RewardActivityDataBase::Claim(const PrizeData& prize) {
     c2gs_get_active_award request;
     request.set_id(id());
     request.set_order(prize.prizeIndex());
-    if (IsAsked(prize)) return SayTooFast(), false;
-    auto& waiting = ActivityClaims::instance().waiting;
-    const std::pair key(id(), prize.prizeIndex());
-    waiting.insert_or_assign(key, ActivityClaims::Claim{{}, waiting.contains(key)});
+    if (!ActivityClaims::instance().claims.AskOnce({id(), prize.prizeIndex()})) return false;
     MapServer::instance().Send(request);
     return true;
 }
 bool RewardActivityDataBase::IsAsked(const PrizeData& prize) const {
-    const auto& waiting = ActivityClaims::instance().waiting;
-    const auto claim = waiting.find({id(), prize.prizeIndex()});
-    return claim != waiting.end() && !claim->second.time.IsOver();
+    return ActivityClaims::instance().claims.IsWaiting({id(), prize.prizeIndex()});
 }
 void RankingActivityDataBase::RequestData() {
     c2gs_rank_reward_info request;

@@ -83,8 +83,14 @@ void DailyUsualActivityDataBase::Check() {
 }
 void DailyUsualActivityDataBase::Open() {
     DailyActivityDataBase::Open();
+    // The server ends it; should its word be lost, it is over a little later all the same.
+    constexpr int64_t kGrace = 30;
+    const int64_t left = m_endTime - Helpers::serverTime();
+    if (left > 0 && m_isHaveCountdown)
+        m_timer = TimeTaskManager::instance().AddTask({this, &DailyUsualActivityDataBase::Close},
+                                                      static_cast<float>(left + kGrace));
     ActivityManager::instance().notice = shared_from_this();
-    Raise(UIEventEnum::ActivityOpenNotice, true);
+    Raise(UIEventEnum::ActivityWillOpenNotice);  // shown where there is room for it
 }
 void DailyUsualActivityDataBase::Close() {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_timer, nullptr));

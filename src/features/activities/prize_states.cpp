@@ -46,3 +46,10 @@ void PrizeStates::SetClaimed(Activity_Type type, int32_t mask) {
         activity->ChangeStates([&](const PrizeData& prize) { return HasBit(mask, prize) ? Yet : prize.prizeState(); });
     }
 }
+void PrizeStates::SetOnlyClaimed(Activity_Type type, int32_t mask) {
+    if (const auto activity = Rewards(type)) {
+        activity->ChangeStates([&](const PrizeData& prize) {
+            return HasBit(mask, prize) ? Yet : prize.prizeState() == Yet ? Not : prize.prizeState();
+        });
+    }
+}

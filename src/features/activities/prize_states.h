@@ -13,6 +13,7 @@ void SetCount(Activity_Type type, int32_t count);
 void SetReached(Activity_Type type, int32_t mask);
 void SetReachedAnew(Activity_Type type, int32_t mask);
 void SetClaimed(Activity_Type type, int32_t mask);
+void SetOnlyClaimed(Activity_Type type, int32_t mask);
 bool HasBit(int32_t mask, const PrizeData& prize);
 bool IsOpen(Activity_Type type);
 
@@ -35,6 +36,11 @@ void ReachedAnew(int32_t mask) {
 template <Activity_Type kType>
 void Claimed(int32_t mask) {
     SetClaimed(kType, mask);
+}
+// These were claimed and no others: each day or round has its own.
+template <Activity_Type kType>
+void OnlyClaimed(int32_t mask) {
+    SetOnlyClaimed(kType, mask);
 }
 template <Activity_Type kType>
 void CountWhileOpen(int32_t count) {

@@ -54,7 +54,7 @@ const Variants kStates{Variants::OfRole,
                         {71, &CountWhileOpen<TotalPaycheck>},
                         {72, &Claimed<TurntableCount>},
                         {73, &ReachedAnew<DailyPaycheck>},
-                        {74, &Claimed<DailyPaycheck>},
+                        {74, &OnlyClaimed<DailyPaycheck>},
                         {122, &Count<DailyTotalPaycheck>},
                         {123, &Claimed<DailyTotalPaycheck>}}};
 }  // namespace

@@ -82,10 +82,11 @@ void VipDiscountPrizeItem::Init(const VipDiscountActivityData& offers, const Pri
     m_yetReceive->SetActive(prize.prizeState() == Yet);
 }
 void VipDiscountPrizeItem::ButtonOnClick() {
-    constexpr int32_t kNoGold = 100016, kReallyBuy = 30402, kLevelIsLow = 30404, kLevelIsHigh = 30406;
+    constexpr int32_t kNoGold = 100016, kReallyBuy = 30402, kLevelIsLow = 30404, kLevelIsHigh = 30406, kIsOver = 904057;
     const auto offers = ActivityManager::instance().Get<VipDiscountActivityData>(Activity_Type::VipDiscount);
     const auto prize = offers ? offers->GetActivityPrizeData(m_prizeIndex) : nullptr;
     if (!prize) return;
+    if (offers->state() != ActivityState_Type::Open) return Helpers::Say(kIsOver);  // nothing to charge money for
     const int32_t level = Helpers::playerData().m_vipLevel, needed = prize->condition();
     if (prize->prizeState() == Not) {
         if (level > needed) UIHelper::ShowHintOnlyOK(Helpers::Language(kLevelIsHigh));

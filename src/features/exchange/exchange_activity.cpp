@@ -142,11 +142,12 @@ void LimitExchangeActivityData::LookAtPrizes() {
 
 void LimitExchangeActivityData::Take(Gift gift) const {
     using enum LimitExchange_Type;
-    constexpr int32_t kGoPay = 100032;
-    const LimitExchange_Type state = GiftOf(gift).state;
-    if (gift == LogIn && state != LimitExchange_Type::Can) return Helpers::Say("今日已经领取登录奖励");
-    if (gift == Recharge && state == LimitExchange_Type::Yet) return Helpers::Say("今日已经领取充值奖励");
-    if (gift == Recharge && state == LimitExchange_Type::Not) {
+    constexpr int32_t kGoPay = 100032, kIsOver = 904057;
+    if (state() != ActivityState_Type::Open) return Helpers::Say(kIsOver);  // nothing to charge money for
+    const LimitExchange_Type given = GiftOf(gift).state;
+    if (gift == LogIn && given != LimitExchange_Type::Can) return Helpers::Say("今日已经领取登录奖励");
+    if (gift == Recharge && given == LimitExchange_Type::Yet) return Helpers::Say("今日已经领取充值奖励");
+    if (gift == Recharge && given == LimitExchange_Type::Not) {
         return UIManager::instance().OpenUI<UICommonHint>()->SetHint(
             HintType::Question, "今日还未充值，充点小钱儿开心一下吧~", UIHelper::GetCancalWord(), &UICommonHint::Close,
             Helpers::Language(kGoPay), [] {

@@ -108,6 +108,12 @@ int32_t GuildInfo::GetDonationTimesTotal() const {
     return HaveGuild() && level ? level->m_devote_times + (vip ? vip->m_donation_guild : 0) : 0;
 }
 
+int32_t GuildInfo::DonationsToday() const { return m_devoteDay == Helpers::DTServerTime().Date() ? m_devote : 0; }
+void GuildInfo::SetDonations(int32_t today) {
+    m_devote = today;
+    m_devoteDay = Helpers::DTServerTime().Date();
+}
+
 // ---- The guild
 
 void GuildInfo::SetLeagueid(int64_t id) {
@@ -140,7 +146,7 @@ void GuildInfo::SetInfo(const league_info& info) {
     m_roleDevote = info.role_devote();
     m_roleTotalDevote = info.role_total_devote();
     m_role = info.role();
-    m_devote = info.devote();
+    SetDonations(info.devote());
     m_guildTaskNum = info.guild_task_num();
     m_leagueName.try_emplace(info.league_id(), info.name());
 }

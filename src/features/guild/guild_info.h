@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
+#include "framework/time/date_time.h"
 
 namespace ProtoNetWorkMessage {
 class gs2c_bastion_war_host;
@@ -48,7 +49,8 @@ struct GuildData {
     int32_t m_guildTaskNum = 0;  // members who finished today's task
 
     int32_t m_role = League_Role::bottom;  // the player's own
-    int32_t m_devote = 0;                  // gifts that he made today
+    int32_t m_devote = 0;                  // gifts that he made,
+    DateTime m_devoteDay;                  // on this day
     int32_t m_roleTotalDevote = 0;
     int32_t mbIsAutoAgree = 0;                // 1: who asks is taken in
     int32_t limit_role = League_Role::role5;  // who may take things out of the warehouse,
@@ -101,7 +103,7 @@ public:
     static std::string FlagOf(int32_t level);
 
     int32_t GetDonationTimesTotal() const;  // a day
-    int32_t DonationsLeft() const { return std::max(GetDonationTimesTotal() - m_devote, 0); }
+    int32_t DonationsLeft() const { return std::max(GetDonationTimesTotal() - DonationsToday(), 0); }
     bool HavCanDonation() const { return DonationsLeft() > 0; }
     bool HavCanApplyBastion() const { return HaveGuild() && m_bastion.m_ActivityState != 0; }
 
@@ -116,6 +118,7 @@ public:
     void JoinLeague(int64_t id, const std::string& name) { m_leagueName[id] = name; }
     void GetOpenBastionMsg(const ProtoNetWorkMessage::gs2c_bastion_war_host& message);
     void GetBastionAwardRecard(int32_t type);
+    void HasDonated() { SetDonations(DonationsToday() + 1); }
 
     int32_t m_roleDevote = 0;     // what the player may still spend of his contribution, whatever guild he is in
     int32_t GuildTaskGold = 0;    // finishes a guild task at once
@@ -124,6 +127,8 @@ public:
 
 private:
     void SetInfo(const ProtoNetWorkMessage::league_info& info);
+    int32_t DonationsToday() const;
+    void SetDonations(int32_t today);
 
     int64_t m_leagueId = 0;
     OrderedMap<int64_t, std::string> m_leagueName;

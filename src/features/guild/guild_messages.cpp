@@ -4,6 +4,8 @@
 #include "features/guild/guild_requests.h"
 #include "features/guild/guild_window.h"
 #include "features/guild_boss/purgatory.h"
+#include "features/guild_warehouse/guild_ware_house_mgr.h"
+#include "features/guild_warehouse/guild_ware_house_requests.h"
 #include "features/prompts/new_tips.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
@@ -17,6 +19,7 @@
 #include "player/player_watch.h"
 #include "proto/character.pb.h"
 #include "proto/guild.pb.h"
+#include "proto/role.pb.h"
 #include "proto/siege.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -33,6 +36,13 @@ bool IsOwn(int64_t playerId) { return playerId == Helpers::playerInfo().m_ID; }
 
 const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property,
                               [](const gs2c_player_property& message) { Guild().SetLeagueid(message.league_id()); }}};
+// He may have been taken in while the link was lost.
+const MessageWatch s_resumed{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                                  if (reply.ret_code() != 0) return;
+                                  if (!Guild().HaveGuild()) MapServer::instance().Send(c2gs_get_league_info());
+                                  if (GuildWareHouseMgr::instance().GetWareHouseNum() > 0)
+                                      GuildWareHouseRequests::List();
+                              }}};
 const PlayerWatch s_guild{Property_Type::LeagueId, [](int64_t id) {
                               Guild().SetLeagueid(id);  // first: only members may ask
                               GuildRequests::Info();
@@ -87,7 +97,7 @@ void OnDonated(const gs2c_devote_league& message) {
         const std::optional<int32_t> kind = s_gifts.Answered();
         Guild().m_roleDevote = message.devote();
         Guild().m_roleTotalDevote = message.total_devote();
-        ++Guild().m_devote;
+        Guild().HasDonated();
         XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::GuildDonation);
         Raise(UIEventEnum::Guild_Close_Give);
         Helpers::Say(kThanks);

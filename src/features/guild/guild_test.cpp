@@ -4,6 +4,7 @@
 #include "features/guild_boss/purgatory.h"
 #include "features/guild_search/guild_find_info.h"
 #include "features/guild_warehouse/guild_ware_house_mgr.h"
+#include "features/guild_warehouse/guild_ware_house_requests.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/report_events.h"
 #include "game/red_dots.h"
@@ -153,25 +154,39 @@ TEST_F(GuildTest, ARefusedExchangeLevelGoesBack) {
 
 TEST_F(GuildTest, OnlyTheLatestSearchFillsTheList) {
     GuildFindInfoManager& guilds = GuildFindInfoManager::instance();
-    const auto answer = [&](int64_t first, int32_t count) {
+    const auto answer = [&](int64_t first, int32_t count, int32_t page) {
         gs2c_get_league_list message;
+        message.set_page(page);
         for (int64_t id = first; id < first + count; ++id) message.add_league_list()->set_id(id);
         client.Receive(message);
     };
     guilds.Search(GuildButtonType::ALL);
     guilds.Search(GuildButtonType::Recommend);
-    answer(1, 10);
+    answer(1, 10, 1);
     EXPECT_TRUE(guilds.m_findInfo.empty());
-    answer(20, 10);
+    answer(20, 10, 1);
+    answer(20, 10, 1);  // asked for twice on a slow link
     EXPECT_EQ(guilds.m_findInfo.size(), 10);
     EXPECT_TRUE(guilds.HasMore());
     guilds.SendGuildFindInfo();
     client.Advance(6);  // lost
     EXPECT_TRUE(guilds.HasMore());
     guilds.SendGuildFindInfo();
-    answer(29, 7);  // one of them came before
+    answer(29, 7, 2);  // one of them came before
     EXPECT_EQ(guilds.m_findInfo.size(), 16);
     EXPECT_FALSE(guilds.HasMore());
+}
+
+TEST_F(GuildTest, WhoIsTooLowForAGuildIsTold) {
+    HeardEvents told;
+    told.On<UIEventEnum::NewMessage>();
+    gs2c_apply_league reply;
+    reply.set_league_id(3);
+    for (const int32_t state : {int32_t{GuildFindInfo::kApplied}, Helpers::playerInfo().m_level + 1}) {
+        reply.set_state(state);
+        client.Receive(reply);
+        EXPECT_EQ(told.Take().empty(), state == GuildFindInfo::kApplied);
+    }
 }
 
 // ---- As it is played
@@ -214,6 +229,46 @@ TEST(Guild, TakesANewcomerIn) {
     world.Advance(0.5f);
     EXPECT_FALSE(GuildInfo::instance().HaveGuild());
     EXPECT_TRUE(world.IsShown("UIGuild/Join"));
+}
+
+TEST(Guild, IsAsItIsAfterALostLink) {
+    PracticeWorld world;
+    const GuildInfo& guild = GuildInfo::instance();
+    const GuildWareHouseMgr& store = GuildWareHouseMgr::instance();
+    const auto lose = [&](std::initializer_list<GameCode> news, const auto& request) {
+        for (const GameCode each : news) world.server.Treat(each, {.delay = 5});
+        request();
+        world.Advance(0.5f);
+        world.LoseLink();
+        for (const GameCode each : news) world.server.Untreat(each);
+        world.Advance(1);
+    };
+    UIManager::instance().OpenAlone("UIGuild", "8");
+    world.Advance(0.5f);
+    const int32_t stored = store.GetWareHouseNum();
+    lose({GameCode::cmd_gs2c_league_item_delete},
+         [&] { GuildWareHouseRequests::Remove({store.GetWareHouseItemListRefresh().front()->ID()}); });
+    EXPECT_EQ(store.GetWareHouseNum(), stored - 1);
+    lose({GameCode::cmd_gs2c_apply_op_league, GameCode::cmd_gs2c_get_league_member},
+         [] { GuildRequests::Answer(GuildRequests::Application::AcceptAll); });
+    EXPECT_TRUE(guild.m_applyInfo.empty());
+    EXPECT_EQ(guild.m_memberInfo.size(), 11);
+    lose({GameCode::cmd_gs2c_op_role_league, GameCode::cmd_gs2c_player_single_property}, &GuildRequests::Dissolve);
+    EXPECT_FALSE(guild.HaveGuild());
+    EXPECT_TRUE(world.IsShown("UIGuild/Join"));
+}
+
+TEST(Guild, TakesGiftsAgainOnAnotherDay) {
+    PracticeWorld world;
+    const GuildInfo& guild = GuildInfo::instance();
+    while (guild.HavCanDonation()) {
+        const int32_t left = guild.DonationsLeft();
+        GuildRequests::Donate(1);
+        world.Advance(0.5f);
+        ASSERT_EQ(guild.DonationsLeft(), left - 1);
+    }
+    world.PassDays(1);
+    EXPECT_EQ(guild.DonationsLeft(), guild.GetDonationTimesTotal());
 }
 
 // The leader ends his guild, founds another one and lets the first applicant in.

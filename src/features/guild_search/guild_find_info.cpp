@@ -12,6 +12,7 @@
 #include "net/servers.h"
 #include "proto/guild.pb.h"
 #include "ui/ui_helper.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -48,6 +49,7 @@ void GuildFindInfoManager::AddGuildInfo(const gs2c_get_league_list& message) {
     const std::optional<int32_t> search = s_pages.Answered();
     if (!s_pages.IsWaiting()) NetworkHelper::CloseHoldOn();
     if (search && *search != m_search) return;
+    if (m_page > 0 && message.page() == m_page) return;  // on a slow link it was asked for twice
     ++m_page;
     for (const league& each : message.league_list()) {
         m_findInfo[each.id()] = {.m_id = each.id(),
@@ -74,6 +76,8 @@ void GuildFindInfoManager::SendJoin() {
 }
 
 void GuildFindInfoManager::SetGuildJoinState(int64_t guildId, int32_t state) {
+    constexpr int32_t kFromLevel = 600057;
+    if (state > Helpers::playerInfo().m_level) Helpers::Say(kFromLevel, state);
     if (m_findInfo.contains(guildId)) m_findInfo.at(guildId).m_limit = state;
     Raise(UIEventEnum::Guild_Find_Ref);
 }

@@ -34,17 +34,17 @@ void OnWheel(const gs2c_lucky_turntable_init& message) {
     Wheel().SetShop(message.shop_id(), message.sell_price());
     if (const auto wheel = Activity<LuckyTurntableActivityData>(Activity_Type::LuckyTurntable))
         wheel->SetTotal(message.use_reel_num());
-    PrizeStates::SetClaimed(Activity_Type::LuckyTurntableCount, message.count_state());
+    PrizeStates::SetOnlyClaimed(Activity_Type::LuckyTurntableCount, message.count_state());
     if (const auto turns = Activity<LuckyTurntableCountActivityData>(Activity_Type::LuckyTurntableCount))
         turns->SetExpend(message.count());
-    PrizeStates::SetClaimed(Activity_Type::LuckyTurntableRanking, message.ranking_state());
+    PrizeStates::SetOnlyClaimed(Activity_Type::LuckyTurntableRanking, message.ranking_state());
     if (const auto places = Activity<LuckyTurntableRankingActivityData>(Activity_Type::LuckyTurntableRanking))
         places->SetRanking(message.ranking());
     Wheel().ForgetRecords();
 }
 
 void OnTurned(const gs2c_lucky_turntable_start& message) {
-    const int32_t tickets = s_turns.Answered().value_or(1);
+    const int32_t tickets = s_turns.AnsweredAtLast().value_or(1);
     const bool isSuccess = message.ret() == 0;
     if (const auto wheel = Activity<LuckyTurntableActivityData>(Activity_Type::LuckyTurntable); isSuccess && wheel) {
         wheel->SetTotal(wheel->expend() + tickets);

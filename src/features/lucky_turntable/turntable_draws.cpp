@@ -42,6 +42,8 @@ PropList ListOf(const google::protobuf::RepeatedPtrField<lucky_turntable_item>& 
         list.push_back(std::make_shared<PropData>(item.item_data_id(), item.cnt(), false));
     return list;
 }
+PendingRequests<bool> s_draws;  // one at a time, whatever it costs
+
 const Processers kFair{
     {GameCode::cmd_gs2c_lucky_turntable_info,
      [](const gs2c_lucky_turntable_info& message) {
@@ -52,6 +54,7 @@ const Processers kFair{
     {GameCode::cmd_gs2c_lucky_turntable,
      [](const gs2c_lucky_turntable& message) {
          constexpr int32_t kFailed = 900262;
+         s_draws.Answered();
          const auto fair = Fair();
          if (message.ret_code() == 1) Helpers::Say(kFailed);
          std::vector<LuckyTurntableItem> items;
@@ -86,9 +89,10 @@ void TurntableActivityData::SetCount(int32_t count) {
 }
 
 void TurntableActivityData::Draw(Turntable_Type type) {
+    if (m_isOpen || !s_draws.AskOnce(true)) return;
     c2gs_lucky_turntable request;
     request.set_type(static_cast<int32_t>(type));
-    if (!m_isOpen) SendOnce(request, {GameCode::cmd_gs2c_lucky_turntable});
+    MapServer::instance().Send(request);
 }
 void TurntableActivityData::HasDrawn(const std::vector<LuckyTurntableItem>& items) {
     m_isOpen = true;
@@ -134,6 +138,7 @@ void TurntableActivityPanel::Refresh() {
     m_freeTime->SetText(isFree ? Helpers::Language(kFreeLeft, fair.freeTime()) : "");
     m_once->m_label->SetText(Helpers::Language(isFree ? kFree : kOnce));
     Meaning::Set(m_once->Object(), isFree ? 0 : fair.onceSpend());
+    Meaning::Set(m_ten->Object(), fair.tenTimeSpend());
     m_onceSpend->SetText(isFree ? "0" : ToText(fair.onceSpend()));
     m_tenSpend->SetText(ToText(fair.tenTimeSpend()));
     m_count->SetText(Helpers::Language(kCount, fair.count()));

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "features/activities/activity_manager.h"
+#include "features/lucky_turntable/lucky_turntable_manager.h"
+#include "features/lucky_turntable/turntable_activities.h"
 #include "features/lucky_turntable/turntable_draws.h"
 #include "framework/helpers/helpers.h"
 #include "items/items_practice.h"
@@ -25,6 +27,31 @@ TEST(Fair, NamesThePriceOfMissingKeys) {
     world.Click("UICommonHint/RightButton");
     world.Advance(0.5f);
     EXPECT_LT(gold(), before);
+}
+
+TEST(Fair, DrawsOnceUntilTheAnswerComes) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIRewardActivity", "13");
+    world.Advance(0.5f);
+    const auto fair = ActivityManager::instance().Get<TurntableActivityData>(Activity_Type::Turntable);
+    const int32_t isFree = fair->freeTime();
+    world.server.Treat(GameCode::cmd_gs2c_lucky_turntable, {.delay = 1.5f});
+    world.Click("TurntablePage/Ten");
+    world.Advance(0.3f);
+    world.Click("TurntablePage/Once");
+    world.Advance(12);
+    EXPECT_EQ(fair->freeTime(), isFree);
+}
+
+// The server counts all ten, however late it says so.
+TEST(LuckyWheel, CountsEveryTicket) {
+    PracticeWorld world;
+    const auto wheel = ActivityManager::instance().Get<LuckyTurntableActivityData>(Activity_Type::LuckyTurntable);
+    const int32_t before = wheel->expend();
+    world.server.Treat(GameCode::cmd_gs2c_lucky_turntable_start, {.delay = 6});
+    LuckyTurntableManager::instance().Start(10);
+    world.Advance(8);
+    EXPECT_EQ(wheel->expend(), before + 10);
 }
 
 // The last free draw: the server says so while the wheel still turns.

@@ -1,4 +1,5 @@
 #pragma once
+#include "features/activities/prize_claims.h"
 #include "framework/core/singletons.h"
 #include "ui/prop_data.h"
 
@@ -33,7 +34,8 @@ public:
     bool reminder() const;                                   // today can be signed
 
     void SignIn();  // asks the server, with room for the award in the bag
-    bool IsSigning() const;
+    bool IsSigning() const { return m_asked.IsWaiting(m_order); }
+    void Answered(int32_t order, bool isSigned);
 
     // By the server's word. Bit i of a mask belongs to day i.
     void InitSignIn(int32_t mask);
@@ -49,6 +51,7 @@ public:
 private:
     static bool HasBit(uint32_t mask, int32_t day) { return day > 0 && day < 32 && (mask >> day & 1) != 0; }
 
+    PrizeClaims<int32_t> m_asked;  // days
     std::vector<SIID> m_days;
     std::vector<SSID> m_serial;
     uint32_t m_signed = 0, m_granted = 0;

@@ -1,6 +1,7 @@
 #include "config/activity_tables.h"
 #include "features/sign_in/sign_in_manager.h"
 #include "gtest/gtest.h"
+#include "net/game_code.h"
 #include "proto/welfare.pb.h"
 #include "support/practice_world.h"
 #include "support/sample_world.h"
@@ -50,6 +51,22 @@ TEST(SignIn, ADayFollowsOnceTheLastIsSigned) {
     client.Receive(NewDay(2));
     EXPECT_EQ(read(), "1 open");
     EXPECT_EQ(month.SignInDay(), 0);
+}
+
+// Else the day's number would fall behind the server's, and no later day could be signed.
+TEST(SignIn, ASignedDayCountsWithoutItsAnswer) {
+    PracticeWorld world;
+    const SIDM& month = SIDM::instance();
+    const int32_t day = month.order();
+    world.server.Treat(GameCode::cmd_gs2c_get_sign_in_award, {.times = 0});
+    SIDM::instance().SignIn();
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_get_sign_in_award);
+    SIDM::instance().SignIn();
+    world.Advance(0.5f);
+    world.PassDays(1);
+    EXPECT_EQ(month.order(), day + 1);
+    EXPECT_TRUE(month.reminder());
 }
 
 // The new one comes three days in a row, which brings something more.

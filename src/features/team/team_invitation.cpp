@@ -15,6 +15,7 @@ SCRIPT(UIInvitationTeam, (m_players, m_chosen), (OnInvite))
 SCRIPT(UITeamRequestList, (m_players, m_tips), (Accept, Refuse))
 
 namespace {
+constexpr int32_t kFull = 300500005;
 using Players = FriendManager::List;
 TeamManager& Team() { return TeamManager::instance(); }
 
@@ -90,7 +91,7 @@ void UIInvitationTeam::Fill() {
 void UIInvitationTeam::ShowChosen() { m_chosen->Show(FriendManager::Get(Listed(), m_players->Chosen())); }
 
 void UIInvitationTeam::OnInvite(SceneObject* button) {
-    constexpr int32_t kTooOften = 21125000, kFull = 300500005;
+    constexpr int32_t kTooOften = 21125000;
     const int64_t id = button->GetAbove<UIOtherPlayerNode>()->Id();
     if (Team().WasJustInvited(id)) return Helpers::Say(kTooOften);
     if (Team().Count() >= TeamManager::kMost) return Helpers::Say(kFull);
@@ -112,7 +113,9 @@ void UITeamRequestList::Fill() {
     m_tips->SetText(applicants.empty() ? Helpers::Language(kNobody) : "");
 }
 
+// Who finds no room waits for it.
 void UITeamRequestList::Answer(SceneObject* button, bool agrees) {
+    if (agrees && Team().Count() >= TeamManager::kMost) return Helpers::Say(kFull);
     Team().AgreePlayer(button->GetAbove<UIOtherPlayerNode>()->Id(), agrees);
     Raise(UIEventEnum::Refresh_TeamInfo);
 }

@@ -22,6 +22,7 @@
 #include "units/unit_records.h"
 
 static const Step s_startUp{StartUp::TeamManager, [] { TeamManager::instance().Init(); }};
+static const Inquiry s_enterRole{EnterRole::TeamManager, &TeamRequests::OwnTeam};
 static const Step s_leaveRole{LeaveRole::TeamManager, [] {
                                   const int32_t set = TeamManager::instance().teamSet;  // only the server changes it
                                   TeamManager::Renew();
@@ -176,7 +177,12 @@ bool TeamManager::WasJustInvited(int64_t id) const {
     return invited != m_invitedAt.end() && Clock::RealTime() - invited->second < kPause;
 }
 
+std::string TeamManager::NameOfAgreed(int64_t id) const {
+    const auto found = m_agreed.find(id);
+    return found == m_agreed.end() ? "" : found->second;
+}
 void TeamManager::AgreePlayer(int64_t id, bool agrees) {
+    if (agrees && m_applicants.contains(id)) Agreed(id, m_applicants.at(id).name);
     RemoveRequestPlayer(id);
     if (id != Self()) TeamRequests::AnswerApplicant(id, agrees);
 }
@@ -213,8 +219,13 @@ void TeamManager::ChangeTeamSet(TeamSetType type, bool isOn) {
     TeamRequests::Set(static_cast<int32_t>(type), isOn);
 }
 
+void TeamManager::TargetTold(int32_t target) {
+    if (!IsTeamLeader() || m_target == m_toldTarget) m_target = target;
+    m_toldTarget = target;
+}
 void TeamManager::TellTeamTarget() {
-    if (!IsTeamLeader() || m_target == m_toldTarget) return;
+    if (!IsTeamLeader()) m_target = m_toldTarget;  // not any more
+    if (m_target == m_toldTarget) return;
     m_toldTarget = m_target;
     TeamRequests::SetTarget(m_target);
 }
@@ -226,6 +237,7 @@ void TeamManager::RequsetAutoJoinNearTeam() {
     constexpr Map_Type kOpenMaps[] = {Map_Type::Map_Type_None, Map_Type::World_Map,     Map_Type::EX_Copy_Map,
                                       Map_Type::Fam,           Map_Type::Demonstration, Map_Type::Activity};
     m_nearAsked = {};  // on the last map
+    UICommonHint::TakeBack(m_question);
     const bool isOpen =
         std::find(std::begin(kOpenMaps), std::end(kOpenMaps), SceneHelper::s_currentMapType()) != std::end(kOpenMaps);
     if (!isOpen || !check2BinaryPosition(TeamSetType::autoTeam)) return;
@@ -241,6 +253,7 @@ void TeamManager::RequsetAutoJoinNearTeam() {
              LookForNearTeam();
          }},
         false, Helpers::Language(kRemember), {this, [this](bool isTicked) { m_isRememberTicked = isTicked; }});
+    m_question = UICommonHint::Number();
 }
 void TeamManager::LookForNearTeam() {
     if (HaveTeam()) LeaveTeam();

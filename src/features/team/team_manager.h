@@ -41,8 +41,11 @@ public:
     void SetRequestList(const std::vector<TeamApplicant>& applicants);  // those already known stay
     void AddRequestPlayer(const TeamApplicant& applicant);
     void Invited(int32_t question) { m_invitations.push_back(question); }  // it goes once he is in a team
-    void UpdateUI() const;                                                 // tells the members and the leader
-    void Refresh() const;                                                  // the same, and the window shows the team
+    // Whom the player said yes to; he may be anywhere.
+    void Agreed(int64_t id, const std::string& name) { m_agreed[id] = name; }
+    std::string NameOfAgreed(int64_t id) const;
+    void UpdateUI() const;  // tells the members and the leader
+    void Refresh() const;   // the same, and the window shows the team
 
     // Requests; a refusal is told.
     void AskForNearTeams(bool joins = false);
@@ -66,7 +69,7 @@ public:
     int32_t GetTeamTarget() const { return m_target; }
     void SetTeamTarget(int32_t target) { m_target = target; }
     void TellTeamTarget();
-    void TargetTold(int32_t target) { m_target = m_toldTarget = target; }
+    void TargetTold(int32_t target);  // what the leader has chosen meanwhile stays
 
     TeamPage selectedType = TeamPage::MyTeam;
     bool isRequestListAsked = false;  // the window opens with those who want to join
@@ -87,7 +90,9 @@ private:
     Applicants m_applicants;
     std::map<int64_t, double> m_invitedAt;  // Clock::RealTime
     int32_t m_target = 0, m_toldTarget = 0;
-    PendingRequests<bool> m_nearAsked;                         // true: he joins whichever takes him
-    std::vector<int32_t> m_invitations;                        // questions that he may still have to answer
+    PendingRequests<bool> m_nearAsked;   // true: he joins whichever takes him
+    std::vector<int32_t> m_invitations;  // questions that he may still have to answer
+    std::map<int64_t, std::string> m_agreed;
     bool m_isRememberTip = false, m_isRememberTicked = false;  // the question whether to change teams
+    int32_t m_question = 0;                                    // its dialog
 };

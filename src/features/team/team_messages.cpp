@@ -69,6 +69,8 @@ void OnTeam(const gs2c_team_info& message) {
     }
     if (wasInTeam && next != leader && Team().GetMemberList() == before)
         Helpers::Say(kNewLeader, Literal(message.leader_name()));
+    if (next != leader && !IsSelf(next))
+        Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_Team);  // they ask him now
 
     std::vector<TeamApplicant> applicants;
     for (const apply_member_info& info : message.apply_member_info_list()) applicants.push_back(ApplicantOf(info));
@@ -105,9 +107,10 @@ void OnMemberGone(const gs2c_remove_team_member& message) {
 
 void OnInvitation(const gs2c_team_invite& message) {
     constexpr int32_t kQuestion = 70007;
-    const auto answer = [id = message.inviter_id()](bool agrees) {
-        return [id, agrees] {
+    const auto answer = [id = message.inviter_id(), name = message.inviter_name()](bool agrees) {
+        return [id, name, agrees] {
             UICommonHint::Close();
+            if (agrees) Team().Agreed(id, name);
             TeamRequests::AnswerInvitation(id, agrees);
         };
     };
@@ -117,11 +120,12 @@ void OnInvitation(const gs2c_team_invite& message) {
     Team().Invited(UICommonHint::Number());
 }
 
-// Somebody on the map could not join after all.
+// Somebody could not join after all.
 void OnAnswered(int32_t result, int64_t player, int32_t text) {
     if (result == 0) return Team().Refresh();
-    if (const Ref<PlayerBase> other = PlayerManager::instance().Find(player))
-        Helpers::Say(text, Literal(other->Info()->m_name));
+    const Ref<PlayerBase> other = PlayerManager::instance().Find(player);
+    const std::string name = other ? other->Info()->m_name : Team().NameOfAgreed(player);
+    if (!name.empty()) Helpers::Say(text, Literal(name));
 }
 
 const Processers kTeam{

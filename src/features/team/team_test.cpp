@@ -116,7 +116,10 @@ TEST_F(TeamTest, ANewMapChangesTheTeamOnlyAfterAYes) {
         client.Advance(0.3f);
         if (*answer) client.Click(Format("UICommonHint/{0}", answer));
     };
+    arrive("");
     arrive("LeftButton");
+    client.Advance(1);
+    EXPECT_FALSE(client.IsShown("UICommonHint/Text"));  // nor about the map before
     EXPECT_FALSE(client.Sent<c2gs_team_info_list_nearby>());
     NearTeams({1, 2});  // as a window asks for them
     EXPECT_EQ(CountApplications(), 0);
@@ -155,6 +158,20 @@ TEST_F(TeamTest, InvitationsGoOnceHeIsInATeam) {
     client.Receive(Info(1, {1, kSelf}));
     client.Advance(1);
     EXPECT_FALSE(client.IsShown("UICommonHint/Text"));
+}
+
+TEST_F(TeamTest, AYesThatCameTooLateIsTold) {
+    gs2c_team_invite invitation;
+    invitation.set_inviter_id(2);
+    invitation.set_inviter_name("燕归");
+    client.Receive(invitation);
+    client.Advance(0.3f);
+    client.Click("UICommonHint/RightButton");
+    gs2c_team_invite_agree full;
+    full.set_team_leader_id(2);
+    full.set_ret_code(1);
+    client.Receive(full);
+    EXPECT_EQ(heard.Take(), "NewMessage(无法加入燕归的队伍)");
 }
 
 TEST_F(TeamTest, OnlyALeaderWithRoomCallsForMembers) {
@@ -273,6 +290,62 @@ TEST(TeamRoad, ADoubleTouchTakesOneIn) {
     team.LeaveTeam();
     world.Advance(0.5f);
     EXPECT_FALSE(NewTipsManager::instance().Find(NewTipsType::Tips_Team));
+}
+
+TEST(TeamRoad, WhoFindsNoRoomWaits) {
+    PracticeWorld world;
+    TeamManager& team = TeamManager::instance();
+    for (const int64_t id : {901, 902, 904, 905}) team.InvitePlayer(id);
+    world.Advance(3);
+    ASSERT_EQ(team.Count(), TeamManager::kMost);
+    gs2c_team_apply_add asks;
+    asks.mutable_apply_info()->set_id(907);
+    world.link.Send(asks);
+    UITeam::Open(TeamPage::MyTeam);
+    world.Advance(0.5f);
+    world.Click("UITeam/RequestBtn");
+    world.Advance(0.5f);
+    world.Click("UITeam/RequestList/BtnInvitation");
+    world.Advance(0.5f);
+    EXPECT_TRUE(team.GetRequestList().contains(907));
+}
+
+// The window asks for the team as it opens. Meanwhile he goes on.
+TEST(TeamRoad, ALateAnswerTakesNothingBack) {
+    PracticeWorld world;
+    const TeamManager& team = TeamManager::instance();
+    team.CreateMyTeam();
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_team_info, {.delay = 2});
+    UITeam::Open(TeamPage::MyTeam);
+    world.Advance(0.5f);
+    world.Click("UITeam/TargetBtn");
+    world.Advance(0.3f);
+    world.Click("UITeam/TargetList/Targets");
+    world.Advance(2);
+    world.Click("UITeam/TargetList/CloseButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UITeam/TargetName"), "赤角兽王");
+
+    world.Click("UITeam/Pages_1");
+    world.Click("UITeam/Pages_2");
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UITeam/NearTeam"));
+}
+
+TEST(TeamRoad, WhoComesBackSeesHisTeamAsItIs) {
+    PracticeWorld world;
+    TeamManager::instance().InvitePlayer(902);
+    world.Advance(2.5f);
+    world.server.Treat(GameCode::cmd_gs2c_add_team_member, {.delay = 5});
+    TeamManager::instance().InvitePlayer(904);
+    world.Advance(2.5f);
+    ASSERT_EQ(TeamManager::instance().Count(), 2);
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_EQ(TeamManager::instance().Count(), 3);
+    world.LogOut();
+    EXPECT_EQ(TeamManager::instance().Count(), 3);
 }
 
 TEST(TeamRoad, WhoStaysBehindCallsThePlayerBack) {

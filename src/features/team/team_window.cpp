@@ -75,9 +75,10 @@ void TeamController::SelectPage(TeamPage page) {
     if (page == TeamPage::MyTeam) TeamRequests::OwnTeam();
 }
 
-// Whoever invites stays among those whom he may invite next.
+// To whoever has found a team or left it. Nobody else is led away from what he looks at, nor he who invites others.
 void TeamController::ShowMyTeam() {
-    if (m_page < TeamPage::NearPlayer) ShowPage(TeamPage::MyTeam);
+    const bool isNews = Team().HaveTeam() != m_inTeam->IsActive();
+    if (isNews && m_page < TeamPage::NearPlayer) ShowPage(TeamPage::MyTeam);
 }
 
 void TeamController::ShowPage(TeamPage page) {

@@ -5,7 +5,6 @@
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
-#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "net/variants.h"
@@ -34,16 +33,10 @@ void SetPointCardPrizeState(int32_t mask) {
     }
 }
 const Variants kStates{Variants::OfRole, {{70, &SetPointCardPrizeState}}};
-PendingRequests<int32_t> s_received;  // cards
 
 void OnReceived(const gs2c_get_time_card_daily_gold& reply) {
-    constexpr int32_t kSound = 4022;
-    s_received.Answered();
-    const auto record = RecordOf(reply.type());
-    if (!record) return DebugHelper::LogWarning(DebugTypeEnum::GameLogicLog, "未购买月卡，季卡，终身卡");
-    if (reply.ret_code() != 0) return record->ShowChange();  // it may be tried again
-    record->SetReceiveState(reply.type(), false);
-    AudioPlayHelper::PlaySFX(kSound);
+    if (const auto record = RecordOf(reply.type())) return record->Answered(reply.type(), reply.ret_code() == 0);
+    DebugHelper::LogWarning(DebugTypeEnum::GameLogicLog, "未购买月卡，季卡，终身卡");
 }
 const Processers kAnswers{{GameCode::cmd_gs2c_get_time_card_daily_gold, OnReceived}};
 const MessageWatch kBought{{GameCode::cmd_gs2c_time_card_info, [](const gs2c_time_card_info&) {
@@ -91,10 +84,21 @@ void PointCardActivityDataBase::LookAtCards() {
     ShowChange();
 }
 void PointCardActivityDataBase::Receive(int32_t type) {
-    if (!s_received.AskOnce(type)) return;
+    const auto record = RecordOf(type);
+    if (!record || !record->m_asked.AskOnce(type)) return;
     c2gs_get_time_card_daily_gold request;
     request.set_type(type);
     MapServer::instance().Send(request);
-    if (const auto record = RecordOf(type)) record->ShowChange();
+    record->ShowChange();
 }
-bool PointCardActivityDataBase::IsAsked(int32_t type) { return s_received.IsWaiting(type); }
+bool PointCardActivityDataBase::IsAsked(int32_t type) {
+    const auto record = RecordOf(type);
+    return record && record->m_asked.IsWaiting(type);
+}
+void PointCardActivityDataBase::Answered(int32_t type, bool isTaken) {
+    constexpr int32_t kSound = 4022;
+    const bool hadNoAnswer = m_asked.Answered(type);
+    if (!isTaken && !hadNoAnswer) return ShowChange();  // it may be tried again
+    SetReceiveState(type, false);
+    AudioPlayHelper::PlaySFX(kSound);
+}

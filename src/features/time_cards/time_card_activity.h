@@ -1,5 +1,6 @@
 #pragma once
 #include "features/activities/activity_data.h"
+#include "features/activities/prize_claims.h"
 
 struct PayDef;
 
@@ -27,7 +28,9 @@ public:
     void LookAtCards();                 // does one of them give something now?
     static void Receive(int32_t type);  // asks for today's
     static bool IsAsked(int32_t type);  // for them, without an answer yet
+    void Answered(int32_t type, bool isTaken);
 
 private:
     std::vector<TimeCard> m_cards;
+    PrizeClaims<int32_t> m_asked;  // cards
 };

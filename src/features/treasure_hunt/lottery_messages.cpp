@@ -28,7 +28,7 @@ PendingRequests<Asked> s_draws;
 LotteryManager& Manager() { return LotteryManager::instance(); }
 
 void OnDrawn(const gs2c_lucky_lottery& message) {
-    const Asked asked = s_draws.Answered().value_or(Asked{});
+    const Asked asked = s_draws.AnsweredAtLast().value_or(Asked{});
     const int32_t result = message.ret_code();
     if (result == 6 || result == 8) return UIHelper::ShowNoGold();
     if (result == 7) return Helpers::Say("仓库空间不足");
