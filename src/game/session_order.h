@@ -247,14 +247,18 @@ struct Step {
     requires std::is_enum_v<Order> Step(Order place, SessionOrder::Call call) { Steps<Order>::Enter(place, call); }
 };
 
-// What a feature asks the server at entering, and once more when a lost link is back: with it went what the server
-// said.
+// What a feature asks the server at entering, and once more when a lost link is back, with which an answer may have
+// gone. What begins anew each day and isn't told by the server itself is asked for then, too.
 //     static const Inquiry s{EnterRole::HeroManager, &HeroManager::RequestHeroPlanCfg};
+//     static const Inquiry s{EnterRole::UIPrayDataMgr, &UIPrayDataMgr::Request, Inquiry::Daily};
 enum class AskAgain : uint8_t { Count = static_cast<uint8_t>(EnterRole::Count) };
+enum class NewDay : uint8_t { Count = static_cast<uint8_t>(EnterRole::Count) };
 struct Inquiry {
-    Inquiry(EnterRole place, SessionOrder::Call ask) {
+    enum Times { AtEntering, Daily };
+    Inquiry(EnterRole place, SessionOrder::Call ask, Times times = AtEntering) {
         Steps<EnterRole>::Enter(place, ask);
         Steps<AskAgain>::Enter(static_cast<AskAgain>(place), ask);
+        if (times == Daily) Steps<NewDay>::Enter(static_cast<NewDay>(place), ask);
     }
 };
 

@@ -6,6 +6,7 @@
 #include "items/item_requests.h"
 #include "net/pending_requests.h"
 #include "support/items_fixture.h"
+#include "ui/ui_manager.h"
 
 namespace {
 constexpr int32_t kSword = 11012101, kBetterSword = 11012201, kRing = 11092301, kBracer = 11082101, kRobe = 12030101;
@@ -113,6 +114,11 @@ TEST_F(ItemsTest, ABetterPieceIsOfferedAndPutOnWithOneTouch) {
     Add(Info(3, kBracer, 8, 1, {{12, 1}}));
     client.Advance(0.5f);
     EXPECT_EQ(client.Text("UIEquipmentTips/Name"), "[09E127]寒溪刀[-]");
+    const Ref<IUIPanel> dialog = UIManager::instance().OpenUI("ChatMinWnd");
+    client.Advance(0.5f);
+    EXPECT_FALSE(client.IsShown("UIEquipmentTips/Go"));  // it would lie over the last row
+    UIManager::instance().CloseUI(*dialog);
+    client.Advance(0.5f);
     // Sorted meanwhile: the piece is found by its id.
     List(kBag, {Info(3, kBracer, 0, 1, {{12, 1}}), Info(2, kBetterSword, 1, 1, {{6, 6}, {7, 10}})});
     client.Click("UIEquipmentTips/EquipButton");

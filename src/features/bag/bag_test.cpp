@@ -3,6 +3,7 @@
 #include "features/bag/warehouse.h"
 #include "features/item_card/goods_tips.h"
 #include "items/item_requests.h"
+#include "platform/widgets/scroll_view.h"
 #include "proto/skill.pb.h"
 #include "support/items_fixture.h"
 #include "ui/ui_manager.h"
@@ -78,6 +79,17 @@ TEST_F(BagTest, ATouchDoesWhatTheBagIsOpenFor) {
     EXPECT_TRUE(client.IsShown("UIGoodsTips"));
 }
 
+TEST_F(BagTest, AFingerMeansWhatItCameDownOn) {
+    List(kBag, {Info(11, kOre, 0), Info(12, kPotion, 1), Info(13, kRing, 2)});
+    OpenBag(PackageLeftMenu::Menu_WHouse);
+    Delete({0});
+    client.Advance(1);
+    client.Hold("UIPackage/Cell_2");
+    Add(Info(14, kOre, 0));  // the others move up
+    client.Lift();
+    EXPECT_FALSE(client.Sent<c2gs_bag_to_warehouse>());
+}
+
 TEST_F(BagTest, LockedCellsAreOfferedInBlocks) {
     Helpers::instance().Init();
     Helpers::playerData().m_items->CurGridNum = 55;
@@ -142,6 +154,23 @@ TEST_F(BagTest, AQuickButtonTakesWhatTheOtherDoesNotHold) {
     UIManager::instance().OpenUI<UIQuickItem>()->SetQuickType(QuickIndex_Type::QuickIndex1);
     client.Advance(0.3f);
     EXPECT_TRUE(client.IsShown("UIQuickItem/Tips"));
+}
+
+// What is chosen first would be out of sight.
+TEST_F(BagTest, TheNextBoxBeginsAtItsStart) {
+    std::string offers;
+    for (int i = 0; i < 20; ++i) offers += "2,1,0,2;";
+    const TestRows<Optional_boxDefManager, Optional_boxDef> boxes({{.m_id = kBox, .m_awardItems = offers}});
+    List(kBag, {Info(11, kBox, 0)});
+    const Ref<IUIPanel> window = UIManager::instance().OpenUI("UIOptionalBox");
+    window->SetCommand("11");
+    client.Advance(0.3f);
+    ScrollView& view = Need(window->Object().GetBelow<ScrollView>());
+    const float below = view.Below();
+    view.GoToEnd();
+    EXPECT_LT(view.Below(), below);
+    window->SetCommand("11");
+    EXPECT_FLOAT_EQ(view.Below(), below);
 }
 
 TEST_F(BagTest, ABoxOffersWhatFitsThePlayer) {

@@ -71,6 +71,7 @@ void characterWHouseItem::SetData(const std::shared_ptr<Item>& item, ShowGoodTip
     m_showType = type;
     m_CurrentItem = item;
     m_isLocked = false;
+    Meaning::Set(Object(), item->ID());
     const bool isEquipment = item->GetItemType() == ITEM_TYPE::EQUIP_ITEM;
     Prop::Set(std::make_shared<PropData>(item));
     SetNumber(item->number() > 1 ? ToText(item->number()) : "");
@@ -86,6 +87,7 @@ void characterWHouseItem::RemoveData() { Lock(false); }
 void characterWHouseItem::Lock(bool isLocked) {
     m_CurrentItem = nullptr;
     m_isLocked = isLocked;
+    Meaning::Set(Object(), 0);
     Prop::Set(nullptr);
     SetPicked(false);
     SetNumber("");

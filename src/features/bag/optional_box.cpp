@@ -61,6 +61,7 @@ void OptionalBox::SetCommand(const std::string& boxId) {
                       [](OptionalBoxItem& row, const std::shared_ptr<Item>& item) { row.SetData(item); });
     for (const Ref<OptionalBoxItem>& each : m_boxItem)
         each->m_toggle->SetQuietly(each == m_boxItem.front() && !offers.empty());
+    Helpers::ShowFromStart(m_boxItem.front()->Object());
     m_none->SetActive(offers.empty());
 }
 

@@ -46,14 +46,13 @@ void characterAttributePanel::Created() {
     Listen(UIEventEnum::MainHeadLevelInfoChange, this, &characterAttributePanel::ChangeLevelInfo);
     Listen(UIEventEnum::UpdateMineTitle, this, &characterAttributePanel::SetMineTitleData);
     Listen(UIEventEnum::MainPlayerPkValueChange, this, &characterAttributePanel::ChangePkValueInfo);
-    Listen(UIEventEnum::MainPlayerPropertyChange, this, &characterAttributePanel::PropertyChange);
     Listen(UIEventEnum::MainPlayerLeagueChange, this, &characterAttributePanel::ChangeLeagueInfo);
     Listen(UIEventEnum::MainHeadVipLvChange, this, &characterAttributePanel::MainPlayerVipChange);
 }
 
 void characterAttributePanel::Enabled() {
     const GamePlayerInfo& player = Helpers::playerInfo();
-    PropertyChange(Helpers::playerData().shared_from_this());
+    ShowStats();
     ChangeLevelInfo(player.m_level);
     ChangeLeagueInfo(GuildInfo::instance().m_name);
     ChangePkValueInfo(player.m_pkValue);
@@ -62,8 +61,8 @@ void characterAttributePanel::Enabled() {
     m_CareerValue->SetText(Helpers::GetOccupationString(player.m_career));
 }
 
-void characterAttributePanel::PropertyChange(std::shared_ptr<PlayerData> player) {
-    const PlayerData& p = *player;
+void characterAttributePanel::ShowStats() {
+    const PlayerData& p = Helpers::playerData();
     ShowBar(*m_hp, *m_hpvalue, p.m_info->m_HP, p.m_info->m_maxHP);
     ShowBar(*m_mp, *m_mpvalue, p.m_info->m_MP, p.m_info->m_maxMP);
     m_sheet->Show({.phyAttack = {p.m_minPhyAttack, p.m_maxPhyAttack},

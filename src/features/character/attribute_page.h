@@ -1,9 +1,8 @@
 #pragma once
 #include "platform/objects/component.h"
+#include "player/player_changes.h"
 
-class GameCharacterInfo;
 class Label;
-class PlayerData;
 class Slider;
 class Sprite;
 class SpriteAnimation;
@@ -31,6 +30,9 @@ public:
 
     void Created() override;
     void Enabled() override;
+    void Frame() override {
+        if (m_seen.IsOld()) ShowStats();
+    }
 
     Ref<AttributeSheet> m_sheet;
     Ref<Slider> m_hp, m_mp;
@@ -41,12 +43,14 @@ public:
     Ref<SceneObject> mBtnReducePKValue, m_vipDes;
 
 private:
-    void PropertyChange(std::shared_ptr<PlayerData> player);
+    void ShowStats();
     void ChangeLevelInfo(int32_t level);
     void ChangePkValueInfo(int32_t value);
     void ChangeLeagueInfo(std::string name);
     void MainPlayerVipChange(int32_t level);
     void SetMineTitleData();
+
+    SeenChanges m_seen;
 };
 
 std::string VipText(int32_t level);  // a level beyond the highest reads 0

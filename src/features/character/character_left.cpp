@@ -119,7 +119,7 @@ void characterLeft::Equip() {
     if (chosen == m_changeItem.end()) return;
     const std::shared_ptr<Item> item = Bag().GetPackageItemByID((*chosen)->CurrentItem()->ID());
     if (!item) return Helpers::Say(kGone);
-    if (!GoodsTipsManager::FitsPlayer(*item)) return;
+    if (!GoodsTipsManager::CanWear(*item)) return;
     ItemRequests::Equip(item->PackagePos(), Worn().GetEquipMent(item->Equipment(), 0));
     HideChange();
 }

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "features/bag/item_cell.h"
 #include "features/character/character_left.h"
@@ -43,6 +43,36 @@ TEST(CharacterWindowTest, APieceIsTakenOffAndABetterOneWorn) {
     ASSERT_TRUE(worn.GetEquipMentItem(EquipPart::Weapon));
     EXPECT_NE(world.Text("UIMainCharacter/FightingValue"), without);
     EXPECT_FALSE(world.IsShown("UIMainCharacter/ChangeObj"));
+}
+
+TEST(CharacterWindowTest, FollowsTheLifeAndTheLevel) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIMainCharacter", "1");
+    world.Advance(0.5f);
+    Helpers::playerData().ChangeProperty(Property_Type::Hp, 300);
+    world.Advance(0.1f);
+    EXPECT_THAT(world.Text("UIMainCharacter/hpvalue"), testing::StartsWith("300/"));
+    world.Click("UIMainCharacter/BirthBtn");
+    world.Click("UIMainCharacter/BirthPanel/Exchange");
+    world.Advance(0.5f);
+    Helpers::playerData().ChangeProperty(Property_Type::Level, 81);
+    world.Advance(0.1f);
+    EXPECT_THAT(world.Text("UIMainCharacter/ExchangeLabel"), testing::StartsWith("可得修为 110"));
+}
+
+TEST(CharacterWindowTest, TellsWhoCantWearAPieceYet) {
+    constexpr int32_t kHighRing = 11092301;
+    PracticeWorld world(PracticeWorld::Who::New);
+    gs2c_bag_add_item message;
+    message.set_type(kBag);
+    *message.mutable_add_item() = Info(991, kHighRing, 30);
+    message.mutable_add_item()->set_type(static_cast<int32_t>(ITEM_TYPE::EQUIP_ITEM));
+    world.link.Send(message);
+    UIManager::instance().OpenAlone("UIMainCharacter");
+    world.Advance(0.5f);
+    world.Click("UIMainCharacter/Goods_5");
+    world.Click("UIMainCharacter/ChangeObj/MainButton");
+    EXPECT_TRUE(world.IsShown("UIMainCharacter/ChangeObj"));
 }
 
 TEST(CharacterWindowTest, OpensWithoutTheListOfPieces) {
@@ -119,6 +149,10 @@ TEST(PlayerInfoTest, AnotherPlayerIsShownAsHeIs) {
     world.Advance(0.3f);
     Snap("medal");
     EXPECT_TRUE(world.IsShown("UIPlayerInfo/_cimeliades"));
+    UIManager::instance().CloseAllUI();
+    PlayerRequests::Look(std::next(players.begin())->first);
+    world.Advance(1);
+    EXPECT_FALSE(world.IsShown("UIPlayerInfo/_cimeliades"));  // it was the first one's
 }
 
 struct PlayerInfoMessages : ItemsTest {};

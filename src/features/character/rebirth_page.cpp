@@ -64,6 +64,7 @@ std::vector<std::string> BonusOf(const ZhuanshengAttDef* def) {
 void characterReBirth::Created() {
     Listen(UIEventEnum::MainPlayerZSLevelExpChange, this, &characterReBirth::updateLevel);
     Listen(UIEventEnum::UpdateZSLevelUp, this, &characterReBirth::updateLevel);
+    Listen(UIEventEnum::MainHeadLevelInfoChange, this, &characterReBirth::LevelChange);
     Listen(UIEventEnum::UpdateCostTime, this, &characterReBirth::updateCostTime);
 }
 
@@ -71,6 +72,10 @@ void characterReBirth::Enabled() {
     RebirthRequests::Info();
     ShowOffers();
     updateLevel();
+}
+
+void characterReBirth::LevelChange(int32_t) {
+    if (Object().IsActive()) RebirthRequests::Info();
 }
 
 void characterReBirth::updateCostTime(std::vector<int32_t> times) {

@@ -25,6 +25,7 @@ public:
 
 private:
     void updateLevel();
+    void LevelChange(int32_t level);  // each level has exchanges of its own
     void updateCostTime(std::vector<int32_t> times);
     void ShowOffers();
     void Buy(std::size_t offer);

@@ -6,6 +6,9 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "items/items_practice.h"
+#include "platform/objects/clock.h"
+#include "platform/widgets/label.h"
+#include "proto/role.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 
@@ -20,6 +23,29 @@ TEST(DailyGoals, AreOpenInTheirHoursOnly) {
     EXPECT_FALSE(at(23, 0));
     EXPECT_TRUE(at(23, 1));
     EXPECT_FALSE(at(22, 3599));
+}
+
+// He waits for the night watch with the window open.
+TEST(DailyGoals, AnHourBeginsBeforeHisEyes) {
+    constexpr int64_t kDay = 86400, kBefore = 23 * 3600 - 2;
+    PracticeWorld world(PracticeWorld::Who::New);
+    const DateTime now = Helpers::DTServerTime();
+    const int64_t second = (now - now.Date()).count() / DateTime::kSecond;
+    Clock::SetNow(Clock::NowMicroseconds() + (kBefore - second + kDay) % kDay * 1'000'000);
+    ProtoNetWorkMessage::gs2c_servertime time;
+    time.set_servertime(PracticeServer::Now());
+    world.link.Send(time);
+    world.Advance(0.5f);
+    UIManager::instance().OpenAlone("UIDaily");
+    const auto later = [&] {
+        world.Advance(0.5f);
+        return std::ranges::count_if(Need(world.Find("UIDaily")).AllBelow<UIDailyNode>(), [](const UIDailyNode* row) {
+            return row->Object().IsActive() && !row->m_time->Text().empty();
+        });
+    };
+    EXPECT_EQ(later(), 1);
+    world.Advance(3);
+    EXPECT_EQ(later(), 0);
 }
 
 // The rich one has fifty points, and has taken the first chest.

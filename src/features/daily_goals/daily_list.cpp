@@ -100,8 +100,14 @@ void UIDailyNode::Click() {
 // ---- The list
 
 void UIDailyList::Created() { Listen(UIEventEnum::Ref_DailyList, this, &UIDailyList::Refresh); }
+// An hour has begun once its first second is over.
+static int64_t Minute() { return (Helpers::serverTime() - 1) / 60; }
+void UIDailyList::Frame() {
+    if (m_minute != Minute()) Refresh();
+}
 void UIDailyList::Refresh() {
     if (!IsActive()) return;
+    m_minute = Minute();
     std::vector<const DailyInfoData*> goals;
     for (const auto& [id, goal] : DailyManager::instance().Goals()) goals.push_back(&goal);
     std::ranges::stable_sort(goals, {}, &DailyInfoData::IsDone);

@@ -29,12 +29,15 @@ class UIDailyList : public Component {
 public:
     void Created() override;
     void Enabled() override { Refresh(); }
+    void Frame() override;  // goals have hours
 
     std::vector<Ref<UIDailyNode>> m_goals;
     bool m_countsRounds = false;  // else what has to be done in each
 
 private:
     void Refresh();
+
+    int64_t m_minute = 0;  // in which it was filled
 };
 
 // Leads to what has to be done for a goal; false where the player can't go.

@@ -63,7 +63,7 @@ void VipDiscountActivityData::Look() {
 }
 void VipDiscountActivityData::SetBought(int32_t mask) {
     ChangeStates([=](const PrizeData& prize) {
-        return !IsReached(prize) ? Not : PrizeStates::HasBit(mask, prize) ? Yet : Can;
+        return PrizeStates::HasBit(mask, prize) ? Yet : IsReached(prize) ? Can : Not;
     });
 }
 

@@ -35,9 +35,9 @@ const ItemCountWatch kBag{ItemCountWatch::Activities, [](int32_t, int32_t) {
                                   });
                               }
                           }};
-const Inquiry kEnter{EnterRole::LimitExchange, [] {
-                         With<LimitExchangeActivityData>(LimitExchange, [](auto& exchange) { exchange.RequestData(); });
-                     }};
+const Inquiry kGifts{EnterRole::LimitExchange,
+                     [] { With<LimitExchangeActivityData>(LimitExchange, [](auto& exchange) { exchange.Ask(); }); },
+                     Inquiry::Daily};
 
 void OnCounts(const gs2c_activity_item_exchange_info& message) {
     With<ExchangeActivityData>(Exchange, [&](ExchangeActivityData& exchange) {

@@ -43,5 +43,8 @@ TEST(Exchange, EachDayHasAGiftForTheLogIn) {
     world.Click("LimitExchangePage/mObjRecharge");
     world.Advance(0.5f);
     EXPECT_FALSE(exchange->reminder());
+    world.PassDays(1);
+    EXPECT_TRUE(exchange->reminder());
+    EXPECT_FALSE(world.IsShown("LimitExchangePage/LogInDone"));
 }
 }  // namespace

@@ -56,7 +56,7 @@ void CimeliaDes::SetData(const CimeliaDef& def, CimeliaType type) {
 }
 
 void CimeliaDes::SetHonour(const HonourDef& def) {
-    Open(380);
+    Open(340);
     m_shown = {};
     m_des->SetText("");
     m_icon->SetSprite(def.m_icon);
@@ -79,7 +79,12 @@ void CimeliaDes::SetHonour(const HonourDef& def) {
 void CimeliaDes::SetCareerLabel(int32_t career) {
     if (career >= 1 && career <= 3) m_career->SetText(Helpers::GetCareer(career));
 }
-void CimeliaDes::HideButton() { m_upgradeBtn->SetActive(false); }
+void CimeliaDes::HideButton() {
+    constexpr int32_t kFoot = 100;  // the button's
+    if (!m_upgradeBtn->IsActiveSelf()) return;
+    Open(m_window->Height() - kFoot);
+    m_upgradeBtn->SetActive(false);
+}
 void CimeliaDes::Hide() { Object().SetActive(false); }
 
 void CimeliaDes::Upgrade() {

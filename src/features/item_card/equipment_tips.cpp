@@ -14,6 +14,8 @@
 #include "net/pending_requests.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/world/bodies.h"
+#include "platform/world/camera.h"
 #include "player/player_data.h"
 #include "player/player_watch.h"
 #include "ui/ui_manager.h"
@@ -194,13 +196,28 @@ void UIEquipmentTipsControl::Show(const QuickItemNode& node) {
     Meaning::Set(Object(), item ? item->ID() : node.m_SkillId);
 }
 
+// It came by itself, the dialogs and the chat at the player's wish.
+bool UIEquipmentTipsControl::IsInTheWay() const {
+    constexpr float kFar = 500;
+    const Camera& screen = *UIRootInstrance::instance()->UICamera;
+    const Vector4 edges = Need(m_go->Get<Widget>()).Edges();
+    for (const float x : {edges.x, (edges.x + edges.z) / 2, edges.z}) {
+        const Vector3 place = screen.WorldToScreen(m_go->World().Point({x, (edges.y + edges.w) / 2, 0}));
+        for (const RayHit& hit :
+             CastRayForAll(screen.ScreenRay({place.x, place.y}), kFar, 1 << UIRootInstrance::kLayer)) {
+            const auto* panel = hit.object->GetAbove<IUIPanel>();
+            if (panel && panel->misJoinDepthManage() && panel != &Panel()) return true;
+        }
+    }
+    return false;
+}
+
 void UIEquipmentTipsControl::Frame() {
-    // The list of functions and the chat take its place meanwhile.
-    const Ref<IUIPanel> chat = UIManager::instance().GetUI("UIChat");
-    const bool isFree = !UIRootInstrance::instance()->bIsBottomFlag && !(chat && chat->Object().IsActive());
     const QuickItemNode* offered = Panel().Offered();
+    // The list of functions takes its place meanwhile.
+    const bool isFree = offered && !UIRootInstrance::instance()->bIsBottomFlag && !IsInTheWay();
     if (m_go->IsActiveSelf() && !isFree) HideBody();
-    if (!m_go->IsActiveSelf() && isFree && offered) Show(*offered);
+    if (!m_go->IsActiveSelf() && isFree) Show(*offered);
     if (m_seen.IsOld()) Panel().LookAgain();
 }
 

@@ -37,6 +37,8 @@ public:
     Ref<Sprite> m_sp, m_qua;
 
 private:
+    bool IsInTheWay() const;
+
     SeenChanges m_seen;
 };
 

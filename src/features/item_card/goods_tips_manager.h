@@ -33,6 +33,7 @@ public:
                                                              const std::shared_ptr<Item>& left, const Item& item);
     // Of the player's class and sex; else he is told.
     static bool FitsPlayer(const Item& item);
+    static bool CanWear(const Item& item);  // and far enough for it
 
     void EquipBtnCallBack(const std::shared_ptr<Item>& item);
     static void UseCallBack(const std::shared_ptr<Item>& item);

@@ -49,18 +49,21 @@ bool GoodsTipsManager::FitsPlayer(const Item& item) {
     return false;
 }
 
+bool GoodsTipsManager::CanWear(const Item& item) {
+    if (!FitsPlayer(item)) return false;
+    const bool needsRebirth = item.ZsLevel() > Helpers::playerData().m_zsLevel;
+    if (!needsRebirth && item.UseLevel() <= Helpers::level()) return true;
+    Helpers::Say(needsRebirth ? Format("转生等级达到{0}转时可以使用", item.ZsLevel())
+                              : Format("等级达到{0}级时可以使用", item.UseLevel()));
+    return false;
+}
+
 void GoodsTipsManager::EquipBtnCallBack(const std::shared_ptr<Item>& item) {
     if (m_CurrentStyle == ShowGoodTipsType::SHOW_EQUIP) {
         ItemRequests::Unequip(static_cast<EquipPart>(item->PackagePos()));
         return CloseCard();
     }
-    if (m_CurrentStyle != ShowGoodTipsType::SHOW_PACKAGE || !FitsPlayer(*item)) return;
-    if (item->ZsLevel() > Helpers::playerData().m_zsLevel) {
-        return Helpers::Say(Format("转生等级达到{0}转时可以使用", item->ZsLevel()));
-    }
-    if (item->UseLevel() > Helpers::level()) {
-        return Helpers::Say(Format("等级达到{0}级时可以使用", item->UseLevel()));
-    }
+    if (m_CurrentStyle != ShowGoodTipsType::SHOW_PACKAGE || !CanWear(*item)) return;
     const EquipMents& worn = *Helpers::playerData().m_equips;
     const int64_t replaced = m_compared ? m_compared->ID() : 0;
     ItemRequests::Equip(item->PackagePos(), worn.GetEquipMent(item->Equipment(), replaced));

@@ -12,7 +12,7 @@
 using namespace ProtoNetWorkMessage;
 
 static const Step s_leaveRole{LeaveRole::UIPrayDataMgr, &UIPrayDataMgr::Renew};
-static const Inquiry s_enterRole{EnterRole::UIPrayDataMgr, &UIPrayDataMgr::Request};
+static const Inquiry s_enterRole{EnterRole::UIPrayDataMgr, &UIPrayDataMgr::Request, Inquiry::Daily};
 static const RedDotRule s_pray{XRedDotEnum::Pray, [] { return UIPrayDataMgr::instance().CheckShow(); }};
 
 const PrayData* UIPrayDataMgr::Find(PrayType type) const {

@@ -2,6 +2,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/resources/audio_play_helper.h"
+#include "game/session_order.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/welfare.pb.h"
@@ -13,6 +14,7 @@ void OnReset(const gs2c_reset_sign_in_award& message) {
     enum : int32_t { kNewDay = 1, kNewMonth };
     if (message.type() == kNewDay) SIDM::instance().ResetByDay();
     if (message.type() == kNewMonth) SIDM::instance().ResetByMonth();
+    ::Run<NewDay>();
 }
 
 const Processers kSignIn{

@@ -61,6 +61,7 @@ void TopRightButtons::ShowBossTime() {
                              : *minutes == 0 ? Helpers::Language(kBossIsThere)
                                              : Format("{0}小时{1}分", *minutes / 60, *minutes % 60));
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::WorldBoss);
+    XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::AllPlayActivity);  // some goals of the day have hours
 }
 
 // ---- A fight begins

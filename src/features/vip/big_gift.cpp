@@ -10,7 +10,6 @@
 #include "net/servers.h"
 #include "player/player_watch.h"
 #include "proto/recharge.pb.h"
-#include "proto/welfare.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -19,9 +18,7 @@ using enum Activity_Type;
 BigGiftMgr& Gifts() { return BigGiftMgr::instance(); }
 
 const Step kLeaveRole{LeaveRole::BigGiftMgr, &BigGiftMgr::Empty};
-const Inquiry kEnterRole{EnterRole::BigGiftMgr, &BigGiftMgr::BigGiftInfoReq};
-const MessageWatch kNewDay{
-    {GameCode::cmd_gs2c_reset_sign_in_award, [](const gs2c_reset_sign_in_award&) { BigGiftMgr::BigGiftInfoReq(); }}};
+const Inquiry kEnterRole{EnterRole::BigGiftMgr, &BigGiftMgr::BigGiftInfoReq, Inquiry::Daily};
 const PlayerWatch kLevel{Property_Type::Level, &BigGiftMgr::BigGiftInfoReq};
 const RedDotRule kForLevels{XRedDotEnum::LevelUpBigGift, [] { return Gifts().Waits(LevelBigGift); }};
 const RedDotRule kForRecharges{XRedDotEnum::OnceRechargeBigGift, [] { return Gifts().Waits(OnceRechargeGift); }};
