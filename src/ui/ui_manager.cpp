@@ -189,12 +189,20 @@ std::vector<Ref<IUIPanel>> UIManager::Panels() const {
     return panels;
 }
 
+static bool s_isComingBack = false;
+bool IsComingBack() { return s_isComingBack; }
+static void ComeBack(const IUIPanel& panel) {
+    s_isComingBack = true;
+    panel.Object().SetActive(true);
+    s_isComingBack = false;
+}
+
 // ---- All at once
 
 void UIManager::CloseAllUI() {
     m_fromBar = nullptr;
     for (const auto& [panel, until] : std::exchange(m_waiting, {})) {
-        if (panel) panel->Hide();
+        if (panel) panel->IsIgnoreClose() ? ComeBack(*panel) : panel->Hide();
     }
     for (const auto& panel : Panels()) {
         if (!panel || panel->IsIgnoreClose() || !panel->Object().IsActiveSelf()) continue;
@@ -280,9 +288,6 @@ void UIManager::StopWaiting(const IUIPanel& panel) {
     }
 }
 
-static bool s_isComingBack = false;
-bool IsComingBack() { return s_isComingBack; }
-
 void UIManager::LeadBack(const IUIPanel& closed) {
     StopWaiting(closed);
     std::vector<Ref<IUIPanel>> back;
@@ -292,9 +297,7 @@ void UIManager::LeadBack(const IUIPanel& closed) {
     });
     for (const auto& panel : back) {
         if (!panel) continue;
-        s_isComingBack = true;
-        panel->Object().SetActive(true);
-        s_isComingBack = false;
+        ComeBack(*panel);
         if (std::ranges::find(kMainPanels, PanelName(typeid(*panel))) == kMainPanels.end()) continue;
         BeginScale(panel->Object(), {}, {1, 1, 1}).PlayForward();
     }

@@ -42,6 +42,8 @@ void OtherPlayerHead::Created() {
     Listen(SettingBroadcast::SetHeadBindTitle, this, &OtherPlayerHead::SetIsShowTitle);
     Listen(GameEventEnum::Team_Info, this, &OtherPlayerHead::OnSetTeamName);
     Listen(GameEventEnum::Team_Dismiss, this, &OtherPlayerHead::ColorName);
+    Listen(UIEventEnum::MainPlayerLeagueChange, this, &OtherPlayerHead::OnOwnGuild);
+    Listen(UIEventEnum::MainPlayerPKStateChange, this, &OtherPlayerHead::OnOwnPkState);
     Listen(UIEventEnum::BindEnemy, this, &OtherPlayerHead::UpdateEnemy);
     Listen(UIEventEnum::RefreshPlayerName, this, &OtherPlayerHead::ColorName);
 }
@@ -67,19 +69,19 @@ void OtherPlayerHead::UpdateEnemy(int64_t id) {
     m_table->Request();
 }
 
+// The title stands above it.
 void OtherPlayerHead::SetFactionName(const std::string& name) {
+    constexpr float kAboveName = 24, kAboveGuild = 60;
     m_facName->Object().SetActive(!name.empty());
     m_facName->SetText(name.empty() ? "" : Format("<{0}>", Literal(name)));
+    m_title->Object().SetLocalPosition({0, name.empty() ? kAboveName : kAboveGuild, 0});
     ColorName();
 }
 
-// Above the guild.
 void OtherPlayerHead::SetTitle(int32_t id) {
-    constexpr float kAboveName = 24, kAboveGuild = 60;
     const TitleDef* def = TitleDefManager::instance().GetDataByID(id);
     m_title->SetSprite("");
     if (def) Helpers::SetTitleSprite(*def, *m_title, m_title->Object().Get<SpriteAnimation>(), true);
-    m_title->Object().SetLocalPosition({0, m_facName->Text().empty() ? kAboveName : kAboveGuild, 0});
     SetIsShowTitle(LocallySaveFile::instance().data().m_bShowTitle);
 }
 void OtherPlayerHead::SetIsShowTitle(bool show) {

@@ -26,6 +26,8 @@ public:
 private:
     void ColorName();
     void OnSetTeamName(const OrderedMap<int64_t, std::shared_ptr<TeamMemberInfo>>&, int64_t) { ColorName(); }
+    void OnOwnGuild(std::string) { ColorName(); }
+    void OnOwnPkState(int32_t) { ColorName(); }
     const char* NameColor() const;  // null: it stays as it is
     void SetBindShow(bool show);
     void SetIsShowTitle(bool show);

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "framework/core/broadcast_events.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
 #include "platform/device/sound.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/sprite.h"
 #include "platform/world/animator.h"
 #include "platform/world/mesh.h"
 #include "platform/world/particles.h"
@@ -23,6 +25,7 @@
 #include "units/monster_manager.h"
 #include "units/pet_manager.h"
 #include "units/player_manager.h"
+#include "units/unit_heads.h"
 #include "units/weapon.h"
 
 using namespace ProtoNetWorkMessage;
@@ -113,6 +116,26 @@ TEST_F(UnitTest, APlayerAppearsWithClothesWeaponWingsAndName) {
     EXPECT_FALSE(PlayerManager::instance().Find(kPlayer));
     EXPECT_FALSE(CharacterManager::instance().GetCharacter(kPlayer));
     EXPECT_FALSE(plate && plate->IsActive());
+}
+
+TEST_F(UnitTest, ANameFollowsTheGuildsAndTheOwnAttackMode) {
+    const PlayerBase* player = AddPlayer();
+    auto& plate = dynamic_cast<OtherPlayerHead&>(*dynamic_cast<UIObjectBind&>(*player->m_bind).Head());
+    const auto has = [&](const char* color) { return plate.m_name->Text().starts_with(color); };
+    GamePlayerInfo& own = Helpers::playerInfo();
+    own.m_leagueName = player->Info()->m_leagueName;
+    Raise(UIEventEnum::MainPlayerLeagueChange, own.m_leagueName);
+    EXPECT_TRUE(has(ObjectHead::blue));
+    own.m_leagueName = "黑风寨";
+    Raise(UIEventEnum::MainPlayerLeagueChange, own.m_leagueName);
+    EXPECT_TRUE(has(ObjectHead::white));
+    own.m_pkState = static_cast<int32_t>(PK_Model::Activity_Model);
+    Raise(UIEventEnum::MainPlayerPKStateChange, own.m_pkState);
+    EXPECT_TRUE(has(ObjectHead::orange));
+
+    const float above = plate.m_title->Object().LocalPosition().y;
+    plate.SetFactionName("");  // he has left it
+    EXPECT_LT(plate.m_title->Object().LocalPosition().y, above);
 }
 
 TEST_F(UnitTest, TheSettingForNamesShowsNobodyWhoIsInvisible) {

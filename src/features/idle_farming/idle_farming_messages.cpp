@@ -16,13 +16,18 @@ void UIOnhookRewardDataMgr::SendBegin(int32_t level) {
 }
 void UIOnhookRewardDataMgr::SendCollect() { SendOnce(c2gs_get_onhook_exp(), {GameCode::cmd_gs2c_get_onhook_exp}); }
 
+// Whichever of its buttons is pressed first counts.
+static PendingRequests<bool> s_claimed;
 void OfflineRewardManager::RewardReceive(Offline_Type type) {
+    if (!s_claimed.AskOnce(true)) return;
     c2gs_get_offline_exp request;
     request.set_type(static_cast<int32_t>(type));
-    SendOnce(request, {GameCode::cmd_gs2c_get_offline_exp});
+    MapServer::instance().Send(request);
 }
 
 namespace {
+PendingRequests<bool> s_asked;  // how the rest stands
+
 void OnOfflineReward(const gs2c_offline_exp& message) {
     PropList items;
     for (const offline_item& item : message.items())
@@ -33,17 +38,23 @@ void OnOfflineReward(const gs2c_offline_exp& message) {
 const Processers kIdleFarming{
     {GameCode::cmd_gs2c_onhook_exp,
      [](const gs2c_onhook_exp& message) {
-         UIOnhookRewardDataMgr::instance().Init(message.onhook_time(), message.onhook_level());
+         const bool wasAsked = s_asked.Answered().has_value();
+         UIOnhookRewardDataMgr::instance().Init(message.onhook_time(), message.onhook_level(), wasAsked);
      }},
     {GameCode::cmd_gs2c_onhook_req,
      [](const gs2c_onhook_req& message) { UIOnhookRewardDataMgr::instance().HasBegun(message.ret_code() == 0); }},
-    // Who is refused doesn't rest any more: the link was lost with the answer that paid him.
+    // Who is refused may have been paid already, and the link was lost with that answer.
     {GameCode::cmd_gs2c_get_onhook_exp,
-     [](const gs2c_get_onhook_exp&) { UIOnhookRewardDataMgr::instance().HasPaid(); }},
+     [](const gs2c_get_onhook_exp& message) {
+         if (message.ret_code() == 0) return UIOnhookRewardDataMgr::instance().HasPaid();
+         s_asked.Ask(true);
+         MapServer::instance().Send(c2gs_onhook_exp());
+     }},
     {GameCode::cmd_gs2c_offline_exp, OnOfflineReward},
     {GameCode::cmd_gs2c_get_offline_exp,
      [](const gs2c_get_offline_exp&) {
          constexpr int32_t kReward = 4022;
+         s_claimed.Answered();
          UIManager::instance().CloseUI<UIOfflineReward>();
          AudioPlayHelper::PlaySFX(kReward);
      }},

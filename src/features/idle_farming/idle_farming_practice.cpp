@@ -23,14 +23,19 @@ int32_t RestedFor(const PracticeRest& rest) {
 }
 int32_t WorthOf(const PracticeRole& role, int32_t away) { return away / 60 * role.level; }
 
-void Welcome(PracticeLink& link) {
-    constexpr int64_t kIsLong = 600, kMost = 24 * 3600;
-    PracticeRole& role = *link.role;
-    auto& rest = role.Of<PracticeRest>();
+void TellRest(PracticeLink& link) {
+    const auto& rest = link.role->Of<PracticeRest>();
     gs2c_onhook_exp resting;
     resting.set_onhook_time(RestedFor(rest));
     resting.set_onhook_level(rest.level);
     link.Send(resting);
+}
+
+void Welcome(PracticeLink& link) {
+    constexpr int64_t kIsLong = 600, kMost = 24 * 3600;
+    PracticeRole& role = *link.role;
+    auto& rest = role.Of<PracticeRest>();
+    TellRest(link);
     if (role.seen > 0 && Now() - role.seen >= kIsLong)
         rest.away = static_cast<int32_t>(std::min(Now() - role.seen, kMost));
     role.seen = Now();
@@ -84,6 +89,10 @@ void Claim(PracticeLink& link, const c2gs_get_offline_exp& request) {
 const PracticeWelcome kWelcome{6, Welcome};
 const PracticeTick kTick{&Tick};
 const PracticeAnswers kAnswers{
+    {GameCode::cmd_c2gs_onhook_exp,
+     [](PracticeLink& link, const c2gs_onhook_exp&) {
+         if (link.role) TellRest(link);
+     }},
     {GameCode::cmd_c2gs_onhook_req, Begin},
     {GameCode::cmd_c2gs_get_onhook_exp, Collect},
     {GameCode::cmd_c2gs_get_offline_exp, Claim},

@@ -48,11 +48,23 @@ TEST_F(IdleFarmingTest, EarnsByTheMinuteUntilItsLimit) {
     client.Advance(60);
     EXPECT_EQ(farming.OnhookTime(), 12 * 3600);
     EXPECT_TRUE(farming.IsWorthCollecting());
-    gs2c_get_onhook_exp nothing;  // the link was lost with the first answer
-    nothing.set_ret_code(1);
-    client.Receive(nothing);
+}
+
+TEST_F(IdleFarmingTest, WhoIsRefusedHisEarningsRestsOnAsTheServerSays) {
+    const auto refuse = [&] {
+        gs2c_get_onhook_exp refusal;
+        refusal.set_ret_code(1);
+        client.Receive(refusal);
+        EXPECT_TRUE(client.Sent<c2gs_onhook_exp>());
+    };
+    Resting(600, 2);
+    refuse();
+    Resting(30, 2);
+    EXPECT_TRUE(farming.IsOnhook());
+    EXPECT_EQ(farming.OnhookTime(), 30);
+    refuse();
+    Resting(0, 0);
     EXPECT_FALSE(farming.IsOnhook());
-    EXPECT_EQ(farming.OnhookTime(), 0);
 }
 
 TEST_F(IdleFarmingTest, TheTimeAwayIsPaidOnce) {
@@ -70,14 +82,28 @@ TEST_F(IdleFarmingTest, TheTimeAwayIsPaidOnce) {
     client.Click("UIOfflineReward/Double");
     client.Advance(0.3f);
     EXPECT_FALSE(client.Sent<c2gs_get_offline_exp>());
-    client.Click("UICommonHint/LeftButton");
-    client.Advance(0.3f);
+    client.Click("UICommonHint/RightButton");  // to recharge
+    client.Advance(0.5f);
+    EXPECT_FALSE(client.IsShown("UIOfflineReward/Title"));
+    UIManager::instance().CloseAllUI();
+    client.Advance(0.5f);
     Helpers::playerData().m_gold = 100;
     client.Click("UIOfflineReward/Double");
     const auto claim = client.Sent<c2gs_get_offline_exp>();
     ASSERT_TRUE(claim);
     EXPECT_EQ(claim->type(), 2);
+    client.Click("UIOfflineReward/Free");
+    EXPECT_FALSE(client.Sent<c2gs_get_offline_exp>());
     client.Receive(gs2c_get_offline_exp());
+    EXPECT_FALSE(client.IsShown("UIOfflineReward/Title"));
+
+    // Paid before, and the link was lost with the answer.
+    UIManager::instance().OpenUI<UIOfflineReward>();
+    client.Advance(0.5f);
+    client.Click("UIOfflineReward/Free");
+    client.Advance(8);
+    EXPECT_TRUE(client.IsShown("UIOfflineReward/Title"));
+    client.Advance(3);
     EXPECT_FALSE(client.IsShown("UIOfflineReward/Title"));
 }
 
@@ -93,9 +119,15 @@ TEST(IdleFarmingRoad, ARestInTheTownPays) {
     world.Advance(185);
     EXPECT_TRUE(world.IsShown("UIOnhookReward/Earnings/Number"));
     const int32_t coins = Helpers::playerData().m_bindCoin;
+    world.server.Treat(GameCode::cmd_gs2c_get_onhook_exp, {.times = 0});
     world.Click("UIOnhookReward/Button");
     world.Advance(0.5f);
     EXPECT_GT(Helpers::playerData().m_bindCoin, coins);
+    world.LoseLink();  // with the answer
+    world.server.Untreat(GameCode::cmd_gs2c_get_onhook_exp);
+    world.Advance(1);
+    world.Click("UIOnhookReward/Button");
+    world.Advance(0.5f);
     EXPECT_FALSE(UIOnhookRewardDataMgr::instance().IsOnhook());
     world.Click("UIOnhookReward/(Exit)Button");
     world.Advance(0.5f);

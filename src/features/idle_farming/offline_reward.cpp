@@ -7,6 +7,7 @@
 #include "framework/core/debug_helper.h"
 #include "framework/helpers/helpers.h"
 #include "game/session_order.h"
+#include "net/servers.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
 #include "player/money.h"
@@ -65,6 +66,7 @@ void OfflineReward::ReadLevels() {
 
 void OfflineReward::Show() {
     UIPanelControl::Show();
+    StopAllCalls();
     ReadLevels();
     Refresh();
 }
@@ -98,13 +100,22 @@ void OfflineReward::Refresh() {
     Prop::ShowAll(m_items, Rewards().data());
 }
 
-void OfflineReward::Button1OnClick() { OfflineRewardManager::RewardReceive(Offline_Type::Free); }
+// Nothing else closes the window. A request has arrived where the link still stands: whoever hears nothing has nothing
+// left to claim.
+void OfflineReward::Claim(Offline_Type type) {
+    constexpr float kPatience = 10;
+    OfflineRewardManager::RewardReceive(type);
+    CallLater(kPatience, [this, asked = MapServer::instance().ConnectionCount()] {
+        if (asked == MapServer::instance().ConnectionCount()) Close();
+    });
+}
+void OfflineReward::Button1OnClick() { Claim(Offline_Type::Free); }
 void OfflineReward::Button2OnClick() { Buy(Offline_Type::Double); }
 void OfflineReward::Button3OnClick() { Buy(Offline_Type::FiveTime); }
 
 void OfflineReward::Buy(Offline_Type type) {
     constexpr int32_t kNoGold = 100016, kTopUp = 70339;
-    if (UIHelper::GetGold() >= Rewards().Get(type)) return OfflineRewardManager::RewardReceive(type);
+    if (UIHelper::GetGold() >= Rewards().Get(type)) return Claim(type);
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Question, Helpers::Language(kNoGold),
                                                           UIHelper::GetCancalWord(), &UICommonHint::Close,
                                                           Helpers::Language(kTopUp), [] {

@@ -46,13 +46,14 @@ public:
 private:
     void Refresh();
     void ReadLevels();
-    static void Buy(Offline_Type type);
+    void Claim(Offline_Type type);
+    void Buy(Offline_Type type);
 
     SeenChanges m_seen;
     int32_t vip3 = 0, vip6 = 0;  // two levels that would earn more
 };
 
-// Stays until the server has paid.
+// Stays until the server has paid, or says nothing.
 class UIOfflineReward : public UIPanelBase<OfflineReward> {
 public:
     bool misJoinDepthManage() const override { return true; }

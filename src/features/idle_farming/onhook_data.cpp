@@ -48,11 +48,13 @@ int32_t UIOnhookRewardDataMgr::OnhookTime() const {
     return static_cast<int32_t>(std::min<int64_t>(m_counted + since, int64_t{LimitHours()} * 3600));
 }
 
-void UIOnhookRewardDataMgr::Init(int32_t time, int32_t level) {
+void UIOnhookRewardDataMgr::Init(int32_t time, int32_t level, bool wasAsked) {
     m_counted = time;
     m_countedAt = Helpers::serverTime();
     m_OnhookLevel = level;
-    if (level >= 1 && time >= EarningsInterval()) m_IsOnhook = true;
+    const bool rests = level >= 1 && time >= (wasAsked ? 1 : EarningsInterval());
+    if (rests || wasAsked) m_IsOnhook = rests;
+    Raise(UIEventEnum::OnhookRef);
 }
 void UIOnhookRewardDataMgr::HasBegun(bool isAllowed) {
     m_IsOnhook = isAllowed;

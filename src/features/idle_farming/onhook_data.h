@@ -8,8 +8,8 @@ struct OfflineExpDef;
 // what the player sees of it.
 class UIOnhookRewardDataMgr : public SingleInstance<UIOnhookRewardDataMgr> {
 public:
-    // As the server reports it, at entering.
-    void Init(int32_t time, int32_t level);
+    // As the server reports it: at entering, where a rest counts once it has earned something, or when asked.
+    void Init(int32_t time, int32_t level, bool wasAsked);
     void HasBegun(bool isAllowed);
     void HasPaid();
 

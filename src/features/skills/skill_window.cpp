@@ -79,15 +79,16 @@ void UISkillButtonDragItem::Set(const SkillDef* skill, int32_t slot) {
     SetEnabled(skill != nullptr);
 }
 
-// Off the buttons it is taken away; one from the list stays there.
+// Off the buttons it is taken away, wherever it sits by now; one from the list stays there.
 void UISkillButtonDragItem::OnDragDropRelease(SceneObject* surface) {
     const UISkillSlot* slot = surface ? surface->GetAbove<UISkillSlot>() : nullptr;
-    const int32_t skill = m_skill, from = m_index;
+    const auto held = Book().Find(m_skill);
+    const int32_t skill = m_skill;
     if (slot) {
         Book().SetSlot(slot->m_index, skill);
         TellServer(skill, slot->m_index);
-    } else if (from != -1) {
-        Book().SetSlot(from, -1);
+    } else if (m_index != -1 && held && held->m_slotIndex != -1) {
+        Book().SetSlot(held->m_slotIndex, -1);
         TellServer(skill, -1);
     }
     Raise(UIEventEnum::GuideSkillSlot, true);
@@ -150,6 +151,7 @@ void UISkillControl::RefreshSkillInfo() {
     Selete(Book().m_currentSelect);
 }
 void UISkillControl::RefreshSkill(std::shared_ptr<Skill>) {
+    if (IsActive()) MainCharacterSkills::SendOpenSkill();  // what was practised beyond the last level counts on
     RefreshSkillInfo();
     ShowPlaces();
 }
@@ -187,6 +189,7 @@ void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     m_per->SetQuietly(static_cast<float>(skill->exp) / static_cast<float>(std::max(def.m_proficiency, 1)));
     m_per->Object().Find("Label")->Get<Label>()->SetText(Format("{0}/{1}", skill->exp, def.m_proficiency));
     m_learnButton->Object().SetActive(!isHighest && !isBarred);
+    Meaning::Set(m_learnButton->Object(), def.m_id);  // the next level costs more
     m_learnButton->m_label->SetText(Helpers::Language(skill->m_isLearn ? kRaise : kLearn));
     m_learnButton->Object().Get<ScaleButton>()->Show(!skill->m_isLearn || WhyNotYet(*skill).empty());
     m_price->SetActive(!isHighest && !isBarred);
@@ -229,8 +232,8 @@ void UISkillControl::Learn() {
     const std::string& cost = skill->m_isLearn ? skill->m_info->m_level_up : skill->m_info->m_study_cost;
     const std::string notYet = WhyNotYet(*skill);
     if (!notYet.empty()) return Helpers::Say(notYet);
-    if (!cost.empty() && !MainCharacterSkills::SetNeed(cost)) return Helpers::Say(kTooDear);
-    MainCharacterSkills::SendLevelUpSkill(skill->m_info->m_id);
+    if (!cost.empty() && !MainCharacterSkills::SetNeed(cost)) Helpers::Say(kTooDear);
+    MainCharacterSkills::SendLevelUpSkill(skill->m_info->m_id);  // which may take plain coins for bound ones
 }
 void UISkillControl::GetBooks() {
     constexpr const char* kSkillBooks = "8";

@@ -46,6 +46,26 @@ TEST(SkillWindow, ShowsWhatIsPlacedMeanwhile) {
     EXPECT_EQ(world.Text("UISkill/Slots_8/Item/Name"), "");
 }
 
+TEST(SkillWindow, ADragTakesNoOtherSkillAwayAndNoneOnceTheWindowHasClosed) {
+    PracticeWorld world;
+    MainCharacterSkills& book = MainCharacterSkills::instance();
+    const std::vector<int32_t> before = book.Slots();
+    const auto drag = [&](const auto& meanwhile) {
+        UIManager::instance().OpenUI<UISkill>()->SetCommand("2");
+        world.Advance(0.5f);
+        world.Hold("UISkill/Slots_2/Item");
+        world.Move({700, 0});
+        meanwhile();
+        world.Lift();
+        world.Advance(0.2f);
+    };
+    drag([] { UIManager::instance().CloseAllUI(); });  // as when the hero falls
+    EXPECT_EQ(book.Slots(), before);
+    drag([&] { book.SetSlot(0, before[1]); });  // they change places
+    EXPECT_EQ(book.Slots()[0], 0);
+    EXPECT_EQ(book.Slots()[1], before[0]);
+}
+
 TEST(SkillWindow, SaysWhyASkillCannotBeRaisedYet) {
     PracticeWorld world;
     HeardEvents heard;

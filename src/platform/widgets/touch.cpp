@@ -491,7 +491,8 @@ void DragItem::OnDragEnd() {
     const Ref<DragItem> dragged = std::exchange(m_dragged, nullptr);
     if (!dragged) return;
     for (BoxCollider* collider : dragged->Object().AllBelow<BoxCollider>()) collider->SetEnabled(dragged == this);
-    dragged->OnDragDropRelease(Pointer::Under());
+    // With a window that has closed under the finger it falls nowhere.
+    if (dragged->Object().IsActive()) dragged->OnDragDropRelease(Pointer::Under());
     if (dragged && dragged != this) dragged->Object().Destroy();
 }
 void DragItem::OnDragDropRelease(SceneObject* /*surface*/) {}
