@@ -186,10 +186,15 @@ void AutoRealize::AfterFlight() {
         return each.second && OnMap(each.second->Object().Position(), at) < kInside;
     };
     const auto& people = NpcManager::instance().dic();
-    if (std::ranges::none_of(people, isHere)) return flight->then();
+    const bool isTaken = std::ranges::any_of(people, isHere);
+    if (!isTaken && !flight->isPatient) return flight->then();
     const Vector3 towardsCamera = GameDefaultSet::s_controlKeyRotoation * Vector3{0, 0, -kBeside};
-    const Vector3 aside = Navigation::Nearest(at + towardsCamera, kBeside).value_or(at);
-    Go({.place = {0, aside}, .then = flight->then, .reach = kExactly, .now = [aside] { return std::optional(aside); }});
+    const Vector3 aside = isTaken ? Navigation::Nearest(at + towardsCamera, kBeside).value_or(at) : at;
+    Go({.place = {0, aside},
+        .then = flight->then,
+        .reach = kExactly,
+        .now = [aside] { return std::optional(aside); },
+        .isPatient = flight->isPatient});
 }
 
 // ---- Each step

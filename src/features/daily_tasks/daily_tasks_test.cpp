@@ -4,10 +4,37 @@
 #include "features/tasks/task_requests.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/helpers.h"
+#include "net/servers.h"
+#include "player/player_practice.h"
+#include "proto/chat.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_helper.h"
 #include "units/npc_manager.h"
 #include "units/unit_records.h"
+
+using namespace ProtoNetWorkMessage;
+
+TEST(DailyTasks, ComeWithTheLevelAndMoreOfThemWithVip) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    const TaskManager& tasks = TaskManager::instance();
+    EXPECT_FALSE(tasks.GetDailyTask());
+    GiveExperience(world.link, 100'000);
+    world.Advance(0.5f);
+    EXPECT_TRUE(tasks.GetDailyTask());
+
+    auto& today = RepeatedOf(*world.link.role);
+    today.index = TaskManager::DailiesADay() + 1;
+    today.bought = 1;
+    TaskMsg::RequestDailyTaskInfo();
+    world.Advance(0.5f);
+    EXPECT_FALSE(tasks.m_isCanBuyDailyTask);
+    c2gs_chat line;
+    line.set_channel_id(1);
+    line.set_msg("充值 5000");
+    MapServer::instance().Send(line);
+    world.Advance(0.5f);
+    EXPECT_TRUE(tasks.m_isCanBuyDailyTask);
+}
 
 // From the innkeeper's counter out to the fields and back, with more stars than were offered.
 TEST(DailyTasks, AreTakenDoneAndPaid) {

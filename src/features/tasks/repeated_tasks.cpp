@@ -37,11 +37,24 @@ int32_t TasksToBuy() {
     const VipDef* vip = VIPHelper::instance().GetDef(Helpers::playerData().m_vipLevel);
     return vip ? vip->m_daily_task_count : 0;
 }
+void CountDailies() {
+    TaskManager& tasks = TaskManager::instance();
+    const int32_t free = FreeTasks(), all = free + TasksToBuy();
+    const int32_t done = tasks.m_dailyIdx, bought = tasks.m_isBuyDailyTaskCount;
+    tasks.m_isCanBuyDailyTask = (free < done && done < all && done >= free + bought) || (done == free && bought == 0);
+    tasks.m_isEndDailyTask = !tasks.m_isCanBuyDailyTask && done >= std::max(all, free + bought);
+}
+// A higher one may buy more of them.
+const PlayerWatch s_vip{Property_Type::VipLevel, [] {
+                            CountDailies();
+                            Raise(TaskBroadcast::TaskListChange, 0);
+                        }};
 }  // namespace
 
 // ---- The daily one
 
 void TaskManager::InitDailyTask(const gs2c_daily_task_info& message) {
+    if (message.task_id() != 0 && message.task_id() != m_dailyId) m_canGetDic.erase(m_dailyId);
     m_dailyId = message.task_id();
     m_dailyIdx = message.index();
     m_dailyStar = message.task_star();
@@ -57,10 +70,7 @@ void TaskManager::InitDailyTask(const gs2c_daily_task_info& message) {
             m_canGetDic[m_dailyId] = m_currentDailyTask;
             m_currentDailyTask->SetTaskState(TaskState::TaskCanGet);
         }
-        const int32_t free = FreeTasks(), all = free + TasksToBuy(), bought = m_isBuyDailyTaskCount;
-        m_isCanBuyDailyTask = (free < m_dailyIdx && m_dailyIdx < all && m_dailyIdx >= free + bought) ||
-                              (m_dailyIdx == free && bought == 0);
-        m_isEndDailyTask = !m_isCanBuyDailyTask && m_dailyIdx >= std::max(all, free + bought);
+        CountDailies();
     }
     Raise(TaskBroadcast::TaskListChange, 0);
 }
@@ -109,7 +119,8 @@ void TaskManager::OneKeyFinish(const std::shared_ptr<Task>& task) const {
     UIHelper::Ask(Helpers::Language(kPay, price, TableHelper::GetNumberString(m_dailyExp)),
                   [id = task->taskId(), price] {
                       const std::shared_ptr<Task> now = instance().GetDailyTask();
-                      if (!now || now->taskId() != id || price != instance().m_dailyPay) return;  // another one by now
+                      if (!now || now->taskId() != id) return;  // another one by now
+                      if (price != instance().m_dailyPay) return instance().OneKeyFinish(now);
                       if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
                       if (now->taskState() == TaskState::TaskCanGet) TaskMsg::SendGetDailyTaskMsg(0);
                       instance().m_paidTask = id;

@@ -84,7 +84,7 @@ const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_daily_task_info,
      [](PracticeLink& link, const c2gs_daily_task_info&) {
-         if (link.role) TellDaily(link);
+         if (link.role) Welcome(link);
      }},
     {GameCode::cmd_c2gs_get_daily_task, Get},
     {GameCode::cmd_c2gs_refresh_daily_task_star,

@@ -2,6 +2,7 @@
 
 #include "config/map_tables.h"
 #include "config/task_tables.h"
+#include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_award.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/debug_helper.h"
@@ -138,7 +139,7 @@ void Task::Accept() {
     }
     const bool goesOn = m_taskMainType != Task_Type::Guild && m_taskMainType != Task_Type::Order &&
                         m_taskMainType != Task_Type::Carriage;
-    if (goesOn) Process();
+    if (goesOn) TaskDeparture::Begin(shared_from_this());
 }
 
 void Task::ProgressUpdate(int32_t progress) {

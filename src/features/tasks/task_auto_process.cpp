@@ -37,8 +37,9 @@ constexpr Window kWindows[] = {
     {Kind::ExpCopy, "UICopy", "3"},
     {Kind::Arena, "UIArena"},
     {Kind::TrainingWing, "UIWing", "", Function_Type::Wing_Fun},
-    {Kind::Dreamland, "UIDailyActivity"},
+    {Kind::Dreamland, "UIDailyActivity", "21"},
     {Kind::ClimbTheTower, "UIEndlessPurgatory"},
+    {Kind::CarriageTask, "UICarriage"},
 };
 void OpenWindowFor(Kind kind) {
     const auto found =
@@ -48,6 +49,23 @@ void OpenWindowFor(Kind kind) {
     UIManager::instance().OpenAlone(found->panel, found->command);
 }
 }  // namespace
+
+// ---- The way there
+
+void TaskDeparture::Begin(const std::shared_ptr<Task>& task) {
+    AutoRealize& hero = AutoRealize::instance();
+    const bool isBusy = hero.CurrentErrand() || hero.Pursued() || hero.AutoFightState();
+    if (!isBusy && !Helpers::instance().m_isJoykeyPress) hero.Pursue(std::make_shared<TaskDeparture>(task));
+}
+bool TaskDeparture::GoOn() {
+    const TaskState state = m_task->taskState();
+    if (state != TaskState::TaskGoing && state != TaskState::TaskCanComplete) return false;
+    if (UIManager::instance().HasWindow()) return true;
+    m_task->Process();
+    return false;
+}
+
+// ---- The task itself
 
 void TaskAutoProcess::Start(const std::shared_ptr<Task>& task) {
     AutoRealize::instance().Pursue(std::make_shared<TaskAutoProcess>(task));
@@ -92,7 +110,6 @@ void TaskAutoProcess::ImplementTarget() {
             return;
         case Kind::Pick: m_gathering.emplace(); return;
         case Kind::Mining: TaskManager::GatherBlackIronOreTask(); return;
-        case Kind::CarriageTask: UIManager::instance().OpenUI("UICarriage"); return;
         case Kind::OrdealTask: {
             const Helpers& helpers = Helpers::instance();
             const auto npc = NpcManager::instance().Find(helpers.ReliveWangNpcID());

@@ -17,6 +17,20 @@ private:
     float m_sinceLook = kEvery;
 };
 
+// Sets out for a task that has just been accepted, once the player has closed his window: the giver may have more to
+// say, and the answer may come late.
+class TaskDeparture : public Pursuit {
+public:
+    explicit TaskDeparture(std::shared_ptr<Task> task) : m_task(std::move(task)) {}
+    static void Begin(const std::shared_ptr<Task>& task);  // where he isn't at something else
+
+    bool GoOn() override;
+    bool Outlasts(Change) const override { return false; }
+
+private:
+    std::shared_ptr<Task> m_task;
+};
+
 // Plays a task for the player: once at its place it does what the task needs, and hands it in when it is done.
 class TaskAutoProcess : public Pursuit {
 public:

@@ -235,6 +235,7 @@ void TaskManager::CheckByUpgrade(int32_t level) {
         task->SetTaskState(TaskState::TaskCannotGet);
         m_canGetDic.erase(id);
     }
+    if (m_dailyId == 0) TaskMsg::RequestDailyTaskInfo();  // there may be one from this level on
     Raise(TaskBroadcast::TaskListChange, 0);
 }
 void TaskManager::UpgradeProgressGather(int32_t itemId) {

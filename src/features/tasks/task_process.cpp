@@ -82,11 +82,14 @@ void Task::RunToNPC() {
 // What is handed in nowhere sends nobody.
 void Task::SendTo(const TaskPath& place, Callback<void()> then) const {
     if (place.position() == Vector3{}) return;
+    const bool isForTalk =
+        m_taskState != TaskState::TaskGoing ||
+        (m_taskType == Kind::MultiKillTask && SceneHelper::s_currentMapType() != Map_Type::Demonstration);
     AutoRealize::instance().Send({.place = {place.transferId(), place.position()},
                                   .then = std::move(then),
                                   .use = ShoesUse_Type::Task,
                                   .useId = taskId(),
-                                  .isPatient = m_taskState != TaskState::TaskGoing});
+                                  .isPatient = isForTalk});
 }
 void Task::LeaveOff() const {
     AutoRealize& hero = AutoRealize::instance();

@@ -137,7 +137,8 @@ void TaskPanel::Select(const std::shared_ptr<Task>& task) {
     const bool isHandedIn = isTodays && task->taskState() == TaskState::TaskCanComplete;
     m_goButton->Object().SetActive(!IsHandedIn(*task));
     m_goButton->m_label->SetText(Helpers::Language(isHandedIn ? kHandIn : kGo));
-    m_oneKeyFinishBtn->SetActive(isTodays);
+    const bool mustBuy = task->taskState() == TaskState::TaskCanGet && TaskManager::instance().MustBuyDaily();
+    m_oneKeyFinishBtn->SetActive(isTodays && !mustBuy);
     m_ruleBtn->SetActive(isTodays);
     m_des->SetText(isTodays ? TaskManager::instance().GetDailyTaskDes() : "");
     const bool isMine = task->taskState() == TaskState::TaskGoing || task->taskState() == TaskState::TaskCanComplete;

@@ -4,6 +4,7 @@
 #include "config/monster_tables.h"
 #include "config/task_tables.h"
 #include "features/tasks/task_manager.h"
+#include "features/tasks/task_requests.h"
 #include "features/tasks/task_window.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/core/broadcast_events.h"
@@ -77,9 +78,27 @@ TEST(TaskFlightTest, WhoFliesGoesOnWithHisTaskThere) {
     world.Click("Mission_Party/Rows/List");  // somebody there waits for him
     world.Advance(1);
     world.Click("FindWay/Fly");
-    world.Advance(10);
+    world.Advance(2);
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, kBamboo);
+    UIManager::instance().OpenUI("UIMall");
+    world.Advance(8);
+    EXPECT_TRUE(world.IsShown("UIMall"));
+    UIManager::instance().CloseAllUI();
+    world.Advance(1);
     EXPECT_TRUE(world.IsShown("UINpcTalk/Agree"));
+}
+
+TEST(TaskAnswerTest, LeavesTheHeroAtWhatHeDoesByThen) {
+    constexpr int32_t kMushrooms = 20011;
+    PracticeWorld world;
+    AutoRealize& hero = AutoRealize::instance();
+    world.server.Treat(GameCode::cmd_gs2c_accept_task, {.delay = 2});
+    TaskMsg::SendAcceptTaskMsg(kMushrooms, 0, 0, false);
+    world.Advance(1);
+    hero.BeginAutoFight(true, 15);
+    world.Advance(2);
+    EXPECT_EQ(TaskManager::instance().getList().back()->taskId(), kMushrooms);
+    EXPECT_TRUE(hero.AutoFightState());
 }
 
 // What the server reports, and how far the task is then.

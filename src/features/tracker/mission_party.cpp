@@ -26,7 +26,7 @@
 #include "ui/ui_manager.h"
 #include "units/npc_services.h"
 
-SCRIPT(MainTaskItem, (m_taskName, m_target, m_number, m_sign, m_now), (ButtonOnClick))
+SCRIPT(MainTaskItem, (m_taskName, m_target, m_sign, m_now), (ButtonOnClick))
 SCRIPT(MissionInterFace, (m_list), ())
 SCRIPT(MinMissionParty, (m_frame, m_arrow, m_target, m_taskButton, m_teamButton, m_targetButton),
        (OpenBtnCallBackHandler, TeamOnClick, TeamOnChange))
@@ -61,12 +61,13 @@ void MainTaskItem::Fill(const std::string& name, const std::string& target, cons
     m_dungeon = {};
     m_goal = 0;
     m_taskName->SetText(name);
-    constexpr int32_t kAlone = 344, kBesideNumber = 250;
-    m_target->SetFitWidth(number.empty() ? kAlone : kBesideNumber);
-    m_target->SetText(target);
-    m_number->SetText(number);
+    m_target->SetText(number.empty() ? target : Format("{0} [#paper]{1}[-]", target, number));
     m_sign->SetText(sign);
-    m_now->SetActive(false);
+    constexpr int32_t kAroundTarget = 49;
+    Widget* own = Object().Get<Widget>();
+    own->SetSize(own->Width(), kAroundTarget + m_target->Height());
+    m_now->SetSize(own->Width(), own->Height());
+    m_now->Object().SetActive(false);
 }
 
 std::string MainTaskItem::TargetOf(const Task& task) const {
@@ -204,7 +205,12 @@ void MissionInterFace::Refresh(int32_t taskId) {
     if (count == tasks.size() && manager.m_dailyIdx > kDailyOnes && !manager.hasResidentTask) {
         for (const GuidegoalDef& goal : GuidegoalDefManager::instance().data()) entries.emplace_back(&goal);
     }
-    Helpers::ShowRows(m_list, entries, [](MainTaskItem& row, const Entry& entry) {
+    const auto id = [](const Entry& entry) -> int64_t {
+        if (const auto* task = std::get_if<std::shared_ptr<Task>>(&entry)) return (*task)->taskId();
+        if (const auto* dungeon = std::get_if<NpcServices_Type>(&entry)) return -static_cast<int64_t>(*dungeon);
+        return -1000 - std::get<const GuidegoalDef*>(entry)->m_id;
+    };
+    Helpers::ShowRows(m_list, entries, id, [](MainTaskItem& row, const Entry& entry) {
         if (const auto* task = std::get_if<std::shared_ptr<Task>>(&entry)) return row.Init(*task);
         if (const auto* dungeon = std::get_if<NpcServices_Type>(&entry)) return row.Init(*dungeon);
         row.Init(*std::get<const GuidegoalDef*>(entry));
@@ -225,7 +231,7 @@ void MissionInterFace::TargetNumberChange(std::shared_ptr<Task> task) {
 void MissionInterFace::Select(int32_t taskId) {
     m_selected = taskId;
     for (const Ref<MainTaskItem>& row : m_list) {
-        if (row->Data()) row->m_now->SetActive(row->Data()->taskId() == taskId);
+        if (row->Data()) row->m_now->Object().SetActive(row->Data()->taskId() == taskId);
     }
 }
 

@@ -20,8 +20,8 @@ public:
     void ButtonOnClick();
     const std::shared_ptr<Task>& Data() const { return m_data; }
 
-    Ref<Label> m_taskName, m_target, m_number, m_sign;
-    Ref<SceneObject> m_now;  // the one that the player is at
+    Ref<Label> m_taskName, m_target, m_sign;
+    Ref<Widget> m_now;  // the one that the player is at
 
 private:
     void Fill(const std::string& name, const std::string& target, const std::string& number, const std::string& sign);

@@ -10,6 +10,17 @@
 #include "support/practice_world.h"
 #include "units/main_character.h"
 
+TEST(Tracker, ALongGoalTakesASecondLine) {
+    PracticeWorld world;
+    world.Advance(0.5f);
+    MainTaskItem& row = *world.Find("Mission_Party/Task")->Get<MissionInterFace>()->m_list[0];
+    const int32_t height = row.Object().Get<Widget>()->Height();
+    const auto task = Task::BuildEscort(1, 1);
+    task->m_taskDescription = "护送镖车穿过赤枫岭，天黑之前送到鸣泉竹海";
+    row.Init(task);
+    EXPECT_GT(row.Object().Get<Widget>()->Height(), height + row.m_target->FontSize());
+}
+
 // Behind the tasks stand the dungeons that wait, and whoever leads there is a touch away.
 TEST(Tracker, ListsAnEscortAndTheDungeonsThatWait) {
     PracticeWorld world;
