@@ -1,14 +1,22 @@
 #include "game/red_dots.h"
 
 #include "game/session_order.h"
+#include "game/system_control.h"
+#include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
 #include "platform/objects/scene_object.h"
 #include "player/player_changes.h"
 
 SCRIPT(Reminder, (m_kind), ())
+// Much opens and ends with the hour alone.
 static const FrameHook s_look{FrameMoment::Animation, [] {
+                                  constexpr float kEvery = 5;
                                   static SeenChanges s_seen;
-                                  if (s_seen.IsOld()) XRedDotMgr::instance().LookAtAll();
+                                  static float s_since = 0;
+                                  s_since += Clock::Delta();
+                                  if (!s_seen.IsOld() && s_since < kEvery) return;
+                                  s_since = 0;
+                                  XRedDotMgr::instance().LookAtAll();
                               }};
 static const Step s_leave{LeaveRole::Reminders, [] { XRedDotMgr::instance().Forget(); }};
 
@@ -21,6 +29,14 @@ struct Rule {
 std::unordered_map<XRedDotEnum, Rule>& Rules() {
     static auto* rules = new std::unordered_map<XRedDotEnum, Rule>;
     return *rules;
+}
+// What leads to other reminders has no button while the server has switched it off.
+bool IsSwitchedOff(XRedDotEnum edot) {
+    using enum XRedDotEnum;
+    const auto isOff = [](SystemSwitch entry) { return !SystemControlManager::IsOpen(entry); };
+    return (edot == Pray && isOff(SystemSwitch::QiFu)) ||
+           (edot == RechargeDailyPay && isOff(SystemSwitch::MeiRiChongZhi)) ||
+           (edot == OpenServerActivityReminder && isOff(SystemSwitch::KaiFuTeHui));
 }
 std::unordered_multimap<XRedDotEnum, XRedDotEnum>& Around() {  // what leads to a reminder
     static auto* around = new std::unordered_multimap<XRedDotEnum, XRedDotEnum>;
@@ -48,7 +64,7 @@ bool XRedDotMgr::IsShown(XRedDotEnum edot) const {
     static const Rule kNone;
     const auto found = Rules().find(edot);
     const Rule& rule = found == Rules().end() ? kNone : found->second;
-    if (!UnlockFunctionManager::IsUnlockByFunctionType(rule.feature, false)) return false;
+    if (IsSwitchedOff(edot) || !UnlockFunctionManager::IsUnlockByFunctionType(rule.feature, false)) return false;
     if (const auto told = m_told.find(edot); told != m_told.end()) return told->second;
     return (rule.test && rule.test()) ||
            std::any_of(rule.inside.begin(), rule.inside.end(), [this](XRedDotEnum each) { return IsShown(each); });

@@ -52,6 +52,16 @@ TEST(RedDots, BelieveTheServerUntilARuleLooks) {
     EXPECT_FALSE(dots.IsShown(kServers));
 }
 
+TEST(RedDots, FollowTheClockByThemselves) {
+    TestClient client;
+    g_hasSkill = false;
+    const SceneObject* skill = Mark(kSkill);
+    client.Advance(0.1f);
+    g_hasSkill = true;
+    client.Advance(6);
+    EXPECT_TRUE(skill->IsActiveSelf());
+}
+
 // Also when the server says that something waits there.
 TEST(RedDots, AreSilentBehindAPadlock) {
     PracticeWorld world(PracticeWorld::Who::New);

@@ -112,6 +112,7 @@ void UIManager::CloseUI(IUIPanel& panel, PanelShowStyle style) {
     const Ref<IUIPanel> closing = &panel;
     SceneObject& object = panel.Object();
     const bool isShielding = panel.IsShield();
+    Reach::HasGone(object);
     if (StopTween<TweenPosition>(object)) object.SetLocalPosition({});
     if (style == PanelShowStyle::Nomal || !object.IsActive()) {
         StopTween<TweenScale>(object);

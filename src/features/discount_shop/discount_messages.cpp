@@ -64,7 +64,8 @@ void OnGoods(const gs2c_discount_shop_op& message) {
     shop.time = message.refresh_time();
     shop.isSeen = true;
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DiscountShop);
-    if (s_lists.Answered().value_or(message.type() != kRefresh)) UIManager::instance().OpenUI<UIDicsount>();
+    const bool opens = s_lists.Answered().value_or(message.type() != kRefresh);
+    if (opens && !UIManager::instance().IsShielding()) UIManager::instance().OpenUI<UIDicsount>();
     Raise(UIEventEnum::DiscountOpen);
 }
 

@@ -5,6 +5,7 @@
 #include "proto/shop.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_helper.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -39,6 +40,22 @@ TEST(DiscountShop, EachThingIsSoldOnceUntilTheGoodsChange) {
     world.Advance(static_cast<float>(due - Helpers::serverTime()) + 3);
     EXPECT_NE(Goods()[0]->m_itemID, second);
     EXPECT_GT(DiscountManager::instance().time, due);
+}
+
+TEST(DiscountShop, ALateAnswerOpensNothingOverAnotherWindow) {
+    PracticeWorld world;
+    world.server.Treat(GameCode::cmd_gs2c_discount_shop_op, {.delay = 1.5f});
+    UIManager::instance().OpenUI("UIChat");
+    for (const bool opensAnother : {false, true}) {
+        world.Click("TopRightButtons/Fold");
+        world.Advance(0.5f);
+        world.Click("TopRightButtons/Discount");
+        world.Advance(0.5f);
+        if (opensAnother) UIManager::instance().OpenAlone("UIForge");
+        world.Advance(2);
+        EXPECT_NE(world.IsShown("UIDicsount"), opensAnother);
+        UIManager::instance().CloseAllUI();
+    }
 }
 
 // A server whose next goods are already due when it tells of them isn't asked again and again.

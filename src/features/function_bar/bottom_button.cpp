@@ -13,6 +13,7 @@
 #include "framework/resources/audio_play_helper.h"
 #include "game/red_dots.h"
 #include "platform/assets/prepare.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/tween.h"
 #include "scene/click_check.h"
 #include "scene/scene_helper.h"
@@ -110,7 +111,9 @@ void BottomButton::BottomBtnsCallBack(bool isShow, Callback<void()> action) {
 }
 
 void BottomButton::HideBottomButton() {
-    if (ClickCheck::instance()->NeedCheck()) BottomBtnsCallBack(false, {});
+    if (!ClickCheck::instance()->NeedCheck()) return;
+    Reach::HasGone(m_list->Object());  // skills and scrolls come back in its place
+    BottomBtnsCallBack(false, {});
 }
 
 void BottomButton::OnButton(SceneObject* button) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "config/skill_tables.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
@@ -95,6 +96,30 @@ TEST_F(MainScreenTest, TheButtonsComeOutAndGoAgain) {
     UIManager::instance().OpenAlone("UISkill");
     world.Advance(0.5f);
     EXPECT_TRUE(areOutAfter("UISkill"));
+}
+
+// The finger came too late for a button: what lies there by now isn't meant.
+TEST_F(MainScreenTest, ATapAtWhatHasJustGoneByItselfMeansNothing) {
+    const auto tapsTooLate = [&](const char* button) {
+        world.Hold(button);
+        world.Move({60, 0});  // no click
+        world.Move({-60, 0});
+        world.Lift();
+        while (world.IsShown(button)) world.Step(0.03f);
+        world.Advance(0.1f);
+        world.ClickAgain();
+        world.Advance(0.5f);
+    };
+    world.Click("BottomModule/Menu");
+    world.Advance(0.5f);
+    tapsTooLate("FunctionList/Hero");
+    EXPECT_FALSE(world.IsShown("UIChat"));
+
+    world.Click("Mission_Party/Rows/List");
+    for (int32_t i = 0; i < 60 && !world.IsShown("UINpcTalk/Agree"); ++i) world.Advance(0.5f);
+    tapsTooLate("UINpcTalk/Agree");
+    const auto& errand = AutoRealize::instance().CurrentErrand();
+    EXPECT_TRUE(errand && errand->useId != 0);  // he isn't led away from the story
 }
 
 TEST_F(MainScreenTest, AScrollInAQuickSlotLeadsAwayAndIsUsedUp) {

@@ -7,6 +7,7 @@
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/red_dots.h"
 #include "game/system_control.h"
 #include "proto/boss.pb.h"
 #include "proto/character.pb.h"
@@ -71,6 +72,29 @@ TEST_F(TopButtonsTest, TheFirstPaymentComesBeforeTheDailyOnes) {
     Raise(UIEventEnum::TopRightButtons);
     EXPECT_EQ(offered(), "000");
     SystemControlManager::Set(static_cast<int32_t>(SystemSwitch::MeiRiChongZhi), 1);
+}
+
+// Without a word from the server, or while the finger is on its way.
+TEST_F(TopButtonsTest, WhatHasGoneIsNeitherOfferedNorReplacedUnderTheFinger) {
+    const auto prayer = static_cast<int32_t>(SystemSwitch::QiFu);
+    ASSERT_TRUE(XRedDotMgr::instance().IsShown(XRedDotEnum::Pray));
+    SystemControlManager::Set(prayer, 0);
+    EXPECT_FALSE(XRedDotMgr::instance().IsShown(XRedDotEnum::Pray));
+    Fold(false);
+    EXPECT_FALSE(IsShown("Pray"));
+    SystemControlManager::Set(prayer, 1);
+
+    world.Hold("TopRightButtons/Legend");
+    world.Move({60, 0});  // no click
+    world.Move({-60, 0});
+    world.Lift();
+    world.Advance(0.5f);
+    ActivityManager::instance().GetActivity(Activity_Type::DiscountMall)->Close();
+    world.Advance(0.05f);
+    world.ClickAgain();
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIStrong"));  // the next one
+    EXPECT_TRUE(IsShown("Legend"));
 }
 
 // Two kinds of dungeons lie behind one button: either opens it.

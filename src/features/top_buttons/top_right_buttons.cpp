@@ -12,6 +12,7 @@
 #include "features/points_turntable/integral_data_mgr.h"
 #include "features/recharge/daily_pay_data.h"
 #include "features/recharge/first_pay_manager.h"
+#include "features/vip/big_gift.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -21,6 +22,7 @@
 #include "platform/assets/prepare.h"
 #include "platform/widgets/arrange.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/reach.h"
 #include "platform/widgets/sprite.h"
 #include "ui/button_parts.h"
 #include "ui/ui_helper.h"
@@ -49,6 +51,10 @@ bool IsRunning(Activity_Type type) {
 bool HasLoginGift() {
     const auto gifts = ActivityManager::instance().GetActivity(Activity_Type::LoginGift);
     return gifts && gifts->isShow() && gifts->reminder();
+}
+template <Activity_Type kType>
+bool HasBigGift() {
+    return BigGiftMgr::instance().IsOffered(kType);
 }
 bool HasFirstPay() { return FirstPayManager::instance().first.IsOffered(); }
 
@@ -94,8 +100,8 @@ const Entry kEntries[] = {
      [] { return !HasFirstPay() && FirstPayManager::instance().daily.IsOffered(); }},
     {"Recharge", "", "", {}, nullptr, &UIHelper::OpenRechargeWnd},
     {"LoginGift", "UIRewardActivity", "11", {}, &HasLoginGift},
-    {"LevelUp", "UIBigGift", "53"},
-    {"OnceRecharge", "UIBigGift", "52"},
+    {"LevelUp", "UIBigGift", "53", {}, &HasBigGift<Activity_Type::LevelBigGift>},
+    {"OnceRecharge", "UIBigGift", "52", {}, &HasBigGift<Activity_Type::OnceRechargeGift>},
     {"SaleBag", "UIOpenServerActivity", "", KaiFuTeHui},
     {"Daily", "UIDaily"},
     {"AllPlay", "UIAllPlayActivity"},
@@ -144,12 +150,11 @@ void TopRightButtons::Created() {
     Listen(UIEventEnum::NewBastionWarTime, this, &TopRightButtons::ShowNewBastionTime);
     Listen(UIEventEnum::GamblingRefreshUIMain, this, &TopRightButtons::ShowEntries);
     Listen(UIEventEnum::LoginGiftStateChange, this, &TopRightButtons::ShowEntries);
-    Listen(UIEventEnum::BigGiftHideBtn, this, &TopRightButtons::HideActivity);
+    Listen(UIEventEnum::BigGiftHideBtn, this, &TopRightButtons::BigGiftChange);
     Listen(UIEventEnum::ActivityRewardOpen, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::ActivityRewardClose, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::LuckyTurntableDepotRefresh, this, &TopRightButtons::ActivityChange);
     Listen(UIEventEnum::Ref_WorldRef, this, &TopRightButtons::ShowBossTime);
-    for (const char* told : {"LevelUp", "OnceRecharge"}) SetShown(told, false);
     for (const Entry& entry : kEntries) {
         if (*entry.panel != 0) PrepareLayout(entry.panel);
     }
@@ -163,15 +168,12 @@ void TopRightButtons::Destroyed() { StopCountdown(); }
 
 // ---- What is there
 
-void TopRightButtons::SetShown(std::string_view button, bool isShown) {
-    if (SceneObject* entry = Object().FindBelow(button)) entry->SetActive(isShown);
-}
-
 void TopRightButtons::ShowEntries() {
     for (const Entry& entry : kEntries) {
         if (!entry.needs && !entry.isThere) continue;
         const bool isOn = !entry.needs || SystemControlManager::IsOpen(*entry.needs);
-        SetShown(entry.button, isOn && (!entry.isThere || entry.isThere()));
+        if (SceneObject* button = Object().FindBelow(entry.button))
+            button->SetActive(isOn && (!entry.isThere || entry.isThere()));
     }
     FitGround();
 }
@@ -191,15 +193,11 @@ void TopRightButtons::CarriageStateBtn(bool black) {
     m_carriageBlack->SetActive(isOnTheRoad && black);
 }
 
-void TopRightButtons::HideActivity(Activity_Type type, bool isShown) {
-    if (type == Activity_Type::LevelBigGift) SetShown("LevelUp", isShown);
-    if (type == Activity_Type::OnceRechargeGift) SetShown("OnceRecharge", isShown);
-    FitGround();
-}
 void TopRightButtons::ShowNewBastionTime(std::string showTime) { m_newBastionLab->SetText(showTime); }
 
 void TopRightButtons::FitGround() {
-    const auto shown = static_cast<int32_t>(m_grid->Shown().size());
+    int32_t shown = 0;
+    for (SceneObject* button : m_grid->Shown()) Meaning::Set(*button, shown++);  // those behind it move up
     const int32_t lines = (shown + m_grid->perLine - 1) / m_grid->perLine;
     m_ground->SetSize(m_ground->Width(), lines * static_cast<int32_t>(m_grid->cellHeight) + 20);
 }
@@ -210,7 +208,12 @@ void TopRightButtons::SetFolded(bool isFolded) {
     constexpr float kTipWaits = 3;
     if (m_isFolded == isFolded) return;
     m_isFolded = isFolded;
-    if (!isFolded) m_back->SetActive(true);
+    if (isFolded) {
+        Reach::HasGone(*m_back);
+    } else {
+        ShowEntries();  // with the hour some have come or gone
+        m_back->SetActive(true);
+    }
     m_folding->Play(!isFolded);
     HideBreathTip();
     StopCall("tip");

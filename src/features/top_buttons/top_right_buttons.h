@@ -39,10 +39,9 @@ private:
     void Escort();
     void CarriageBtnChange(CarriageState state);
     void CarriageStateBtn(bool black);
-    void HideActivity(Activity_Type type, bool isShown);
+    void BigGiftChange(Activity_Type, bool /*isShown*/) { ShowEntries(); }
     void ExpRefineShow(bool /*isShown*/) { ShowEntries(); }
     void ShowNewBastionTime(std::string showTime);
-    void SetShown(std::string_view button, bool isShown);
     void FitGround();
 
     // Folding.

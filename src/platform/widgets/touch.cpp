@@ -150,9 +150,17 @@ struct Aim {
     Ref<SceneObject> object;
 };
 
+// Where something has gone by itself, in pixels.
+struct Gap {
+    double since = 0;
+    Vector2 from, to;
+    bool Has(Vector2 at) const { return at.x >= from.x && at.x <= to.x && at.y >= from.y && at.y <= to.y; }
+};
+
 struct State {
     Finger fingers[10];
     Aim aim;
+    std::vector<Gap> gaps;
     Ref<SceneObject> under, selected, hovered;
     Vector3 hit;
     Vector2 position;
@@ -167,13 +175,22 @@ State& TheState() {
 constexpr float kDragAfter = 10;  // UI units; less is a finger's tremble
 constexpr float kNoClickAfter = 40;
 
+bool IsMissed(Vector2 pixels) {
+    constexpr double kNoticed = 0.4;
+    std::erase_if(TheState().gaps, [](const Gap& gap) { return Clock::Time() - gap.since > kNoticed; });
+    return std::ranges::any_of(TheState().gaps, [=](const Gap& gap) { return gap.Has(pixels); });
+}
+
 void TellPress(SceneObject* object, bool pressed) {
     Tell(
         object, [=](Touchable& touchable) { touchable.OnPress(pressed); },
         [=](SceneObject& sender) { sender.Notify(WidgetNotice::Press, pressed); });
 }
 
-const FrameHook s_end{FrameMoment::End, [] { TheState().aim = {}; }};
+const FrameHook s_end{FrameMoment::End, [] {
+                          TheState().aim = {};
+                          TheState().gaps.clear();
+                      }};
 
 // On a panel that has come by itself.
 struct Newcomer : Component {
@@ -191,6 +208,7 @@ bool IsUnseen(const SceneObject* object) {
 // A double tap does what one tap does, also where the first one has closed a window over something else. Only what is
 // tapped again and again, as a skill or the ground, hears each.
 bool IsNoTap(SceneObject* object, Vector2 pixels) {
+    if (IsMissed(pixels)) return true;
     constexpr double kDoubleTap = 0.4;
     if (IsUnseen(object)) return true;
     const Aim& last = TheState().aim;
@@ -401,14 +419,16 @@ SceneObject* Pointer::Find(Vector2 pixels, Vector3* point) {
     return nullptr;
 }
 
-std::optional<Vector2> Reach::PixelOf(const BoxCollider& collider) {
-    const SceneObject& object = collider.Object();
+static std::optional<Vector2> PixelOf(const SceneObject& object, const Vector3& place) {
     for (const Camera* camera : Camera::InDrawingOrder()) {
         if (!camera->Object().Get<PointerCamera>() || !camera->Sees(UiLayer(object))) continue;
-        const Vector3 pixels = camera->WorldToScreen(object.World().Point(collider.Center()));
+        const Vector3 pixels = camera->WorldToScreen(place);
         return Vector2{pixels.x, pixels.y};
     }
     return std::nullopt;
+}
+std::optional<Vector2> Reach::PixelOf(const BoxCollider& collider) {
+    return ::PixelOf(collider.Object(), collider.Object().World().Point(collider.Center()));
 }
 
 bool Reach::IsFree(const BoxCollider& collider) {
@@ -417,6 +437,22 @@ bool Reach::IsFree(const BoxCollider& collider) {
         if (at == &collider.Object()) return true;
     }
     return false;
+}
+
+void Reach::HasGone(const SceneObject& object) {
+    if (!object.IsActive() || Input::HasActed() || Pointer::HasJustTouched()) return;
+    Gap gap{Clock::Time(), {1e9f, 1e9f}, {-1e9f, -1e9f}};
+    for (const BoxCollider* collider : object.AllBelow<BoxCollider>(false)) {
+        const DrawPanel* panel = collider->Object().GetAbove<DrawPanel>();
+        for (const float side : {-0.5f, 0.5f}) {
+            const Vector3 corner = collider->Object().World().Point(collider->Center() + collider->Size() * side);
+            const auto pixel = ::PixelOf(collider->Object(), corner);
+            if (!pixel || (panel && !panel->IsVisible(corner))) continue;
+            gap.from = {std::min(gap.from.x, pixel->x), std::min(gap.from.y, pixel->y)};
+            gap.to = {std::max(gap.to.x, pixel->x), std::max(gap.to.y, pixel->y)};
+        }
+    }
+    TheState().gaps.push_back(gap);
 }
 
 // ---- What a touch means
