@@ -198,7 +198,9 @@ void GuildInfo::SetChangeLeader(const gs2c_change_leader_league& message) {
 }
 
 void GuildInfo::RemoveMember(int64_t playerId) {
-    if (m_memberInfo.erase(playerId) > 0) Raise(UIEventEnum::Guild_Ref_Member);
+    if (m_memberInfo.erase(playerId) == 0) return;
+    m_count = static_cast<int32_t>(m_memberInfo.size());
+    Raise(UIEventEnum::Guild_Ref_Member);
 }
 
 // ---- The war for the sand city

@@ -3,8 +3,8 @@
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_requests.h"
 #include "features/guild/guild_window.h"
+#include "features/guild_boss/copy_requests.h"
 #include "features/guild_boss/purgatory.h"
-#include "features/guild_warehouse/guild_ware_house_mgr.h"
 #include "features/guild_warehouse/guild_ware_house_requests.h"
 #include "features/prompts/new_tips.h"
 #include "framework/core/report_events.h"
@@ -36,12 +36,13 @@ bool IsOwn(int64_t playerId) { return playerId == Helpers::playerInfo().m_ID; }
 
 const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property,
                               [](const gs2c_player_property& message) { Guild().SetLeagueid(message.league_id()); }}};
-// He may have been taken in while the link was lost.
+// He may have been taken in while the link was lost. What the guild's pages ask for when they open went with it.
 const MessageWatch s_resumed{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
                                   if (reply.ret_code() != 0) return;
-                                  if (!Guild().HaveGuild()) MapServer::instance().Send(c2gs_get_league_info());
-                                  if (GuildWareHouseMgr::instance().GetWareHouseNum() > 0)
-                                      GuildWareHouseRequests::List();
+                                  if (!Guild().HaveGuild()) return MapServer::instance().Send(c2gs_get_league_info());
+                                  GuildWareHouseRequests::List();
+                                  GuildCopyRequests::List();
+                                  GuildPurgatoryManager::RequestGuildPurgatoryInfo();
                               }}};
 const PlayerWatch s_guild{Property_Type::LeagueId, [](int64_t id) {
                               Guild().SetLeagueid(id);  // first: only members may ask

@@ -9,6 +9,7 @@
 #include "features/ranking/ranking_practice.h"
 #include "features/recharge/recharge_practice.h"
 #include "features/tasks/task.h"
+#include "features/tasks/tasks_practice.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/character.pb.h"
@@ -131,11 +132,13 @@ void TellApplicants(PracticeLink& link) {
     link.Send(reply);
 }
 
+bool IsOfGuild(const TaskDef& def) { return def.m_type == static_cast<int32_t>(Task_Type::Guild); }
+
 void ListTasks(PracticeLink& link) {
     if (GuildOf(*link.role).id == 0) return;
     gs2c_guild_task list;
     for (const TaskDef& def : TaskDefManager::instance().data()) {
-        if (def.m_type != static_cast<int32_t>(Task_Type::Guild)) continue;
+        if (!IsOfGuild(def)) continue;
         guild_task_info& each = *list.add_guild_task_list();
         each.set_task_data_id(def.m_id);
         each.set_task_rank(list.guild_task_list_size());
@@ -207,7 +210,7 @@ void ChangeRole(PracticeLink& link, const c2gs_op_role_league& request) {
     reply.set_role_id(request.role_id());
     if (request.type() == kAppoint && isLeader && isMember) {
         member->role = request.role();
-    } else if (request.type() == kRemove && isMember && guild.role < std::min<int32_t>(member->role, Role::role3)) {
+    } else if (request.type() == kRemove && isMember && guild.role <= Role::role2 && member->role != Role::leader) {
         guild.members.erase(member);
     } else if ((request.type() == kLeave && !isLeader) || (request.type() == kDissolve && isLeader)) {
         reply.set_role_id(link.role->id);
@@ -290,7 +293,14 @@ void Answer(PracticeLink& link, const Request&) {
 }
 
 const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
-    if (hasPassed) GuildOf(*link.role).gifts = 0;
+    if (!hasPassed) return;
+    PracticeGuild& guild = GuildOf(*link.role);
+    guild.gifts = guild.tasksDone = 0;
+    for (const TaskDef& def : TaskDefManager::instance().data()) {
+        if (IsOfGuild(def)) TasksOf(link).completed.erase(def.m_id);
+    }
+    TellOffers(link);
+    ListTasks(link);
 }};
 const PracticeAnswers kGuild{
     {GameCode::cmd_c2gs_get_league_info, Answer<c2gs_get_league_info, TellGuild>},

@@ -1,4 +1,5 @@
 #include "features/guild/guild_info.h"
+#include "features/guild/guild_practice.h"
 #include "features/guild/guild_requests.h"
 #include "features/guild/guild_window.h"
 #include "features/guild_boss/purgatory.h"
@@ -6,6 +7,7 @@
 #include "features/guild_warehouse/guild_ware_house_mgr.h"
 #include "features/guild_warehouse/guild_ware_house_requests.h"
 #include "features/tasks/task_manager.h"
+#include "features/tasks/task_requests.h"
 #include "framework/core/report_events.h"
 #include "game/red_dots.h"
 #include "items/items_practice.h"
@@ -143,15 +145,6 @@ TEST_F(GuildTest, DonationsCount) {
     EXPECT_EQ(std::tuple(Guild().m_roleDevote, Guild().DonationsLeft(), reports.count), std::tuple(40, 2, 1));
 }
 
-TEST_F(GuildTest, ARefusedExchangeLevelGoesBack) {
-    BeIn(3, League_Role::leader);
-    const int32_t before = Guild().limit_lvl;
-    GuildWareHouseMgr::setEquipLevel(4);
-    EXPECT_EQ(client.Sent<c2gs_change_exchange_equip_level>()->set_limit().equip_zhuansheng_lv(), 4);
-    client.Receive(gs2c_change_exchange_equip_level());
-    EXPECT_EQ(Guild().limit_lvl, before);
-}
-
 TEST_F(GuildTest, OnlyTheLatestSearchFillsTheList) {
     GuildFindInfoManager& guilds = GuildFindInfoManager::instance();
     const auto answer = [&](int64_t first, int32_t count, int32_t page) {
@@ -258,9 +251,51 @@ TEST(Guild, IsAsItIsAfterALostLink) {
     EXPECT_TRUE(world.IsShown("UIGuild/Join"));
 }
 
-TEST(Guild, TakesGiftsAgainOnAnotherDay) {
+// The pages that were open when it was lost, before they had their answers.
+TEST(Guild, ItsPagesAskAgainAfterALostLink) {
+    PracticeWorld world;
+    const auto lose = [&](std::initializer_list<GameCode> answers, const auto& act) {
+        for (const GameCode each : answers) world.server.Treat(each, {.delay = 5});
+        act();
+        world.Advance(0.5f);
+        world.LoseLink();
+        for (const GameCode each : answers) world.server.Untreat(each);
+        world.Advance(2);
+    };
+    lose({GameCode::cmd_gs2c_get_league_items}, [] { UIManager::instance().OpenAlone("UIGuild", "8"); });
+    EXPECT_EQ(world.Text("UIGuild/WHNum"), "8/48");
+    lose({GameCode::cmd_gs2c_change_exchange_equip_level, GameCode::cmd_gs2c_update_exchange_equip_info},
+         [] { GuildWareHouseMgr::setEquipLevel(4); });
+    EXPECT_EQ(world.Text("UIGuild/LabelLV"), "4");
+    UIManager::instance().OpenAlone("UIGuild", "7");
+    world.Advance(0.5f);
+    lose({GameCode::cmd_gs2c_complete_task}, [&] {
+        world.Click("UIGuild/FinishBtn");
+        world.Advance(0.3f);
+        world.Click("UICommonHint/RightButton");
+    });
+    EXPECT_FALSE(world.IsShown("UIGuild/FinishBtn"));
+}
+
+TEST(Guild, ARefusedExchangeLevelGoesBack) {
+    PracticeWorld world;
+    const int32_t before = GuildInfo::instance().limit_lvl;
+    GuildOf(*world.link.role).role = League_Role::role2;  // which he hasn't heard yet
+    world.server.Treat(GameCode::cmd_gs2c_change_exchange_equip_level, {.delay = 6});
+    GuildWareHouseMgr::setEquipLevel(before + 1);
+    world.Advance(7);
+    EXPECT_EQ(GuildInfo::instance().limit_lvl, before);
+}
+
+TEST(Guild, TakesGiftsAndHasTasksAgainOnAnotherDay) {
     PracticeWorld world;
     const GuildInfo& guild = GuildInfo::instance();
+    const int32_t task = TaskManager::instance().GetGuildTaskList().front();
+    TaskManager::instance().GetGuildTaskState(task);  // accepts it
+    world.Advance(0.5f);
+    TaskMsg::SendCompleteTaskMsg(task, 0, 0, 1);
+    world.Advance(0.5f);
+    EXPECT_TRUE(TaskManager::instance().IsCompleteTask(task));
     while (guild.HavCanDonation()) {
         const int32_t left = guild.DonationsLeft();
         GuildRequests::Donate(1);
@@ -269,6 +304,45 @@ TEST(Guild, TakesGiftsAgainOnAnotherDay) {
     }
     world.PassDays(1);
     EXPECT_EQ(guild.DonationsLeft(), guild.GetDonationTimesTotal());
+    EXPECT_FALSE(TaskManager::instance().IsCompleteTask(task));
+}
+
+// He has looked at one of them, and lost the lead meanwhile.
+TEST(Guild, ComesBackToItsApplicants) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIGuild", "5");
+    world.Advance(0.5f);
+    world.Click("UIGuild/Applicants/Button");
+    world.Advance(0.5f);
+    ASSERT_TRUE(world.IsShown("UIPlayerInfo"));
+    UIManager::instance().CloseUI(*UIManager::instance().GetUI("UIPlayerInfo"));
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIGuild/Applicants"));
+    GuildRequests::HandOver(902);
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UIGuild/AutoAgree"));
+    world.Click("UIGuild/Applybutton");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIGuild/Members"));
+    EXPECT_FALSE(world.IsShown("UIGuild/Applybutton"));
+}
+
+TEST(Guild, DestroysOnlyWhatIsTickedNow) {
+    PracticeWorld world;
+    const GuildWareHouseMgr& store = GuildWareHouseMgr::instance();
+    UIManager::instance().OpenAlone("UIGuild", "8");
+    world.Advance(0.5f);
+    const int32_t stored = store.GetWareHouseNum();
+    const auto destroy = [&](std::initializer_list<const char*> touches) {
+        world.Click("UIGuild/OneKeyDestroy");
+        for (const char* each : touches) world.Click(each);
+        world.Advance(0.5f);
+    };
+    destroy({"UIGuild/Destroy/Choices", "UIGuild/Destroy/Button"});  // and thinks better of it
+    destroy({"UIGuild/Destroy/SureDestroy"});
+    EXPECT_EQ(store.GetWareHouseNum(), stored);
+    destroy({"UIGuild/Destroy/Choices", "UIGuild/Destroy/SureDestroy"});
+    EXPECT_LT(store.GetWareHouseNum(), stored);
 }
 
 // The leader ends his guild, founds another one and lets the first applicant in.
@@ -342,10 +416,18 @@ TEST(Guild, ShowsWhereAFulfilledTaskIsHandedIn) {
     PracticeWorld world;
     UIManager::instance().OpenUI<UIGuild>()->SetCommand("7");
     world.Advance(0.5f);
+    const std::string reached = world.Text("UIGuild/RewardLabel");
+    world.Click("UIGuild/Marks/Steps(Clone)");
+    const std::string looksAt = world.Text("UIGuild/RewardLabel");
+    EXPECT_NE(looksAt, reached);
+    TaskManager::instance().ProgressUpdate(TaskManager::instance().GetGuildTaskList().front(), 1);
+    EXPECT_EQ(world.Text("UIGuild/RewardLabel"), looksAt);
     UIManager::instance().CloseAllUI();
+    UIManager::instance().OpenAlone("UIForge");
     TaskManager::instance().ProgressUpdate(TaskManager::instance().GetGuildTaskList().front(), 1000);
-    world.Advance(0.5f);
-    EXPECT_FALSE(world.IsShown("UIGuild"));
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UIForge"));
+    UIManager::instance().CloseAllUI();
     world.Advance(1.5f);
     EXPECT_TRUE(world.IsShown("UIGuild/HandInBtn"));
 }

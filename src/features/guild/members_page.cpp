@@ -14,6 +14,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
+#include "ui/coming_back.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -60,6 +61,14 @@ UIButtonList::Entry Question(int32_t text, int32_t question, const std::string& 
         UIHelper::Ask(question, action);
     });
 }
+
+// A full guild takes nobody in, and the server doesn't say so.
+void Accept(GuildRequests::Application who, int64_t id = 0) {
+    constexpr int32_t kFull = 400005008;
+    if (Guild().IsRefusedToMembers()) return;
+    if (Guild().m_count >= Guild().m_maxCount) Helpers::Say(kFull);
+    GuildRequests::Answer(who, id);
+}
 }  // namespace
 
 // ---- A member
@@ -92,7 +101,7 @@ void UIMemberNode::OperationButton() {
                                                  TeamRequests::Invite(id);
                                                  Helpers::Say(kInvited);
                                              })};
-    if (Guild().checkLeagueLeader() && role > own)
+    if (Guild().checkLeagueLeader() && role != League_Role::leader)
         entries.push_back(Question(kRemove, kRemoveHim, name, [id] { GuildRequests::Remove(id); }));
     if (own == League_Role::leader) {
         const auto appoint = [&](int32_t to, int32_t text, int32_t question) {
@@ -118,9 +127,7 @@ void ApplyNode::SetNode(const GuildMemberInfo& info) {
 }
 
 void ApplyNode::Look() { PlayerRequests::Look(m_id); }
-void ApplyNode::Agree() {
-    if (!Guild().IsRefusedToMembers()) GuildRequests::Answer(GuildRequests::Application::Accept, m_id);
-}
+void ApplyNode::Agree() { Accept(GuildRequests::Application::Accept, m_id); }
 void ApplyNode::Refuse() {
     if (!Guild().IsRefusedToMembers()) GuildRequests::Answer(GuildRequests::Application::Refuse, m_id);
 }
@@ -130,12 +137,13 @@ void ApplyNode::Refuse() {
 void UIMemberInterFace::Created() {
     Listen(UIEventEnum::Guild_Ref_Member, this, &UIMemberInterFace::RefMember);
     Listen(UIEventEnum::Guild_Ref_Apply, this, &UIMemberInterFace::RefApply);
-    Listen(UIEventEnum::Guild_Auto_Apply, this, &UIMemberInterFace::SetAutoAgreeState);
+    Listen(UIEventEnum::Guild_Auto_Apply, this, &UIMemberInterFace::ShowRights);
 }
 
 void UIMemberInterFace::Enabled() {
     RefMember();
     RefApply();
+    if (m_isApply && IsComingBack()) return ShowApply();
     ShowMember();
 }
 
@@ -145,6 +153,7 @@ void UIMemberInterFace::Choose(bool isApply) {
     m_memberFace->SetActive(!isApply);
     m_applyFace->SetActive(isApply);
     m_applybutton->m_label->SetText(Helpers::Language(isApply ? kMembers : kApplicants));
+    ShowRights();
     if (GuildInfo::instance().HaveGuild()) NetworkHelper::OpenHoldOn();  // else nothing is asked
 }
 void UIMemberInterFace::ShowMember() {
@@ -153,7 +162,6 @@ void UIMemberInterFace::ShowMember() {
 }
 void UIMemberInterFace::ShowApply() {
     Choose(true);
-    SetAutoAgreeState();
     GuildRequests::Applicants();
 }
 void UIMemberInterFace::Click() {
@@ -167,8 +175,7 @@ void UIMemberInterFace::RefMember() {
     const auto online = std::ranges::count(members, GuildMemberInfo::kOnline,
                                            [](const auto& member) { return member.second.m_online; });
     m_onlineLbe->SetText(Format("{0}/{1}", online, members.size()));
-    m_disbutton->Object().SetActive(Guild().m_role == League_Role::leader);
-    m_applybutton->Object().SetActive(Guild().checkLeagueLeader());
+    ShowRights();
     Helpers::ShowRows(m_members, Ordered(members), &GuildMemberInfo::m_id,
                       [](UIMemberNode& row, const GuildMemberInfo& info) { row.SetNode(info); });
 }
@@ -192,17 +199,18 @@ void UIMemberInterFace::Exit() {
     UIHelper::Ask(Helpers::Language(kReally), &GuildRequests::Leave);
 }
 
-void UIMemberInterFace::SetAutoAgreeState() {
-    m_autoAgree->Object().SetActive(Guild().m_role == League_Role::leader);
+void UIMemberInterFace::ShowRights() {
+    const bool isLeader = Guild().m_role == League_Role::leader;
+    m_disbutton->Object().SetActive(isLeader);
+    m_applybutton->Object().SetActive(m_isApply || Guild().checkLeagueLeader());  // whoever is there finds back
+    m_autoAgree->Object().SetActive(isLeader);
     m_autoAgree->SetQuietly(Guild().mbIsAutoAgree == 1);
 }
 void UIMemberInterFace::SetAutoAgree() {
-    SetAutoAgreeState();  // changes with the answer
+    ShowRights();  // changes with the answer
     GuildRequests::SetAutoAgree(Guild().mbIsAutoAgree == 0);
 }
-void UIMemberInterFace::AllAgree() {
-    if (!Guild().IsRefusedToMembers()) GuildRequests::Answer(GuildRequests::Application::AcceptAll);
-}
+void UIMemberInterFace::AllAgree() { Accept(GuildRequests::Application::AcceptAll); }
 void UIMemberInterFace::AllRefuse() {
     if (!Guild().IsRefusedToMembers()) GuildRequests::Answer(GuildRequests::Application::RefuseAll);
 }

@@ -57,7 +57,7 @@ public:
 private:
     void RefMember();
     void RefApply();
-    void SetAutoAgreeState();
+    void ShowRights();
     void Choose(bool isApply);
 
     bool m_isApply = false;

@@ -59,6 +59,7 @@ void GuildTaskStep::Show(const GuildTaskRewardDef& def, bool isReached) {
 void GuildTask::Created() {
     Listen(TaskBroadcast::GuildTaskOnAccept, this, &GuildTask::TaskChanged);
     Listen(TaskBroadcast::TargetNumberChange, this, &GuildTask::TaskChanged);
+    Listen(TaskBroadcast::TaskListChange, this, &GuildTask::ListChanged);
     Listen(TaskBroadcast::GuildTaskOnFinish, this, &GuildTask::TaskFinishRefresh);
     Listen(UIEventEnum::Guild_Task_Refresh, this, &GuildTask::OnShow);
     Listen(UIEventEnum::Guild_TaskInfo, this, &GuildTask::UpdateGuildTaskNum);
@@ -67,6 +68,7 @@ void GuildTask::Created() {
 // ---- The tasks
 
 void GuildTask::Enabled() {
+    m_viewed = 0;
     OnShow();
     RevealSelected();
 }
@@ -185,12 +187,15 @@ void GuildTask::UpdateGuildTaskNum() {
         const float share = static_cast<float>(def.m_finishPerson) / static_cast<float>(std::max(most, 1));
         step.Object().SetLocalPosition({share * static_cast<float>(m_slider->m_length), 0, 0});
     });
+    const auto viewed = std::ranges::find(steps, m_viewed, &GuildTaskRewardDef::m_id);
+    if (viewed != steps.end()) reached = *viewed;
     if (reached) ShowStep(*reached);
 }
 
 void GuildTask::ViewReward(SceneObject* step) {
-    if (const auto* def = GuildTaskRewardDefManager::instance().GetDataByID(step->Get<GuildTaskStep>()->m_row))
-        ShowStep(*def);
+    const int32_t touched = step->Get<GuildTaskStep>()->m_row;
+    m_viewed = m_viewed == touched ? 0 : touched;
+    UpdateGuildTaskNum();
 }
 void GuildTask::ShowStep(const GuildTaskRewardDef& def) {
     constexpr int32_t kForAll = 300605031, kForSoMany = 300605012;

@@ -38,7 +38,7 @@ public:
     void Enabled() override;
 
     void Choose(SceneObject* row);
-    void ViewReward(SceneObject* step);
+    void ViewReward(SceneObject* step);  // until it is touched again
     void AutoRouteOnClick();
     void GuildTaskFinish();
     void RMBFinish();
@@ -57,6 +57,7 @@ private:
     void Refresh();
     void UpdateGuildTaskNum();
     void TaskChanged(std::shared_ptr<Task>) { OnShow(); }
+    void ListChanged(int32_t) { OnShow(); }
     void AskToPay(const std::shared_ptr<Task>& task);
     void RevealSelected();
     void TaskFinishRefresh();
@@ -68,5 +69,6 @@ private:
         PendingTime asked;
     };
     int32_t m_selected = 0;
+    int32_t m_viewed = 0;           // the reward that he looks at; 0: what all have reached
     std::optional<Payment> m_paid;  // that shall finish a task
 };

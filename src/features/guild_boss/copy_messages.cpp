@@ -22,6 +22,7 @@ void OnBoss(const gs2c_copy_league& message) {
     GuildInfo& guild = GuildInfo::instance();
     guild.m_copyInfo[message.copy().id()] = message.copy().state();
     if (message.fund() != kNoChange) guild.m_fund = message.fund();
+    Raise(UIEventEnum::Guild_Ref_Info);
     const bool isHere = guild.m_currentDef && guild.m_currentDef->m_id == message.copy().id();
     if (isHere && message.end_time() > 0) {
         guild.m_isKill = true;

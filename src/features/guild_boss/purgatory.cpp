@@ -15,6 +15,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
+#include "player/money.h"
 #include "proto/guild_activity.pb.h"
 #include "proto/scene.pb.h"
 #include "scene/scene_helper.h"
@@ -87,6 +88,7 @@ bool GuildPurgatoryManager::RequestFightUp() {
         Helpers::Say(team.m_teamID < 1 ? kNeedsTeam : kLeaderPays);
         return false;
     }
+    if (!Money::CanPay(Currency_Type::Shoe_Type, GetSpend(instance().m_spendPromote + 1).cost)) return false;
     return SendOnce(c2gs_league_guild_purgatory_promote(), {GameCode::cmd_gs2c_league_guild_purgatory_promote});
 }
 

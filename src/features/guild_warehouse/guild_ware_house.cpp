@@ -36,6 +36,7 @@ void GuildWareHouseItem::OnLockedTouch() { GuildWareHouseMgr::CheckUnLock(); }
 void GuildWareHouseDeleteChoice::SetData(int32_t zsLevel) {
     m_zsLevel = zsLevel;
     m_label->SetText(zsLevel == 0 ? "1转以下" : Format("{0}转", zsLevel));
+    m_select->SetQuietly(false);
 }
 
 // ---- Both stores
@@ -46,6 +47,8 @@ void GuildWareHouse::Created() {
     Listen(UIEventEnum::GetGuildWareHouseEquip, this, &GuildWareHouse::InitWareHouseData);
     Listen(UIEventEnum::RefreshGuildWareHouseDevote, this, &GuildWareHouse::SetDevote);
     Listen(UIEventEnum::Guild_SetEquipLevel, this, &GuildWareHouse::updateEquipLevel);
+    Listen(UIEventEnum::Guild_TaskInfo, this, &GuildWareHouse::ShowRules);
+    Listen(UIEventEnum::Guild_Ref_Member, this, &GuildWareHouse::ShowRules);
 }
 
 void GuildWareHouse::Enabled() {
@@ -55,9 +58,7 @@ void GuildWareHouse::Enabled() {
     InitPackageData();
     InitWareHouseData();
     SetDevote();
-    m_labelLV->SetText(ToText(Guild().limit_lvl));
-    m_setting->SetActive(Guild().m_role == League_Role::leader);
-    m_oneKeyDestroy->SetActive(Guild().checkLeagueLeader());
+    ShowRules();
 }
 void GuildWareHouse::Disabled() { Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character; }
 
@@ -100,7 +101,11 @@ void GuildWareHouse::SetDevote() {
 
 // ---- From which rebirth on things may be taken out
 
-void GuildWareHouse::updateEquipLevel(int32_t, int32_t level) { m_labelLV->SetText(ToText(level)); }
+void GuildWareHouse::ShowRules() {
+    m_labelLV->SetText(ToText(Guild().limit_lvl));
+    m_setting->SetActive(Guild().m_role == League_Role::leader);
+    m_oneKeyDestroy->SetActive(Guild().checkLeagueLeader());
+}
 
 void GuildWareHouse::OpenSetLevelWindow() {
     m_changeLV->SetActive(true);

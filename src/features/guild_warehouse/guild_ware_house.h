@@ -52,7 +52,8 @@ private:
     void InitPackageData();
     void InitWareHouseData();
     void SetDevote();
-    void updateEquipLevel(int32_t role, int32_t level);
+    void ShowRules();
+    void updateEquipLevel(int32_t, int32_t) { ShowRules(); }
     void ShowLevel(int32_t level);
 
     SeenChanges m_seen;

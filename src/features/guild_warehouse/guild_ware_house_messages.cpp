@@ -1,4 +1,5 @@
 #include "features/guild/guild_info.h"
+#include "features/guild/guild_requests.h"
 #include "features/guild_warehouse/guild_ware_house_mgr.h"
 #include "features/guild_warehouse/guild_ware_house_requests.h"
 #include "framework/core/ui_events.h"
@@ -13,7 +14,6 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 constexpr int32_t kNotHere = 303701006;
-PendingRequests<int32_t> s_levels;  // those before, which come back when the new one is refused
 
 void RefreshBoth() {
     Raise(UIEventEnum::RefreshPackage);
@@ -40,12 +40,8 @@ void OnTakenOut(const gs2c_out_league_item& message) {
 
 void OnLevelSet(const gs2c_change_exchange_equip_level& message) {
     constexpr int32_t kDone = 1, kSaved = 901702;
-    const std::optional<int32_t> before = s_levels.Answered();
     if (message.ret_code() == kDone) return Helpers::Say(kSaved);
-    if (!before) return;
-    GuildInfo& guild = GuildInfo::instance();
-    guild.limit_lvl = *before;
-    Raise(UIEventEnum::Guild_SetEquipLevel, guild.limit_role, guild.limit_lvl);
+    GuildRequests::Info();  // tells the one that holds on
 }
 
 const Processers kWareHouse{
@@ -84,11 +80,10 @@ void GuildWareHouseRequests::Remove(const std::vector<int64_t>& itemIds) {
     request.mutable_id()->Add(itemIds.begin(), itemIds.end());
     MapServer::instance().Send(request);
 }
-void GuildWareHouseRequests::SetLevel(int32_t level, int32_t before) {
+void GuildWareHouseRequests::SetLevel(int32_t level) {
     constexpr int32_t kAllRanks = 5;
     c2gs_change_exchange_equip_level request;
     request.mutable_set_limit()->set_role_class(kAllRanks);
     request.mutable_set_limit()->set_equip_zhuansheng_lv(level);
-    s_levels.Ask(before);
     MapServer::instance().Send(request);
 }

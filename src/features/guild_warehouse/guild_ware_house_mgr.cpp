@@ -61,6 +61,6 @@ void GuildWareHouseMgr::CheckUnLock() {
 }
 
 void GuildWareHouseMgr::setEquipLevel(int32_t level) {
-    const int32_t before = std::exchange(GuildInfo::instance().limit_lvl, level);
-    GuildWareHouseRequests::SetLevel(level, before);
+    GuildInfo::instance().limit_lvl = level;
+    GuildWareHouseRequests::SetLevel(level);
 }

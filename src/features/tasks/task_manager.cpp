@@ -162,8 +162,16 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     if (task->taskMainType() == Task_Type::Guild) TimeTaskManager::instance().AddTask(&TaskManager::ShowGuildTasks, 1);
 }
 
+// Once he has closed what he looks at, unless he has handed it in by then.
 void TaskManager::ShowGuildTasks() {
-    if (!GuildInfo::instance().HaveGuild()) return;
+    const auto waits = [](const auto& each) {
+        return each.second->taskMainType() == Task_Type::Guild && each.second->isComplete();
+    };
+    if (!GuildInfo::instance().HaveGuild() || std::ranges::none_of(instance().m_getDic, waits)) return;
+    if (UIManager::instance().HasWindow()) {
+        TimeTaskManager::instance().AddTask(&TaskManager::ShowGuildTasks, 1);
+        return;
+    }
     instance().IsFinishGuildTask = true;
     Raise(UIEventEnum::BottomBtns, false, [] { UIManager::instance().OpenUI("UIGuild"); });
 }
