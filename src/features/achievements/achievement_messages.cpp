@@ -51,11 +51,9 @@ const Processers kAchievements{
     {GameCode::cmd_gs2c_request_achievement,
      [](const gs2c_request_achievement& message) {
          const std::optional<int32_t> chapter = s_chapters.Answered();
-         if (message.result() != 0) {
-             AchievementManager::RequestAchievementInfo();  // the server knows more than the book
-             return Helpers::Say(kNotReached);
-         }
-         if (chapter) AchievementManager::instance().Finish(*chapter);
+         if (message.result() == 0 && chapter) return AchievementManager::instance().Finish(*chapter);
+         AchievementManager::RequestAchievementInfo();  // the server knows more than the book
+         if (message.result() != 0) Helpers::Say(kNotReached);
      }},
 };
 const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property, [](const gs2c_player_property& message) {

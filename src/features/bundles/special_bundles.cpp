@@ -65,9 +65,8 @@ void SpecialBundlesManager::UpdateData(int32_t result) {
     enum : int32_t { kDone, kNoGold };
     const auto bundle = std::ranges::find(m_bundles, s_bought.Answered().value_or(0), &SpecialBundle::id);
     if (result == kNoGold) Helpers::Say("元宝不足，领取失败");
-    if (result != kDone) return;
-    Helpers::Say("领取成功");
-    if (bundle == m_bundles.end()) return;
+    if (result == kDone) Helpers::Say("领取成功");
+    if (result != kDone || bundle == m_bundles.end()) return GetBundlesList();  // it may have been bought before
     bundle->isBought = true;
     Raise(UIEventEnum::BundleUpdateDone);
     Raise(ReportEventEnum::GoldPurchurse, Format("特惠礼包ID:{0}", bundle->id), 1,

@@ -27,7 +27,7 @@ struct Asked {
 PendingRequests<Asked> s_asked;
 
 const Step s_leaveRole{LeaveRole::FetchBackMgr, &FetchBackMgr::Renew};
-const Inquiry s_enterRole{EnterRole::FetchBackMgr, &FetchBackMgr::RequestGetFetchBackRewardInfo};
+const Inquiry s_enterRole{EnterRole::FetchBackMgr, &FetchBackMgr::RequestGetFetchBackRewardInfo, Inquiry::Daily};
 const Processers s_answers{
     {GameCode::cmd_gs2c_back_reward_infos,
      [](const gs2c_back_reward_infos& message) { FetchBackMgr::instance().ReceiveFetchBackInfo(message); }},

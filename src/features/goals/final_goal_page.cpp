@@ -17,10 +17,26 @@ SCRIPT(FinalGoal, (m_head, m_thing, m_wings, m_hero, m_condition, m_fight, m_awa
 namespace {
 using Type = OpenServerActivity_Type;
 FinalGoalMgr& Manager() { return FinalGoalMgr::instance(); }
-const OpenServerPage s_final{"FinalGoalPage", Type::Type_FinalGoal, 306000010, XRedDotEnum::FianlGoal,
-                             [] { return Manager().GetCurrent(FinalGoalMgr::FinalGoal) != nullptr; }};
-const OpenServerPage s_merge{"FinalGoalPage", Type::Type_MergeGoal, 306000013, XRedDotEnum::MergeGoal,
-                             [] { return Manager().GetCurrent(FinalGoalMgr::MergeGoal) != nullptr; }};
+template <FinalGoalMgr::FinalOrMerge kSeries>
+bool IsThere() {
+    return Manager().GetCurrent(kSeries) != nullptr;
+}
+template <FinalGoalMgr::FinalOrMerge kSeries>
+void AskHowFar() {
+    if (IsThere<kSeries>()) FinalGoalMgr::RequestInfo(kSeries);
+}
+const OpenServerPage s_final{"FinalGoalPage",
+                             Type::Type_FinalGoal,
+                             306000010,
+                             XRedDotEnum::FianlGoal,
+                             &IsThere<FinalGoalMgr::FinalGoal>,
+                             &AskHowFar<FinalGoalMgr::FinalGoal>};
+const OpenServerPage s_merge{"FinalGoalPage",
+                             Type::Type_MergeGoal,
+                             306000013,
+                             XRedDotEnum::MergeGoal,
+                             &IsThere<FinalGoalMgr::MergeGoal>,
+                             &AskHowFar<FinalGoalMgr::MergeGoal>};
 }  // namespace
 
 void FinalGoal::Created() { Listen(UIEventEnum::GoalRefresh, this, &FinalGoal::Later); }
@@ -69,8 +85,10 @@ void FinalGoal::ShowModel(const FinalGoalInfo& goal) {
 }
 
 void FinalGoal::Act() {
+    constexpr int32_t kOver = 305800014;
     const FinalGoalInfo* goal = Manager().GetCurrent(Series());
-    if (!goal || goal->id != m_shown) return Later();  // its days are over
+    if (!goal) return Helpers::Say(kOver);
+    if (goal->id != m_shown) return Later();  // its days are over
     if (goal->state() == FinalGoalInfo::Can) return FinalGoalMgr::RequestGetReward(goal->id, Series());
     GoToFinish(*goal);
 }

@@ -98,6 +98,18 @@ TEST(Goals, AreReachedOnTheWayAndClaimedInTheWindow) {
     EXPECT_NE(world.Text("UIOpenServerActivity/FinalGoalPage/Title"), second);
 }
 
+TEST(Goals, ShowHowFarHeIsAtEachOpening) {
+    PracticeWorld world;
+    FinalGoalMgr::RequestGetReward(1, kFinal);
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_final_goal_info, {.times = 0});  // the server need not tell by itself
+    for (int32_t i = 0; i < 2; ++i) PracticeDeed::Tell(PracticeDeed::Kill, world.link, 2131, 1);
+    world.server.Untreat(GameCode::cmd_gs2c_final_goal_info);
+    UIManager::instance().OpenAlone("UIOpenServerActivity", "12");
+    world.Advance(0.5f);
+    EXPECT_EQ(FinalGoalMgr::instance().GetCurrent(kFinal)->state(), FinalGoalInfo::Can);
+}
+
 TEST(Goals, OfMergedServersHaveNoSecondPageAmongTheRewards) {
     PracticeWorld world;
     EXPECT_TRUE(FinalGoalMgr::instance().GetCurrent(kMerge));

@@ -39,7 +39,7 @@ void HeroPlan::Refresh() {
     if (!hero)
         return DebugHelper::LogError(DebugTypeEnum::OtherLog, Format("找不到英雄：id:{0}", heroes.GetHeroPlanID()));
     const State state = heroes.GetHeroPlanState();
-    const bool isSold = state == State::CanBuy, isDue = state == State::CanGetReward;
+    const bool isSold = state == State::CanBuy || state == State::TimeOut, isDue = state == State::CanGetReward;
     m_head->Show(Helpers::Language(kTitle), Helpers::Language(kAbout));
     // What was bought comes back beyond that.
     const int64_t end = HeroManager::PlanEnds();

@@ -29,14 +29,14 @@ void ShowGoal(GoalRow& row, const ServerCompetition& goal) {
 }  // namespace
 
 void ServerCompletition::Refresh() {
-    constexpr int32_t kAbout = 301200005, kNames = 301200005;
+    constexpr int32_t kAbout = 301200005, kNames = 301200005, kOver = 305800014;
     auto goals = Manager().GetDataList(m_type);
     std::ranges::stable_sort(goals, {}, [](const ServerCompetition* goal) {
         const bool isTaken = goal->state == ServerCompetition::Taken, isReached = goal->state == ServerCompetition::Can;
         return std::pair(isTaken ? 2 : isReached ? 0 : 1, goal->id);
     });
     m_head->Show(Helpers::Language(kNames + static_cast<int32_t>(m_type)), Helpers::Language(kAbout),
-                 goals.empty() ? "" : OpenServerPage::Days(goals[0]->start, goals[0]->end));
+                 goals.empty() ? Helpers::Language(kOver) : OpenServerPage::Days(goals[0]->start, goals[0]->end));
     m_progress->SetText(ServerCompletitionManager::Progress(m_type));
     Helpers::ShowRows(m_goals, goals, &ServerCompetition::id, &ShowGoal);
 }

@@ -47,7 +47,7 @@ protected:
 //         "LimitPurchasePage", OpenServerActivity_Type::Type_LimitPurchase, 306000011, XRedDotEnum::LimitPurchase,
 //         [] { return LimitPurchaseMgr::instance().GetShowOnTime(); }};
 // Asked at every opening of the window, and when UIEventEnum::GetOpenServerData is raised. A page may have something to
-// request from the server each time the window opens.
+// request from the server each time the window opens, and at entering, after a lost link and at midnight.
 class OpenServerPage {
 public:
     OpenServerPage(const char* layout, OpenServerActivity_Type type, int32_t nameId, XRedDotEnum reminder,

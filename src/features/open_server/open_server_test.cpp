@@ -3,6 +3,7 @@
 #include "features/open_server/open_server_window.h"
 #include "features/open_server/server_competition.h"
 #include "framework/helpers/helpers.h"
+#include "player/player_practice.h"
 #include "proto/open_server.pb.h"
 #include "support/practice_world.h"
 #include "ui/choice_list.h"
@@ -88,4 +89,41 @@ TEST(OpenServer, WhatWasTouchedStaysChosen) {
         world.Advance(seconds);
         EXPECT_EQ(world.Text("UIOpenServerActivity/Head/Title"), Helpers::Language(301200007));
     }
+}
+
+// None of these answers names what it answers, and none may be missed: the second press finds out.
+TEST(OpenServer, WhatWasTakenOrBoughtIsShownSoWithoutItsAnswer) {
+    using enum GameCode;
+    const struct {
+        const char *page, *button;
+        GameCode answer;
+    } cases[] = {{"1", "CompetitionPage/Goals/Take", cmd_gs2c_complete_server_competition},
+                 {"10", "PeopleBossPage/PKBtn", cmd_gs2c_award_people_boss},
+                 {"14", "BundlesPage/Buy", cmd_gs2c_purchase_bundle}};
+    for (const auto& each : cases) {
+        for (const bool comesLate : {true, false}) {
+            PracticeWorld world;
+            PracticeDeed::Tell(PracticeDeed::Kill, world.link, 2123, 1);  // the first group
+            UIManager::instance().OpenAlone("UIOpenServerActivity", each.page);
+            world.Advance(0.5f);
+            world.server.Treat(each.answer, {.delay = 6, .times = comesLate ? 1 : 0});
+            world.Click(each.button);
+            world.Advance(7);
+            world.server.Untreat(each.answer);
+            if (!comesLate) world.Click(each.button);
+            world.Advance(0.5f);
+            EXPECT_FALSE(world.IsShown(each.button)) << each.page << (comesLate ? " late" : " never");
+        }
+    }
+}
+
+// Else what is sold on another page would come under his finger.
+TEST(OpenServer, WhatEndsStaysInView) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIOpenServerActivity", "10");
+    world.Advance(0.5f);
+    world.PassDays(3);
+    const auto all = OpenServerPage::Buttons();
+    EXPECT_EQ(std::ranges::find(all, Type::Type_PeopleBossPk, &OpenServerButton::type), all.end());
+    EXPECT_TRUE(world.IsShown("PeopleBossPage/PKBtn"));
 }

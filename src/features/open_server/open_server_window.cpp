@@ -154,8 +154,7 @@ void OpenServerActivityPanel::Show() {
     m_wanted = m_shown = 0;
     m_events->Forget();
     ShowList();
-    OpenServerPage::RequestAll();
-    ServerCompletitionManager::RequestOpenServerData();  // last: with its answer the list is made
+    ServerCompletitionManager::RequestOpenServerData();
 }
 void OpenServerActivityPanel::SetCommand(const std::string& command) {
     const int64_t id = ReadInt(command).value_or(0);
@@ -174,7 +173,7 @@ void OpenServerActivityPanel::ShowList() {
         m_events->Prefer(isThere(m_wanted) ? m_wanted : isThere(m_shown) ? m_shown : IdOf(m_buttons[0]));
     m_none->SetActive(m_buttons.empty());
     // An event that ends under the finger stays in view, as closed.
-    const bool hasEnded = m_activities->activityId() != 0 && m_events->HasMovedOn();
+    const bool hasEnded = m_shown != 0 && m_events->HasMovedOn();
     if (m_events->Chosen() != m_shown && !hasEnded) return ShowPage();
     if (m_page) m_page->Later();
 }

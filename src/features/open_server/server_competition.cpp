@@ -25,7 +25,8 @@ ServerCompletitionManager& Manager() { return ServerCompletitionManager::instanc
 PendingRequests<int32_t> s_claimed;  // entries
 
 const Step s_leaveRole{LeaveRole::ServerCompletitionManager, &ServerCompletitionManager::Empty};
-const Inquiry s_enterRole{EnterRole::ServerCompletitionManager, &ServerCompletitionManager::RequestOpenServerData};
+const Inquiry s_enterRole{EnterRole::ServerCompletitionManager, &ServerCompletitionManager::RequestOpenServerData,
+                          Inquiry::Daily};
 const Processers kMessages{
     {GameCode::cmd_gs2c_openserver_activity,
      [](const gs2c_openserver_activity& message) { Manager().InitData(message); }},
@@ -105,8 +106,9 @@ std::string ServerCompetition::Text() const {
 // ---- All of them
 
 void ServerCompletitionManager::RequestOpenServerData() {
+    OpenServerPage::RequestAll();
     MapServer::instance().Send(c2gs_people_boss());
-    MapServer::instance().Send(c2gs_openserver_activity());
+    MapServer::instance().Send(c2gs_openserver_activity());  // last: with its answer the window's list is made
 }
 
 void ServerCompletitionManager::InitData(const gs2c_openserver_activity& message) {
@@ -184,8 +186,8 @@ void ServerCompletitionManager::Claim(int32_t id) {
 
 void ServerCompletitionManager::HasAnswered(bool isDone) {
     const auto entry = std::ranges::find(m_entries, s_claimed.Answered().value_or(0), &ServerCompetition::id);
-    if (!isDone) return Helpers::Say("无法领取");
-    if (entry == m_entries.end()) return;
+    if (!isDone) Helpers::Say("无法领取");
+    if (!isDone || entry == m_entries.end()) return RequestOpenServerData();  // the server knows more than the page
     entry->state = ServerCompetition::Taken;
     --entry->prizesLeft;
     Raise(UIEventEnum::GetOpenServerData);

@@ -23,7 +23,7 @@ class ServerCompletitionManager : public SingleInstance<ServerCompletitionManage
 public:
     using Entries = std::vector<const ServerCompetition*>;
 
-    static void RequestOpenServerData();
+    static void RequestOpenServerData();  // and whatever else the window shows
     void InitData(const ProtoNetWorkMessage::gs2c_openserver_activity& message);
 
     bool GetActivityIsOpen() const;

@@ -18,6 +18,7 @@
 #include "net/servers.h"
 #include "proto/open_server.pb.h"
 #include "scene/map_data.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
@@ -51,11 +52,12 @@ void GoToCopyBoss(int32_t mapId, int32_t npcId) {
 }
 
 void GoToDungeon(int32_t groupId) {
-    enum : int32_t { kGo = 300900014, kIsHere };
+    enum : int32_t { kLeaveFirst = 10067, kGo = 300900014, kIsHere };
     const People_bossDef* group = People_bossDefManager::instance().GetDataByID(groupId);
     const Copy_infoDef* dungeon = group ? Copy_infoDefManager::instance().GetDataByID(group->m_copyID) : nullptr;
     if (!dungeon) return;
     if (dungeon->m_mapID == GameGlobalData::instance().mapData().m_mapID) return Helpers::Say(kIsHere);
+    if (SceneHelper::s_currentMapType() != Map_Type::World_Map) return Helpers::Say(kLeaveFirst);  // no way leads out
     UIHelper::Ask(Helpers::Language(kGo, Helpers::Language(dungeon->m_name)),
                   [map = group->m_mapID, person = group->m_npcID] { GoToCopyBoss(map, person); });
 }
@@ -101,6 +103,7 @@ void PeopleBossPkMgr::Claim(int32_t groupId) {
 void PeopleBossPkMgr::HasClaimed(bool isDone) {
     constexpr int32_t kDone = 70390;
     const auto group = std::ranges::find(m_groups, s_claimed.Answered().value_or(0), &PeopleBossGroup::id);
+    if (!isDone || group == m_groups.end()) MapServer::instance().Send(c2gs_people_boss());  // it knows more
     if (!isDone) return;
     if (group != m_groups.end()) group->state = PeopleBossGroup::Claimed;
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::PeopleBossPkReminder);

@@ -52,6 +52,7 @@ void PeopleBossPkUI::Open(OpenServerActivity_Type type) {
 }
 void PeopleBossPkUI::SetCurIndex() {
     m_index = Manager().FirstUnclaimed(m_index);
+    m_boss = 0;
     Later();
 }
 
@@ -98,9 +99,11 @@ void PeopleBossPkUI::OnBoss(SceneObject* boss) {
     Now();
 }
 void PeopleBossPkUI::Act() {
+    constexpr int32_t kOver = 305800014;
     const PeopleBossGroup* group = Group();
     if (!group) return;
     if (group->state == PeopleBossGroup::Earned) return PeopleBossPkMgr::Claim(group->id);
+    if (!Manager().GetPeopleBossIsOpen()) return Helpers::Say(kOver);
     PeopleBossPkMgr::GoToPKBoss(m_boss, group->id);
 }
 

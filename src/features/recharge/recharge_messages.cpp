@@ -148,7 +148,12 @@ const Processers kGifts{{GameCode::cmd_gs2c_get_first_pay_award, OnFirst},
                         {GameCode::cmd_gs2c_mrcz_info, OnProgress},
                         {GameCode::cmd_gs2c_mrcz_get_reward, OnDaysClaimed}};
 const Variants kStates{Variants::OfRole, {{5, SetFirst}, {47, SetDaily}}};
-const Inquiry kEnter{EnterRole::DailyPayData, [] { MapServer::instance().Send(c2gs_mrcz_cfg()); }};
+const Inquiry kEnter{EnterRole::DailyPayData,
+                     [] {
+                         MapServer::instance().Send(c2gs_mrcz_cfg());
+                         AskForToday();
+                     },
+                     Inquiry::Daily};
 }  // namespace
 
 void FirstPayManager::Claim(const Gift& gift) {
