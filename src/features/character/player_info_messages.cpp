@@ -1,11 +1,18 @@
 #include "features/character/player_info.h"
+#include "features/character/player_requests.h"
 #include "items/equip_ments.h"
+#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "proto/ranking.pb.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
+struct Asked : SingleInstance<Asked> {
+    bool inWindow = false;  // that lists whom the player looks at
+};
+
 PlayerProfile::Person PersonOf(const role_attr& a) {
     PlayerProfile::Person person;
     person.values = {.phyAttack = {a.phy_attack_bottom(), a.phy_attack_top()},
@@ -31,6 +38,8 @@ PlayerProfile::Person PersonOf(const role_attr& a) {
 }
 
 void OnLook(const gs2c_rank_look& message) {
+    const bool wasInWindow = std::exchange(Asked::instance().inWindow, false);
+    if (wasInWindow && !UIManager::instance().HasWindow()) return;  // he has closed it
     PlayerProfile profile;
     profile.name = message.name();
     profile.guild = message.league_name();
@@ -60,3 +69,10 @@ void OnLook(const gs2c_rank_look& message) {
 
 const Processers kLook{{GameCode::cmd_gs2c_rank_look, OnLook}};
 }  // namespace
+
+void PlayerRequests::Look(int64_t playerId) {
+    c2gs_rank_look request;
+    request.set_player_id(playerId);
+    if (!SendOnce(request, {GameCode::cmd_gs2c_rank_look})) return;
+    Asked::instance().inWindow = UIManager::instance().HasWindow();
+}

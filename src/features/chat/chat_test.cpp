@@ -7,6 +7,7 @@
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
 #include "items/item.h"
+#include "net/servers.h"
 #include "platform/objects/scene_object.h"
 #include "platform/widgets/label.h"
 #include "proto/chat.pb.h"
@@ -53,6 +54,13 @@ TEST_F(ChatWindow, WhatTheLinkLostCanBeSaidAgain) {
     EXPECT_FALSE(Last(ChatChannel_Type::Faction).self);  // somebody has heard it
 }
 
+TEST_F(ChatWindow, WhatIsTypedWaitsForTheLink) {
+    Open(ChatChannel_Type::Current);
+    MapServer::instance().DisConnect();
+    Say("有人吗");
+    EXPECT_EQ(world.Text("UIChat/Input/Label"), "有人吗");
+}
+
 TEST_F(ChatWindow, AThingIsShownWhereItCanBeSeen) {
     Open(ChatChannel_Type::Team);  // he has none
     Raise(ChatBroadcast::Chat_InsertItem, std::make_shared<Item>(44000001));
@@ -92,6 +100,19 @@ TEST_F(ChatWindow, APlaceGoesAlongOnce) {
     const std::string& said = Last(ChatChannel_Type::Current).text;
     EXPECT_TRUE(said.starts_with("[[url=32,1003,")) << said;
     EXPECT_EQ(said.find("[url", 3), std::string::npos);
+}
+
+TEST_F(ChatWindow, APlaceWaitsInItsDraftWhileAWhisperIsAnswered) {
+    Open(ChatChannel_Type::Current);
+    world.Click("UIChat/InsertPlace");
+    SMSManager::TalkTo("听雨眠");
+    world.Advance(0.5f);
+    Say("来吗");
+    world.Click("UIChat/Channels_4");
+    world.Click("UIChat/Send");
+    world.Advance(0.3f);
+    const std::string& said = Last(ChatChannel_Type::Current).text;
+    EXPECT_TRUE(said.starts_with("[[url=32,1003,")) << said;
 }
 
 TEST_F(ChatWindow, AWhisperWaitsBehindATip) {

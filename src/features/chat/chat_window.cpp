@@ -23,6 +23,7 @@
 #include "game/red_dots.h"
 #include "game/unlock_functions.h"
 #include "items/item.h"
+#include "net/servers.h"
 #include "platform/objects/clock.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/scroll_view.h"
@@ -137,12 +138,13 @@ void Chat::Init(ChatChannel_Type type) {
 }
 
 void Chat::SendOnClick() {
-    constexpr int32_t kNoHorn = 760012;
+    constexpr int32_t kNoHorn = 760012, kNoNetwork = 902412;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Current_Chat_Fun, true)) return;
     const ChatChannel_Type channel = Store().sendChannel;
     if (channel == ChatChannel_Type::System || channel == ChatChannel_Type::Recruit) return;
     if (const int32_t missing = SMSManager::WhatIsMissing(channel)) return Helpers::Say(missing);
     if (!MaySend(channel)) return;
+    if (!MapServer::instance().IsConnected()) return Helpers::Say(kNoNetwork);  // and what he has typed stays
     const GlobalVariableDef* settings = Helpers::globalVariable();
     if (channel == ChatChannel_Type::World && settings && Helpers::GetPileNumber(settings->m_hornId) == 0) {
         return UIHelper::QuickToBuy(settings->m_hornId, Helpers::Language(kNoHorn), 1, 0, false);
@@ -150,7 +152,7 @@ void Chat::SendOnClick() {
 
     std::string text = m_input->Value();
     int64_t itemId = 0;
-    const auto& link = Store().link;
+    auto& link = Link();
     if (link && link->StandsIn(text)) {
         itemId = link->ItemId();
         text = link->Machining(text, channel);
@@ -163,7 +165,7 @@ void Chat::SendOnClick() {
     } else {
         Say(channel, text, itemId);
     }
-    Store().link.reset();
+    link.reset();
     Store().saidAt[channel] = Clock::RealTime();
     m_input->SetValue("");
 }
@@ -207,20 +209,25 @@ void Chat::Say(ChatChannel_Type channel, const std::string& text, int64_t itemId
                             .career = self.m_career,
                             .sex = self.m_sex,
                             .level = self.m_level,
-                            .self = true});
+                            .self = true,
+                            .sublimation = self.mSublimation});
     }
     ChatRequests::Say(channel, text, itemId);
+}
+
+std::optional<ChatLink>& Chat::Link() {
+    return Store().sendChannel == ChatChannel_Type::Private ? Store().privateLink : Store().publicLink;
 }
 
 // One at a time, and only where there is room for it.
 void Chat::Insert(ChatLink link) {
     constexpr int32_t kOnlyOne = 10123;
     const std::string longer = m_input->Value() + link.Placeholder();
-    if (Store().link && Store().link->StandsIn(m_input->Value())) return Helpers::Say(kOnlyOne);
+    if (Link() && Link()->StandsIn(m_input->Value())) return Helpers::Say(kOnlyOne);
     if (m_input->m_limit != 0 && Utf16Length(longer) > static_cast<std::size_t>(m_input->m_limit)) {
         return Helpers::Say("这一句放不下了");
     }
-    Store().link = std::move(link);
+    Link() = std::move(link);
     m_input->SetValue(longer);
 }
 
@@ -258,7 +265,11 @@ void Chat::PortraitOnClick(Ref<SMS> line) {
     }
     UIManager::instance().OpenUI<UIButtonList>()->SetButtons(std::move(entries), line->Object());
 }
-void Chat::RecruitOnClick(Ref<SMS> line) { TeamRequests::Apply(line->data()->teamId); }
+void Chat::RecruitOnClick(Ref<SMS> line) {
+    constexpr int32_t kHaveTeam = 21136000;
+    if (TeamManager::instance().HaveTeam()) return Helpers::Say(kHaveTeam);
+    TeamRequests::Apply(line->data()->teamId);
+}
 
 void UIChat::Created() {
     UIPanelBase::Created();

@@ -43,6 +43,7 @@ private:
     void ShowDraft();
     void ShowWhatIsMissing(int32_t missing);  // a text of it, 0 for nothing
     void Insert(ChatLink link);
+    static std::optional<ChatLink>& Link();  // of the draft that is shown
     void PrivateChannelOnClick();
     void PortraitOnClick(Ref<SMS> line);
     void RecruitOnClick(Ref<SMS> line);

@@ -33,7 +33,7 @@ void Marquee::Created() {
     UIPanelControl::Created();
     const std::array flushes{UIEventEnum::BLL_UI_MarqueeFlush, UIEventEnum::BLL_UI_MarqueeOtherFlush,
                              UIEventEnum::BLL_UI_HornFlush};
-    Listen(flushes[static_cast<std::size_t>(m_kind)], this, &Marquee::Flush);
+    Listen(At(flushes, static_cast<int32_t>(m_kind)), this, &Marquee::Flush);
     m_background->SetAlpha(0);
     m_label->SetText("");
     Flush();

@@ -24,8 +24,8 @@ public:
     ChatChannel_Type sendChannel = ChatChannel_Type::Current, ChatChangeType = ChatChannel_Type::Current;
     std::string privateChatName;                             // whom the player whispers to
     std::string publicChat, privateChat;                     // not sent yet
+    std::optional<ChatLink> publicLink, privateLink;         // waits in the input
     bool IsUnread = false;                                   // a whisper that the player has not seen
-    std::optional<ChatLink> link;                            // waits in the input
     std::set<ChatChannel_Type> hiddenInStrip, silentVoices;  // the latter's spoken messages don't play by themselves
     std::map<ChatChannel_Type, double> saidAt;               // Clock::RealTime; so below
     std::map<std::string, double> heard;                     // what the player said and the others received

@@ -12,6 +12,7 @@
 #include "net/servers.h"
 #include "player/player_data.h"
 #include "proto/friend.pb.h"
+#include "proto/role.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_helper.h"
@@ -56,8 +57,11 @@ void PostTip(int32_t count, int64_t applicant) {
 }
 
 void OnLists(const gs2c_friend_list& message) {
+    const bool hasNew = std::ranges::any_of(message.apply_list(), [](const friend_info& each) {
+        return !FriendManager::Get(Lists().validate(), each.player_id());
+    });
     Lists().Init(ListOf(message.friend_list()), ListOf(message.apply_list()), ListOf(message.army_list()));
-    if (!message.apply_list().empty()) PostTip(0, 0);
+    if (hasNew) PostTip(0, 0);
 }
 
 void OnApplied(const gs2c_add_friend_to_be_adder& message) {
@@ -135,6 +139,11 @@ const Processers kFriends{
     {GameCode::cmd_gs2c_team_player_list_nearby, OnNearby},
     {GameCode::cmd_gs2c_revenge_army, OnRevenge},
 };
+
+// Some may have come, gone or been answered while the link was lost.
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (reply.ret_code() == 0) FriendRequests::List();
+                          }}};
 
 template <class Request>
 void SendFor(int64_t playerId, GameCode answer) {

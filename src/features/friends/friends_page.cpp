@@ -4,6 +4,7 @@
 #include "features/chat/sms_manager.h"
 #include "features/friends/friend_requests.h"
 #include "features/friends/player_face.h"
+#include "features/function_bar/flight.h"
 #include "features/prompts/new_tips.h"
 #include "features/team/team_manager.h"
 #include "framework/core/report_events.h"
@@ -13,6 +14,7 @@
 #include "game/red_dots.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/markup.h"
+#include "ui/coming_back.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -47,9 +49,10 @@ void OfferRevengeOrders() {
 void Avenge(int64_t enemy) {
     constexpr int32_t kAway = 10062;
     const FriendData* data = FriendManager::Get(Lists().enemydata(), enemy);
-    if (!data) return;
+    if (!data || Helpers::RestrictTeleport()) return;  // he may be elsewhere by now
     if (Helpers::GetPileNumber(kRevengeOrder) == 0) return OfferRevengeOrders();
     if (!data->IsOnline()) return Helpers::Say(kAway);
+    if (!Flight::HasRing()) return;  // the order would be lost
     FriendRequests::Revenge(enemy);
     Raise(ReportEventEnum::UseItem, "复仇令", 1);
     UIManager::instance().CloseAllUI();
@@ -112,6 +115,11 @@ void Friend::Show() {
 void Friend::Hide() {
     PanelBase::Hide();
     m_newFriend->CancelOnClick();
+}
+
+// Friends may have come and gone while the window stood aside.
+void Friend::Enabled() {
+    if (IsComingBack()) FriendInit();
 }
 
 void Friend::OptionOnClick(SceneObject* tab) {

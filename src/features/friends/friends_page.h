@@ -49,6 +49,7 @@ public:
     void Destroyed() override;
     void Show() override;
     void Hide() override;
+    void Enabled() override;
 
     void OptionOnClick(SceneObject* tab);
     void ItemOnClick(SceneObject* item);

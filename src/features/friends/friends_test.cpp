@@ -8,6 +8,7 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "gtest/gtest.h"
+#include "items/items_practice.h"
 #include "proto/friend.pb.h"
 #include "scene/map_data.h"
 #include "support/heard_events.h"
@@ -161,6 +162,29 @@ TEST_F(SocialWindow, AWhisperLeadsBackToTheFriends) {
     EXPECT_TRUE(world.IsShown("UISocial"));
 }
 
+TEST_F(SocialWindow, ShowsWhatHasHappenedWhileItStoodAside) {
+    Open("1");
+    SMSManager::TalkTo("听雨眠");
+    const FriendData newcomer{
+        .m_friendId = 77, .m_name = "newcomer", .m_level = 200, .m_online = Online_State_Type::Online};
+    FriendManager::instance().AddFriend(newcomer);
+    world.Advance(0.5f);
+    world.Click("UIChat/(Exit)Button");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UISocial/Items/Face/Name"), newcomer.m_name);
+}
+
+TEST_F(SocialWindow, AnAnswerThatTheLinkLostCounts) {
+    Open("Validate");
+    const std::size_t before = Lists().validate().size();
+    world.server.Treat(GameCode::cmd_gs2c_respond_add_friend, {.times = 0});
+    world.Click("UISocial/Items/Agree");
+    world.Advance(0.5f);
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_EQ(Lists().validate().size(), before - 1);
+}
+
 TEST_F(SocialWindow, AnEnemyIsHuntedWhileHeIsOnLine) {
     constexpr int32_t kOrder = 40000013;
     Open("Enemy");
@@ -185,6 +209,21 @@ TEST_F(SocialWindow, AnEnemyIsHuntedWhileHeIsOnLine) {
     EXPECT_FALSE(world.IsShown("UISocial"));
     world.Advance(5);
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1004);
+}
+
+TEST(SocialWindowOfNewcomers, WhoCannotFlyKeepsHisRevengeOrder) {
+    constexpr int32_t kOrder = 40000013;
+    PracticeWorld world(PracticeWorld::Who::New);
+    GiveItem(world.link, kOrder, 1, 0);
+    UIManager::instance().OpenAlone("UISocial", "Enemy");
+    world.Advance(0.5f);
+    FriendManager::instance().UpdateEnemyData({.player = Lists().enemydata().front().m_friendId, .online = 1});
+    world.Advance(0.5f);
+    world.Click("UISocial/Items/Revenge");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(Helpers::GetPileNumber(kOrder), 1);
 }
 
 TEST(SocialWindowOfNewcomers, ANoticeOfADefeatLeadsToTheEnemies) {

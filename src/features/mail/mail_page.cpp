@@ -10,6 +10,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 
 SCRIPT(MailItem, (m_mailState, m_attachment, m_mailName, m_sender, m_date), ())
@@ -67,6 +68,12 @@ void Mail::Show() {
 void Mail::Hide() {
     PanelBase::Hide();
     m_list->Forget();
+    m_shown = 0;
+}
+
+// Mails may have come and gone while the window stood aside.
+void Mail::Enabled() {
+    if (IsComingBack()) ShowMailPanel();
 }
 
 // What is being read stays chosen, whatever comes or goes.
@@ -99,6 +106,7 @@ void Mail::MailInformation(const MailItemData& mail) {
     m_mailTitle->SetText(Literal(mail.title));
     m_from->SetText(Literal(mail.sender));
     m_text->SetText(mail.content);
+    if (std::exchange(m_shown, mail.mailId) != mail.mailId) Helpers::ShowFromStart(m_text->Object());
     const bool hasGoods = !mail.m_attachment.empty();
     m_attachment->SetActive(hasGoods);
     if (hasGoods) Prop::ShowAll(m_goods, mail.m_attachment);

@@ -31,6 +31,7 @@ public:
     void Created() override;
     void Show() override;
     void Hide() override;
+    void Enabled() override;
     void Frame() override {
         if (m_seen.IsOld()) ShowChosen();  // the word that it is read may have been lost
     }
@@ -51,6 +52,7 @@ private:
     void ShowChosen();
     void MailInformation(const MailItemData& mail);
 
+    int64_t m_shown = 0;  // the mail that is read
     SeenChanges m_seen;
     PendingRequests<int64_t> m_asked;  // for which the server was told that it is read
 };

@@ -4,6 +4,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "gtest/gtest.h"
+#include "platform/objects/scene_object.h"
 #include "proto/mail.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -59,6 +60,23 @@ TEST_F(MailWindow, GoodsAreTakenAndTheirMailsGo) {
     world.Click("UISocial/Receives");
     world.Advance(0.5f);
     EXPECT_LT(withGoods(), waiting);  // what finds no room in the bag stays
+}
+
+TEST_F(MailWindow, EachIsReadFromItsStart) {
+    std::string lines;
+    for (int32_t i = 0; i < 40; ++i) lines += "line\n";
+    for (const char* title : {"second", "first"}) SendPracticeMail(world.link, {.title = title, .content = lines});
+    world.Advance(0.5f);
+    const auto choose = [&](const char* row) {
+        world.Click(row);
+        world.Advance(0.5f);
+        return world.Find("UISocial/Information/Text")->Position().y;
+    };
+    const float start = choose("UISocial/List/Rows");
+    world.Drag("UISocial/Information/Scroll", {0, 300});
+    world.Advance(0.5f);
+    EXPECT_NEAR(choose("UISocial/List/Rows(Clone)"), start, 0.01f);
+    EXPECT_EQ(world.Text("UISocial/MailTitle"), "second");
 }
 
 TEST_F(MailWindow, OpensThoughTheFirstAnswerWasLost) {

@@ -83,6 +83,24 @@ TEST(RankingWindow, ALookAtAPlayerLeadsBack) {
     EXPECT_TRUE(world.IsShown("UIRankingList"));
 }
 
+TEST(RankingWindow, LateAnswersMeetThePlayerWhereHeIs) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIRankingList");
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_rank_look, {.delay = 1});
+    world.server.Treat(GameCode::cmd_gs2c_rank_open, {.delay = 2});
+    world.Click("UIRankingList/See");
+    world.Click("UIRankingList/Rankings_2");
+    world.Advance(3);
+    world.Click("UIPlayerInfo/(Exit)Button");
+    world.Advance(0.5f);
+    EXPECT_TRUE(world.IsShown("UIRankingList/Items"));  // came while he looked at somebody
+    world.Click("UIRankingList/See");
+    world.Click("UIRankingList/(Exit)Button");
+    world.Advance(2);
+    EXPECT_FALSE(world.IsShown("UIPlayerInfo"));  // he plays on
+}
+
 TEST(RankingWindow, AsksAgainWhenTheAnswerWasLost) {
     PracticeWorld world;
     world.server.Treat(GameCode::cmd_gs2c_rank_open, {.times = 0});

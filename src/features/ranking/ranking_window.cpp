@@ -14,6 +14,7 @@
 #include "platform/widgets/markup.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
+#include "ui/coming_back.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_manager.h"
 #include "units/player_model.h"
@@ -124,6 +125,11 @@ void RankingList::Show() {
         each->Object().SetActive(RankingListDataManager::instance().GetActive(type));
     }
     Ask();
+}
+
+// A list may have come while the window stood aside.
+void RankingList::Enabled() {
+    if (IsComingBack()) Redraw();
 }
 
 // Another list starts with all classes.

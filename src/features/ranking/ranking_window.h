@@ -36,6 +36,7 @@ class RankingList : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Enabled() override;
     void Frame() override;
 
     void RankingListOnClick(SceneObject* button);
