@@ -1,6 +1,7 @@
 #include "combat/auto_realize.h"
 #include "config/boss_tables.h"
 #include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_requests.h"
 #include "framework/core/network_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
@@ -52,6 +53,8 @@ void OnPortal(const gs2c_pre_changemap_at_transport& reply) {
 void OnDungeon(const gs2c_pre_enter_copy_map& reply) {
     const auto* dungeon = Copy_infoDefManager::instance().GetDataByID(reply.copy_id());
     if (reply.ret() != 1 || !dungeon) return;
+    const bool isThere = reply.copy_id() == Map().m_copyMapConfigID && dungeon->m_mapID == Map().m_mapID;
+    if (isThere && !DungeonRequests::IsEntering()) return;  // he asked twice: it would begin anew, for another entry
     Close("UICopy");
     if (!SceneHelper::IsPreLoadingMap()) Map().m_copyMapConfigID = reply.copy_id();
     Accept(reply, dungeon->m_mapID, &SceneHelper::ChangeSceneByEnterCopyMap);
@@ -116,6 +119,7 @@ const Processers kScene{
      }},
     {GameCode::cmd_gs2c_pre_leave_copy_map,
      [](const gs2c_pre_leave_copy_map& reply) {
+         if (reply.copy_id() == Map().m_mapID) return;                          // he asked twice
          Accept(reply, reply.copy_id(), &SceneHelper::ChangeSceneByLeaveCopy);  // which names the map to return to
      }},
     {GameCode::cmd_gs2c_pre_transfer_item,

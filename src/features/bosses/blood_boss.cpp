@@ -24,8 +24,10 @@ SCRIPT(UIBloodBoss, (m_figure, m_des, m_timeLabel, m_sliderValue, m_expend, m_st
        (EnterOnClick, HelpOnClick))
 
 static const Step s_leaveRole{LeaveRole::BloodBossMgr, &BloodBossMgr::Renew};
-static const Inquiry s_enterRole{EnterRole::BloodBossInfo, [] { BloodBossMgr::instance().RequestBloodBossInfo(); }};
-static const Inquiry s_askOpen{EnterRole::BloodBossOpen, [] { BloodBossMgr::instance().RequestBloodBossOpen(); }};
+static const Inquiry s_enterRole{EnterRole::BloodBossInfo, [] { BloodBossMgr::instance().RequestBloodBossInfo(); },
+                                 Inquiry::Daily};
+static const Inquiry s_askOpen{EnterRole::BloodBossOpen, [] { BloodBossMgr::instance().AskBloodBossOpen(); },
+                               Inquiry::Daily};
 
 namespace {
 BloodBossMgr& Boss() { return BloodBossMgr::instance(); }

@@ -3,6 +3,7 @@
 #include "framework/core/singletons.h"
 #include "framework/time/date_time.h"
 #include "player/player_changes.h"
+#include "ui/coming_back.h"
 
 class Button;
 class Figure;
@@ -16,8 +17,10 @@ enum class mBloodBossState : int32_t { CanEnter, ActiveNotEnough, TimeNotReach, 
 class BloodBossMgr : public SingleInstance<BloodBossMgr> {
 public:
     void RequestBloodBossInfo();
-    void RequestBloodBossOpen();   // is he there? The last answer serves for 15 seconds
+    void AskBloodBossOpen();
+    void RequestBloodBossOpen();   // the same, at most every 15 seconds
     void RequestEnterBloodBoss();  // or tells what is missing
+
     void ReceiveBloodBossInfo(const std::string& hours, int32_t total);  // "20,0;20,30"
     void ReceiveBloodBossOpenInfo(int32_t score, bool isOpen);
 
@@ -41,6 +44,9 @@ class UIBloodBoss : public BossCollection {
 public:
     void Created() override;
     void Show() override;
+    void Enabled() override {
+        if (IsComingBack()) Refresh();
+    }
     void Frame() override {
         if (m_seen.IsOld()) Refresh();
     }

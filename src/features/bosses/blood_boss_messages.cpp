@@ -10,9 +10,10 @@ void BloodBossMgr::RequestBloodBossInfo() { MapServer::instance().Send(c2gs_bloo
 
 void BloodBossMgr::RequestBloodBossOpen() {
     constexpr float kHolds = 15;
-    const float now = Clock::Time();
-    if (m_lastReqTime && now - *m_lastReqTime < kHolds) return;
-    m_lastReqTime = now;
+    if (!m_lastReqTime || Clock::Time() - *m_lastReqTime >= kHolds) AskBloodBossOpen();
+}
+void BloodBossMgr::AskBloodBossOpen() {
+    m_lastReqTime = Clock::Time();
     MapServer::instance().Send(c2gs_bloodboss_open());
 }
 

@@ -10,19 +10,33 @@
 #include "game/session_order.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "platform/device/preferences.h"
 #include "player/player_data.h"
 #include "proto/boss.pb.h"
+#include "proto/role.pb.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
 static const Step s_leaveRole{LeaveRole::BossHomeData, &BossHomeData::Renew};
+// Who fell, and a stay that was paid for, may have been told to the lost link.
+static const MessageWatch s_back{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                                      if (reply.ret_code() != 0) return;
+                                      BossHomeData::RequestBossHomeInfo();
+                                      BossHomeData::RequestMonsterState();
+                                  }}};
 
 namespace {
+constexpr int32_t kDungeon = 1234;
 constexpr int64_t kShort = 600;  // of a stay
 BossHomeData& Home() { return BossHomeData::instance(); }
+
+// The server tells the time, but not how many stays were bought today: each role's are kept here.
+std::string BuysKey() { return Format("bossHome{0}", Helpers::playerInfo().m_ID); }
+std::string Today() { return ToText(Helpers::DTServerTime().Date().ToUnixSeconds()); }
 }  // namespace
 
 void BossHomeData::RequestBossHomeInfo() { MapServer::instance().Send(c2gs_boss_home_info()); }
@@ -40,6 +54,8 @@ void BossHomeData::UpdateData(const OrderedMap<int32_t, int32_t>& backIn) {
     Raise(UIEventEnum::CopyMap_RefreshBossHomeTime);
 }
 void BossHomeData::UpdateStatus(int32_t restTime, std::set<int32_t> alive) {
+    constexpr int64_t kMinute = 60;
+    if (m_buys && restTime > BossHomeTime() + kMinute) CountStay();  // it was sold, and the answer lost
     liveMonsterList = std::move(alive);
     m_stayEnds = Helpers::serverTime() + restTime;
     Raise(UIEventEnum::CopyMap_RefreshBossHomeTime);
@@ -67,7 +83,14 @@ std::string BossHomeData::getRefreshTime(int32_t monster) const {
 // ---- The stay
 
 int32_t BossHomeData::BuyLimit() const { return Need(Helpers::globalVariable()).m_bosshome_limit; }
-int32_t BossHomeData::Buynum() const { return m_buyDay == Helpers::DTServerTime().Date() ? m_buynum : 0; }
+int32_t BossHomeData::Buynum() const {
+    const std::vector<std::string> kept = Split(Preferences::GetText(BuysKey()), ';');
+    return kept.size() == 2 && kept[0] == Today() ? ReadInt(kept[1]).value_or(0) : 0;
+}
+void BossHomeData::CountStay() {
+    m_buys.reset();
+    Preferences::Set(BuysKey(), Format("{0};{1}", Today(), Buynum() + 1));
+}
 int64_t BossHomeData::BossHomeTime() const {
     return std::max<int64_t>(m_stayEnds.value_or(0) - Helpers::serverTime(), 0);
 }
@@ -95,6 +118,8 @@ std::string BossHomeData::GoText() const {
 }
 
 void BossHomeData::Go(Callback<void()> leaving) {
+    // Before a stay is sold to somebody who isn't let in.
+    if (!Helpers::CanTransferToCopyMap(kDungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
     m_leaving = std::move(leaving);
     if (!m_stayEnds) {
         m_goes.emplace();
@@ -105,9 +130,8 @@ void BossHomeData::Go(Callback<void()> leaving) {
 }
 
 void BossHomeData::Enter() {
-    constexpr int32_t kDungeon = 1234;
-    if (!Helpers::CanTransferToCopyMap(kDungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
     std::exchange(m_leaving, {})();
+    if (SceneHelper::s_currentMapType() == Map_Type::BossHome) return;  // he is there
     DungeonRequests::Enter(kDungeon, static_cast<int32_t>(Map_Type::BossHome));
 }
 
@@ -136,16 +160,17 @@ void BossHomeData::OnBuy(int32_t price) {
     UICommonHint::Close();
     if (Price() != price) return BuyBossHome();  // another stay was bought meanwhile
     if (!SendOnce(c2gs_buy_boss_home(), {GameCode::cmd_gs2c_buy_boss_home})) return;
+    m_buys.emplace();
     if (bound < price) Raise(ReportEventEnum::GoldPurchurse, "首领巢穴次数购买", 1, price - bound);
 }
 
 void BossHomeData::BuySuccess() {
     constexpr int32_t kBought = 300900004;
-    m_buynum = Buynum() + 1;
-    m_buyDay = Helpers::DTServerTime().Date();
-    Helpers::Say(kBought, m_buynum);
+    const bool isLate = m_buys && m_buys->IsOver();
+    CountStay();
+    Helpers::Say(kBought, Buynum());
     RequestMonsterState();
-    if (SceneHelper::s_currentMapType() == Map_Type::World_Map) Enter();  // he may be busy elsewhere by now
+    if (!isLate && SceneHelper::s_currentMapType() == Map_Type::World_Map) Enter();  // else he is busy by now
 }
 
 static const Processers s_home{
@@ -163,6 +188,7 @@ static const Processers s_home{
      [](const gs2c_boss_home_dead_notice& message) { Home().RemoveLiveMonster(message.monster_id()); }},
     {GameCode::cmd_gs2c_buy_boss_home,
      [](const gs2c_buy_boss_home& message) {
-         if (message.ret_code() == 0) Home().BuySuccess();
+         if (message.ret_code() == 0) return Home().BuySuccess();
+         Home().BuyFailed();
      }},
 };

@@ -2,7 +2,6 @@
 #include <set>
 
 #include "framework/core/singletons.h"
-#include "framework/time/date_time.h"
 #include "net/pending_requests.h"
 #include "platform/base/callback.h"
 #include "platform/base/ordered_map.h"
@@ -18,6 +17,7 @@ public:
     void UpdateStatus(int32_t restTime, std::set<int32_t> alive);
     void RemoveLiveMonster(int32_t monster);  // he fell
     void BuySuccess();
+    void BuyFailed() { m_buys.reset(); }
 
     bool IsAlive(int32_t monster) const;
     std::string getRefreshTime(int32_t monster) const;  // "01:02:05"; empty for one who is there, or due
@@ -41,13 +41,13 @@ public:
 private:
     void BuyBossHome();
     void OnBuy(int32_t price);
+    void CountStay();
     void Enter();
 
     std::set<int32_t> liveMonsterList;
     OrderedMap<int32_t, int64_t> boss_time;  // when they are back, in Unix seconds
     std::optional<int64_t> m_stayEnds;       // likewise; the server is asked first
     std::optional<PendingTime> m_goes;       // once it has answered
-    int32_t m_buynum = 0;
-    DateTime m_buyDay;  // the day of these purchases
+    std::optional<PendingTime> m_buys;       // a stay was paid for; not known yet whether it was sold
     Callback<void()> m_leaving;
 };

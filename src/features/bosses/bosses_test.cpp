@@ -5,6 +5,7 @@
 #include "features/bosses/blood_boss.h"
 #include "features/bosses/boss_home.h"
 #include "features/bosses/elite_page.h"
+#include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/world_boss/world_boss_manager.h"
 #include "framework/core/ui_events.h"
@@ -159,12 +160,16 @@ TEST_F(BossesTest, ABossOfOnesOwnIsFoughtInHisLair) {
 }
 
 TEST(OwnBosses, FallToWhomTheWindowCallsStrongEnough) {
-    constexpr int32_t kThunderbird = 1219;
+    constexpr int32_t kThunderbird = 1219, kOther = 1211;
     for (const int32_t career : {1, 2, 3}) {
         PracticeWorld world(PracticeWorld::Who::Rich, career);
         DungeonRequests::Enter(kThunderbird, 1);
         for (int32_t i = 0; i < 200 && !world.IsShown("UICopyMapFinishFace"); ++i) world.Advance(1);
         EXPECT_TRUE(world.IsShown("UICopyMapFinishFace")) << career;
+        DungeonRequests::AskBossTimes();
+        world.Advance(0.3f);
+        EXPECT_LT(CopyMapManager::instance().Get(kOther)->SecondsUntilBack(), 400)
+            << "another one rests from his own fall";
     }
 }
 
@@ -243,6 +248,47 @@ TEST_F(BossesTest, ALateAnswerLeadsNobodyIntoTheHome) {
     world.server.Untreat(GameCode::cmd_gs2c_boss_home_status);
     Open("2");
     EXPECT_FALSE(world.IsShown("UICommonHint"));
+    world.server.Treat(GameCode::cmd_gs2c_buy_boss_home, {.delay = 6});
+    world.Click("UIWorldBoss/BossHome/GoPKButton");
+    world.Advance(0.5f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(15);
+    EXPECT_EQ(BossHomeData::instance().Buynum(), 1);
+    EXPECT_EQ(Map(), 1003);
+}
+
+// The next one costs more, so the player has to see how many he has had.
+TEST_F(BossesTest, AStayCountsWithoutAnAnswerAndAfterALogIn) {
+    BossHomeData::instance().Go();
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_buy_boss_home, {.times = 0});
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_GT(BossHomeData::instance().BossHomeTime(), 580);
+    EXPECT_EQ(BossHomeData::instance().Buynum(), 1);
+    world.LogOut();
+    EXPECT_EQ(BossHomeData::instance().Buynum(), 1);
+}
+
+TEST(NewRoles, BuyNoStayWhereTheyMayNotGo) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    BossHomeData::instance().Go();
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UICommonHint"));
+}
+
+TEST_F(BossesTest, ALostLinkLeavesNothingOldOnThePages) {
+    world.Advance(16);
+    const GameCode answers[] = {GameCode::cmd_gs2c_bloodboss_open, GameCode::cmd_gs2c_get_privateboss_cd};
+    for (const GameCode answer : answers) world.server.Treat(answer, {.times = 0});
+    for (const char* kind : {"4", "7"}) Open(kind);
+    for (const GameCode answer : answers) world.server.Untreat(answer);
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_EQ(world.Text("UIWorldBoss/BloodBoss/SliderValue"), "600/600");
+    EXPECT_GT(CopyMapManager::instance().Get(1211)->SecondsUntilBack(), 0);
 }
 
 TEST_F(BossesTest, WhoComesBackStillHasHisStay) {

@@ -80,4 +80,17 @@ TEST_F(DevilCaveTest, WhatIsRefusedCanBeTriedAgain) {
     world.Advance(35);  // nobody pressed: the fight begins by itself
     EXPECT_EQ(Cave().mState, DevilcaveMgr::DevilcaveActState::Start);
 }
+
+TEST_F(DevilCaveTest, WhatIsToldLateOrNeverCountsAllTheSame) {
+    world.server.Treat(GameCode::cmd_gs2c_devilcave_put_tower, {.delay = 6});
+    PutTower("Towers_1");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_devilcave_put_tower);
+    PutTower("Towers_1");  // on another place
+    EXPECT_EQ(Cave().mPutTowerCount, 2);
+    world.server.Treat(GameCode::cmd_gs2c_devilcave_start, {.times = 0});
+    world.Advance(35);
+    EXPECT_FALSE(world.IsShown("UIDevilcave/BtnStart"));
+    EXPECT_GT(Cave().TimeLeft(), 60);
+}
 }  // namespace

@@ -104,7 +104,7 @@ void DevilcaveMgr::RequestDevilcaveStart() { SendOnce(c2gs_devilcave_start(), {G
 
 void DevilcaveMgr::ReveiceDevilcavePutTower(int32_t errorCode, int32_t placed) {
     constexpr int32_t kRefusals = 606803009, kKnown = 4;
-    const std::optional<int32_t> place = s_placed.Answered();
+    const std::optional<int32_t> place = s_placed.AnsweredAtLast();
     if (errorCode >= 1 && errorCode <= kKnown) Helpers::Say(kRefusals + errorCode);
     if (errorCode != 0) return;
     if (place) mAlreadyHaveTowerPosIDList.insert(*place);
@@ -114,14 +114,15 @@ void DevilcaveMgr::ReveiceDevilcavePutTower(int32_t errorCode, int32_t placed) {
 
 // ---- The fight
 
+void DevilcaveMgr::Begin() {
+    if (std::exchange(mState, DevilcaveActState::Start) == DevilcaveActState::Prepare) m_since = Helpers::serverTime();
+}
 void DevilcaveMgr::ReveiceDevilcaveStart(int32_t errorCode) {
-    if (errorCode == 0) {
-        mState = DevilcaveActState::Start;
-        m_since = Helpers::serverTime();
-    }
+    if (errorCode == 0) Begin();
     Raise(UIEventEnum::DevilCaveRefreshUI);
 }
 void DevilcaveMgr::ReveiceDevilcaveRoundChange(int32_t round) {
+    Begin();  // which may have been told to a lost link
     mMonsterRound = round;
     Raise(UIEventEnum::DevilCaveRefreshUI);
 }

@@ -48,6 +48,8 @@ public:
     std::vector<TowerInfo> towers;
 
 private:
+    void Begin();
+
     std::vector<TowerPos> mTowerPosList;
     std::set<int32_t> mAlreadyHaveTowerPosIDList;
     int32_t mPrepareTime = 0, mTotalTime = 0;

@@ -57,8 +57,11 @@ void DevilcaveNpc::Show() {
 }
 
 void DevilcaveNpc::Enter() {
+    constexpr int32_t kNoEntries = 70355;
     const int32_t dungeon = Cave().mCopyMapID;
     if (!Helpers::CanTransferToCopyMap(dungeon, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
+    const auto entries = CopyMapManager::instance().Get(dungeon);
+    if (entries && entries->m_remainCount < 1) Helpers::Say(kNoEntries);  // the server decides, and refuses in silence
     DungeonRequests::Enter(dungeon, static_cast<int32_t>(Map_Type::Devilcave));
     Close();
 }
@@ -130,6 +133,7 @@ void Devilcave::ShowInfo() {
 }
 
 void Devilcave::Frame() {
+    if (m_seen.IsOld()) ShowInfo();
     const int32_t left = Cave().TimeLeft();
     if (std::exchange(m_shown, left) != left) m_timeCountDown->SetText(Format("{0}:{1}", left / 60, left % 60));
 }

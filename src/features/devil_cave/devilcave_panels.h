@@ -1,5 +1,6 @@
 #pragma once
 #include "features/map_goals/target_manager.h"
+#include "player/player_changes.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -50,4 +51,5 @@ private:
     void ShowInfo();
 
     int64_t m_shown = -1;
+    SeenChanges m_seen;
 };

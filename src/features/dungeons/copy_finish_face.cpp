@@ -6,10 +6,13 @@
 #include "features/arena/arena_data.h"
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/dungeons/dungeon_tip.h"
 #include "features/dungeons/pve_boss_again_data.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
+#include "platform/widgets/touch.h"
 #include "player/money.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
@@ -30,6 +33,11 @@ bool IsOn(std::initializer_list<Map_Type> maps) {
 }
 }  // namespace
 
+void CopyMapFinishFace::Created() {
+    UIPanelControl::Created();
+    Listen(UIEventEnum::CopyMap_RefreshSelete, this, &CopyMapFinishFace::SetTipsLabel);
+}
+
 void CopyMapFinishFace::Show() {
     constexpr int32_t kChooses = 60;
     UIPanelControl::Show();
@@ -47,8 +55,7 @@ void CopyMapFinishFace::Show() {
     m_onebutton->SetActive(isClaimed);
     m_doublebutton->SetActive(cost > 0);
     m_cost->SetText(ToText(cost));
-    againType = Again::Unknown;
-    if (isAgain && dungeon) SetTipsLabel(*dungeon);
+    SetTipsLabel();
     if (isArena)
         m_outcome->Show({.isWon = isWon, .note = arena.m_currentplayername, .spoils = arena.MsgReward});
     else
@@ -63,12 +70,15 @@ void CopyMapFinishFace::Hide() {
     UICommonHint::TakeBack(m_question);
 }
 
-// Whether there is another try, and what it costs.
-void CopyMapFinishFace::SetTipsLabel(const CopyMap& dungeon) {
+// Whether there is another try, and what it costs: at midnight one is free again.
+void CopyMapFinishFace::SetTipsLabel() {
     constexpr int32_t kFree = 301802001, kBuy = 301802002, kNone = 301802003, kBoundGold = 80000011;
+    if (!Dungeons().m_curItem) return;
+    const CopyMap& dungeon = *Dungeons().m_curItem;
     const int32_t free = dungeon.m_info->m_free_cd;
     const auto price = dungeon.NextPrice();
     m_yuanbaoObj->Object().SetActive(false);
+    Meaning::Set(*m_againBtn, dungeon.m_enterCount < free || !price ? 0 : price->number);
     if (dungeon.m_enterCount < free) {
         againType = Again::Free;
         return m_countLabel->SetText(Helpers::Language(kFree, dungeon.m_enterCount, free));
@@ -141,9 +151,10 @@ void CopyMapFinishFace::AgainOnClick() {
                                                                                               UICommonHint::Close();
                                                                                               LeaveMap();
                                                                                           }});
+        m_question = UICommonHint::Number();
         return;
     }
-    if (againType == Again::Bought) DungeonRequests::BuyEntry(dungeon->m_mapID);
+    if (againType == Again::Bought && !DungeonTip::BuyEntry(*dungeon)) return;
     const bool isDream = static_cast<Map_Type>(dungeon->m_info->m_mapType) == Map_Type::Dreamland_Map;
     Close();
     PveBossAgainData::instance().GoAgain(dungeon->m_mapID, isDream ? kDream : kPlain);

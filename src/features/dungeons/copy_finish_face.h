@@ -11,6 +11,7 @@ class Sprite;
 // while.
 class CopyMapFinishFace : public UIPanelControl {
 public:
+    void Created() override;
     void Show() override;
     void Hide() override;
     void Frame() override;
@@ -28,7 +29,7 @@ public:
 
 private:
     enum class Again : int8_t { Unknown, Free, Bought, None };
-    void SetTipsLabel(const CopyMap& dungeon);
+    void SetTipsLabel();
     void AgainOnClick();
     void LeaveMap();
 

@@ -14,6 +14,7 @@
 #include "net/servers.h"
 #include "proto/boss.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/role.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/transmigrate.pb.h"
 
@@ -59,6 +60,11 @@ PendingRequests<std::monostate> s_entered;
 const MessageWatch kEntered{
     {GameCode::cmd_gs2c_pre_enter_copy_map, [](const gs2c_pre_enter_copy_map&) { s_entered.Answered(); }}};
 
+// When one's own bosses are back may have been told to the lost link.
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (reply.ret_code() == 0) DungeonRequests::AskBossTimes();
+                          }}};
+
 const Processers kReplies{
     {GameCode::cmd_gs2c_onekey_finish_single_copy, OnFinished},
     {GameCode::cmd_gs2c_buy_copy_map_cd, OnBought},
@@ -75,6 +81,8 @@ void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, in
     SendOnce(request, {GameCode::cmd_gs2c_pre_enter_copy_map});
 }
 
+bool DungeonRequests::IsEntering() { return s_entered.IsWaiting(); }
+
 void DungeonRequests::BuyEntry(int32_t copyId) {
     if (!s_bought.AskOnce(copyId)) return;
     c2gs_buy_copy_map_cd request;
@@ -86,13 +94,15 @@ void DungeonRequests::ClaimTwice(const Copy_infoDef& dungeon) {
     c2gs_get_single_boss_award request;
     request.set_type(kTwice);
     request.set_copy_id(dungeon.m_mapID);
-    MapServer::instance().Send(request);
+    if (!SendOnce(request, {GameCode::cmd_gs2c_pre_leave_copy_map})) return;
     Leave();
     Raise(ReportEventEnum::GoldPurchurse, "材料副本双倍领取", 1, dungeon.m_double_reward_cost);
 }
 void DungeonRequests::AskBossTimes() { MapServer::instance().Send(c2gs_get_privateboss_cd()); }
 void DungeonRequests::Leave() { MapServer::instance().Send(c2gs_pre_leave_copy_map()); }
-void DungeonRequests::StartTransmigration() { MapServer::instance().Send(c2gs_start_to_transmigrate()); }
+void DungeonRequests::StartTransmigration() {
+    SendOnce(c2gs_start_to_transmigrate(), {GameCode::cmd_gs2c_transmigrate_progress});
+}
 void DungeonRequests::FinishAtOnce(int32_t copyId, int32_t type) {
     if (!s_finished.AskOnce({copyId, type})) return;
     c2gs_onekey_finish_single_copy request;

@@ -5,6 +5,7 @@ struct Copy_infoDef;
 
 namespace DungeonRequests {
 void Enter(int32_t copyId, int32_t enterType, int64_t npcId = 0, int32_t npcDataId = 0);
+bool IsEntering();                                // asked, and no answer yet
 void Leave();                                     // and take what a won dungeon gives
 void ClaimTwice(const Copy_infoDef& dungeon);     // it for gold, and leave
 void BuyEntry(int32_t copyId);                    // one more

@@ -49,18 +49,33 @@ void DungeonTip::Show(const CopyMap& dungeon) {
                   dungeon.m_remainCount > 0);
 }
 
+namespace {
+bool HasTicket() {
+    constexpr int32_t kTicket = 20000203;
+    return UIHelper::GetItemNumber(kTicket) > 0;
+}
+}  // namespace
+
+bool DungeonTip::BuyEntry(const CopyMap& dungeon) {
+    const auto price = dungeon.NextPrice();
+    const bool canPay = HasTicket() || (price && StepCost::Of(price->item, price->number).Check());
+    if (canPay) DungeonRequests::BuyEntry(dungeon.m_mapID);
+    return canPay;
+}
+
 void DungeonTip::OfferEntry(const CopyMap& dungeon) {
-    constexpr int32_t kTicket = 20000203, kUseTicket = 40045, kNoEntries = 70355, kPay = 300010007;
+    constexpr int32_t kUseTicket = 40045, kNoEntries = 70355, kPay = 300010007, kLevelTooLow = 70062;
+    if (Helpers::level() < dungeon.m_info->m_enterLevel) return Helpers::Say(kLevelTooLow);  // he couldn't use it
     const int32_t id = dungeon.m_mapID;
     const auto price = dungeon.NextPrice();
-    const bool hasTicket = UIHelper::GetItemNumber(kTicket) > 0;
+    const bool hasTicket = HasTicket();
     const std::string name = Helpers::Language(dungeon.m_info->m_name) + "\n";
     // The server takes what there is by then: another price is another question.
     const auto buy = [id, price, hasTicket] {
         const std::shared_ptr<CopyMap> now = CopyMapManager::instance().Get(id);
         if (!now) return;
-        if ((UIHelper::GetItemNumber(kTicket) > 0) != hasTicket || now->NextPrice() != price) return OfferEntry(*now);
-        if (hasTicket || StepCost::Of(price->item, price->number).Check()) DungeonRequests::BuyEntry(id);
+        if (HasTicket() != hasTicket || now->NextPrice() != price) return OfferEntry(*now);
+        BuyEntry(*now);
     };
     if (hasTicket) return UIHelper::Ask(name + Helpers::Language(kUseTicket), buy);
     if (dungeon.m_info->m_buy_price.empty()) return Helpers::Say(kNoEntries);

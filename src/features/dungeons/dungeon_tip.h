@@ -11,6 +11,7 @@ class DungeonTip : public Component {
 public:
     void Show(const CopyMap& dungeon);
     static void OfferEntry(const CopyMap& dungeon);  // one more, for a ticket or money; or says why not
+    static bool BuyEntry(const CopyMap& dungeon);    // unasked; false, and told, when the player can't pay
 
     std::vector<Ref<Prop>> m_items;
     Ref<Condition> m_needsLevel, m_needsFight, m_needsItem, m_needsDay, m_chance;

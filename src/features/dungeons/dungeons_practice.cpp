@@ -204,7 +204,8 @@ void Win(PracticeLink& link, PracticeRun& run) {
     run.isWon = true;
     link.Send(gs2c_copy_complete());
     if (IsOfKind(*run.dungeon, Map_Type::Tower)) ClearTowerFloor(link, run.dungeon->m_id);
-    if (!IsOfKind(*run.dungeon, Map_Type::PersonBoss)) return;
+    // The time is known by the map, which is also the lair of bosses who don't rest.
+    if (!IsOfKind(*run.dungeon, Map_Type::PersonBoss) || run.dungeon->m_refresh_time == 0) return;
     DungeonsOf(link).fell[run.dungeon->m_mapID] = PracticeServer::Now() / 1000;
     TellBosses(link);
 }

@@ -9,11 +9,13 @@
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/copy_window.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/items_practice.h"
 #include "player/player_data.h"
+#include "player/player_practice.h"
 #include "proto/arena.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/guild_activity.pb.h"
@@ -143,6 +145,50 @@ TEST_F(DungeonRoadTest, ASharedPlaceIsEnteredOnceMore) {
     EXPECT_EQ(Map(), 1103);
     EXPECT_EQ(Dungeons().Get(kShallows)->m_enterCount, 2);
     EXPECT_FALSE(Dungeons().m_isOver);
+}
+
+TEST_F(DungeonRoadTest, OnceMoreCostsWhatIsSaidAndLeadsNobodyOutInVain) {
+    constexpr int32_t kShallows = 2101, kTicket = 20000203;
+    const std::string count = "UICopyMapFinishFace/CountLabel";
+    for (int32_t i = 0; i < 3; ++i) {
+        if (i > 0) DungeonRequests::Leave();
+        world.Advance(8);
+        Enter(kShallows);
+    }
+    KillAll();
+    world.Advance(2.5f);
+    EXPECT_THAT(world.Text(count), testing::StartsWith("50"));
+    TakeItems(world.link, kTicket, CountItems(*world.link.role, kTicket));
+    Pay(world.link, PriceType::Gold, UIHelper::GetGold());
+    world.Advance(0.5f);
+    world.Click("UICopyMapFinishFace/AgainBtn");
+    world.Advance(8);
+    EXPECT_EQ(Map(), 1103);
+    EXPECT_TRUE(world.IsShown("UICommonHint"));
+    UICommonHint::TakeBack(UICommonHint::Number());
+
+    world.PassDays(1);
+    EXPECT_EQ(world.Text(count), Helpers::Language(301802001, 0, 3));
+    world.Click("UICopyMapFinishFace/AgainBtn");
+    world.Advance(18);
+    EXPECT_EQ(Map(), 1103);
+    EXPECT_EQ(Dungeons().Get(kShallows)->m_buyCount, 0);
+}
+
+TEST_F(DungeonRoadTest, ASecondAnswerChangesNoMap) {
+    constexpr int32_t kShallows = 2101;
+    HeardEvents heard;
+    heard.On<SceneEventEnum::SceneChangeOver>();
+    const int32_t entered = Dungeons().Get(kShallows)->m_enterCount;
+    world.server.Treat(GameCode::cmd_gs2c_pre_enter_copy_map, {.times = 2, .apart = 7});
+    DungeonRequests::Enter(kShallows, 1);
+    world.Advance(16);
+    EXPECT_EQ(heard.Take(), "SceneChangeOver");
+    EXPECT_EQ(Dungeons().Get(kShallows)->m_enterCount, entered + 1);
+    world.server.Treat(GameCode::cmd_gs2c_pre_leave_copy_map, {.times = 2, .apart = 7});
+    DungeonRequests::Leave();
+    world.Advance(16);
+    EXPECT_EQ(heard.Take(), "SceneChangeOver");
 }
 
 TEST_F(DungeonRoadTest, TheWindowSaysWhyNot) {

@@ -1,5 +1,7 @@
 #include "features/dungeons/trans_manager.h"
 
+#include "combat/auto_realize.h"
+#include "config/codes.h"
 #include "config/monster_tables.h"
 #include "config/skill_tables.h"
 #include "framework/core/debug_helper.h"
@@ -11,8 +13,10 @@
 #include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "net/processers.h"
+#include "proto/role.pb.h"
 #include "proto/transmigrate.pb.h"
 #include "scene/map_data.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -61,17 +65,30 @@ void TransManager::Clear() {
     CurrentRound = 0;
 }
 
-// Whoever has passed is brought to her who keeps the experience for him, once he uses no window.
+// Whoever has passed is brought to her who keeps the experience for him, once he uses no window; but away from no other
+// errand.
 void TransManager::GoToReward() {
     constexpr int32_t kTown = 1003;
     constexpr float kLooksAround = 1;
     if (!IsSuccess || guardexp == 0 || GameGlobalData::instance().mapData().m_mapID != kTown) return;
     const auto go = [this] {
+        const AutoRealize& hero = AutoRealize::instance();
+        if (hero.AutoMoveState() || hero.Pursued()) return;
         if (UIManager::instance().HasWindow()) return GoToReward();
         Helpers::GotoNPC(Helpers::instance().ReliveWangCopyNpcID());
     };
     TimeTaskManager::instance().AddTask({this, go}, kLooksAround);
 }
+
+// Who loses the link before the first round gets ready once more: the sign to begin may have gone with it.
+static const MessageWatch s_back{
+    {GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+         const bool isHere = SceneHelper::s_currentMapType() == Map_Type::Transmigration_Map;
+         const IUIPanel* result = UIManager::instance().GetUI("UITransResult");
+         const bool isOver = result && result->IsActive();
+         if (reply.ret_code() == 0 && isHere && !isOver && TransManager::instance().CurrentRound == 0)
+             Raise(UIEventEnum::Transmigrate_Start);
+     }}};
 
 static const Processers s_trial{
     {GameCode::cmd_gs2c_transmigrate_progress,

@@ -2,9 +2,12 @@
 
 #include "combat/auto_realize.h"
 #include "features/activities/activities_practice.h"
+#include "features/dungeons/trans_manager.h"
+#include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "net/servers.h"
 #include "player/player_data.h"
 #include "proto/activity_map.pb.h"
 #include "proto/dungeon.pb.h"
@@ -154,6 +157,26 @@ TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
     const Ref<NPCBase> priestess = NpcManager::instance().Find(Helpers::instance().ReliveWangCopyNpcID());
     ASSERT_TRUE(priestess);
     EXPECT_LT(Distance(priestess->Object().Position(), Helpers::playerInfo().m_pos), 4);
+}
+
+TEST_F(MapGoalsTest, ALostLinkOnlyDelaysTheTrial) {
+    Helpers::playerData().m_zsLevel = 1;
+    Go(1117);
+    MapServer::instance().DisConnect();  // the sign to begin goes nowhere
+    world.Advance(10);
+    world.LoseLink();
+    world.Advance(14);
+    EXPECT_EQ(TransManager::instance().CurrentRound, 1);
+}
+
+TEST_F(MapGoalsTest, TheWayToTheRewardCrossesNoOtherErrand) {
+    Helpers::instance().InitHelpers();
+    TransManager::instance().IsSuccess = true;
+    const Vector3 there = Helpers::playerInfo().m_pos + Vector3{12, 0, 0};
+    Raise(SceneEventEnum::SceneChangeOver);
+    AutoRealize::instance().Send({{0, there}});
+    world.Advance(5);
+    EXPECT_LT(Distance(there, Helpers::playerInfo().m_pos), 3);
 }
 
 TEST_F(MapGoalsTest, ANeglectedGoddessFalls) {

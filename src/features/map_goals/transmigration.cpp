@@ -62,7 +62,7 @@ void Transmigration::UpdateCountdown() {
     if (startflg) return TimeTaskManager::instance().RemoveTask(std::exchange(m_countdown, nullptr));
     startflg = true;
     leftTime = Need(TransmigrateDefManager::instance().GetDataByID(1)).m_endtime;
-    DungeonRequests::StartTransmigration();
+    if (TransManager::instance().CurrentRound == 0) DungeonRequests::StartTransmigration();  // else it runs already
     if (const auto effect = EffectManager::instance().Play("ui_zdks")) effect->AutoRemoveActive();
 }
 
