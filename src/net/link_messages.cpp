@@ -3,6 +3,7 @@
 #include "framework/core/game_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/server_clock.h"
+#include "game/game_states.h"
 #include "game/session_order.h"
 #include "net/network_check.h"
 #include "net/network_helper.h"
@@ -46,7 +47,7 @@ void OnReconnect(const gs2c_reconnect& message) {
     if (message.ret_code() == 0) {
         UICommonHint::Close();
         ::Run<Resume>();
-        ::Run<AskAgain>();
+        if (GSM::instance().IsIn(GameStateEnum::Game_Play)) ::Run<AskAgain>();
         NetworkCheck::instance()->StartSendHearttime();
     } else {
         NetworkHelper::RepeatLogin();

@@ -16,6 +16,9 @@
 #include "framework/resources/resource_system.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
+#include "items/item_requests.h"
+#include "net/servers.h"
+#include "platform/objects/clock.h"
 #include "platform/world/scene.h"
 #include "player/player_data.h"
 #include "scene/camera_follow.h"
@@ -33,6 +36,7 @@
 namespace {
 constexpr const char* kUnknownMap = "XSC-1001";
 constexpr float kPatience = 60;
+constexpr const char* kAsks = "asks";
 
 Ref<ChangeMap>& Slot() {
     static auto* slot = new Ref<ChangeMap>;
@@ -65,7 +69,6 @@ class SendMessage : public SceneState {
 public:
     void Enter(ChangeMap& change) override {
         Listen(NetWorkEventEnum::ChangeMap_MessageGet, this, &SendMessage::Over);
-        ClearMap();  // until now the server went on telling of the old one
         change.Ask();
         Raise(UIEventEnum::MainPlayerCloseStateChoice);
     }
@@ -206,16 +209,28 @@ void ChangeMap::TimeOut() {
 }
 
 void ChangeMap::Ask() {
+    constexpr float kSoon = 0.2f, kBeats = 5, kTells = 1;
+    if (m_isConfirmed) return;
+    StopCall(kAsks);
+    // Whoever is back after a lost link is told of his bag first, and of the map that he left.
+    const bool isTold = Clock::Time() - m_back > kTells;
+    if (!isTold || (m_changeMapType == ChangeMapTypeEnum::Reel_Map && ItemRequests::IsSorting()))
+        return CallLater(kSoon, Callback(this, &ChangeMap::Ask), 0, kAsks);
     if (!m_commit) m_commit = Commit();
-    m_commit();
+    if (m_commit()) ClearMap();  // until now the server went on telling of the old one
     WaitFor("MapChangeOverSendMessage Timeout", "服务器没有回应，请重新登录");
+    // A lost link shows once something is sent, and before the first map nothing else is.
+    CallLater(
+        kBeats, [] { MapServer::instance().SendHeart(); }, kBeats, kAsks);
 }
 void ChangeMap::AskAgain() {
-    if (m_commit && !m_isConfirmed) Ask();
+    m_back = Clock::Time();
+    if (m_commit) Ask();
 }
 
 void ChangeMap::Arrived() {
     m_isConfirmed = true;
+    StopCall(kAsks);
     if (SceneHelper::s_currentMapType() == Map_Type::Demonstration) SceneHelper::Current().isFinishDemon = true;
     m_fsm = {};
     MapArrival::Enter();

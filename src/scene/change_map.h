@@ -29,7 +29,7 @@ public:
     void WaitFor(const char* what, const char* told);
     void StopWaiting();
     void Ask();       // tells the server that the map stands, and waits for its word
-    void AskAgain();  // after a lost link, where that word may have been lost
+    void AskAgain();  // after a lost link, where that word may have been lost; once the server has told the rest
     void Arrived();
     bool IsConfirmed() const { return m_isConfirmed; }  // by the server
 
@@ -39,7 +39,7 @@ public:
     ChangeMapTypeEnum m_changeMapType{};
 
 private:
-    std::function<void()> Commit() const;  // sends what tells the server
+    std::function<bool()> Commit() const;  // sends what tells the server; false: it has done so already
     void TimeOut();
     void Close();
 
@@ -48,6 +48,7 @@ private:
     TimeTaskManager::Task m_timeOut;
     const char *m_waitsFor = "", *m_told = "";
     int32_t m_asks = 0;              // the dialog that offers the way back
-    std::function<void()> m_commit;  // once it was sent
+    std::function<bool()> m_commit;  // once it was sent
     bool m_isConfirmed = false;
+    double m_back = -1000;  // when the link last was
 };

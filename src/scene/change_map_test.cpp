@@ -1,11 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "features/dungeons/copy_map_manager.h"
+#include "features/dungeons/dungeon_requests.h"
 #include "framework/core/game_events.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
+#include "items/item_manager.h"
+#include "items/items_practice.h"
 #include "platform/device/input.h"
 #include "platform/world/camera.h"
 #include "player/player_data.h"
@@ -15,6 +19,7 @@
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "support/heard_events.h"
+#include "support/practice_world.h"
 #include "support/running_timers.h"
 #include "support/test_client.h"
 #include "ui/ui_root.h"
@@ -120,7 +125,9 @@ TEST_F(ChangeMapTest, AWalkAsksThePortalAgainWhileNobodyAnswersAndARefusalEndsIt
 
 TEST_F(ChangeMapTest, WithoutTheServersWordADialogLeadsBackAndALateWordStillCounts) {
     SceneHelper::ChangeScene();
-    client.Advance(62);
+    client.Advance(10);
+    EXPECT_TRUE(client.Sent<c2gs_heart_beat>());  // by which a lost link shows
+    client.Advance(52);
     ASSERT_TRUE(client.IsShown("UICommonHint/CenterButton"));
     Confirm(kTown);
     client.Advance(3);
@@ -214,19 +221,55 @@ TEST_F(ChangeMapTest, AfterALostLinkTheServerIsAskedAgainWhereItsWordMayBeLost) 
     client.Advance(1);
     ASSERT_TRUE(client.Sent<c2gs_enter_map>());
     client.Receive(back);
+    gs2c_look_info_monster monster;
+    monster.set_id(70);
+    monster.set_monster_data_id(2101);
+    client.Receive(monster);  // of the map that he left
+    client.Advance(1.5f);
     EXPECT_TRUE(client.Sent<c2gs_enter_map>());
     Confirm(kTown);
     client.Advance(3);
     EXPECT_EQ(arrivals, 1);
+    EXPECT_FALSE(CharacterManager::instance().GetCharacter(70));
 
-    gs2c_look_info_monster monster;
-    monster.set_id(70);
-    monster.set_monster_data_id(2101);
     client.Receive(monster);
     client.Receive(back);
     EXPECT_FALSE(client.Sent<c2gs_enter_map>());
     EXPECT_FALSE(CharacterManager::instance().GetCharacter(70));  // the server shows it again
     EXPECT_TRUE(CharacterManager::instance().GetCharacter(5));
+}
+
+// The server led him there, but its word was lost with the link.
+TEST(ChangeMap, WhoAsksAgainAfterALostLinkPaysOnce) {
+    constexpr int32_t kScroll = 40000005, kDungeon = 1201;
+    PracticeWorld world;
+    const auto scrolls = [] { return Helpers::playerData().m_items->GetPackageIDItemNum(kScroll); };
+    const auto entries = [] { return Need(CopyMapManager::instance().Get(kDungeon)).m_remainCount; };
+    const auto loseTheWord = [&](const std::function<void()>& leave) {
+        world.server.Treat(GameCode::cmd_gs2c_change_map, {.delay = 2});
+        leave();
+        world.Advance(1.5f);
+        EXPECT_TRUE(SceneHelper::IsPreLoadingMap());
+        world.LoseLink();
+        world.server.Untreat(GameCode::cmd_gs2c_change_map);
+        world.Advance(8);
+        EXPECT_FALSE(SceneHelper::IsChanging());
+    };
+    for (const int32_t left : {2, 1}) {
+        TakeItems(world.link, kScroll, scrolls() - left);
+        world.Advance(0.5f);
+        loseTheWord([&] { world.Click("RightButtons/Quick_1"); });
+        EXPECT_EQ(scrolls(), left - 1);
+    }
+    const int32_t before = entries();
+    loseTheWord([] { DungeonRequests::Enter(kDungeon, 1); });
+    EXPECT_EQ(entries(), before - 1);
+}
+
+TEST_F(ChangeMapTest, WhoHasPartedWithHisScrollStays) {
+    Enter();
+    client.Receive(gs2c_pre_transfer_item());
+    EXPECT_FALSE(SceneHelper::IsChanging());
 }
 
 TEST_F(ChangeMapTest, WhoWasTurnedAwayAtAPortalWalksToAnother) {

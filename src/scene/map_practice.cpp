@@ -27,6 +27,7 @@ using Kind = PracticeUnit::Kind;
 struct PracticeMap {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
     int32_t id = kTown, next = kTown;
+    bool isLedOn = true;  // to the next one, once the client has loaded it
     Vector3 self{34, 0, 31}, arrival{34, 0, 31};
     int32_t before = kTown;  // where a dungeon's way out leads
     Vector3 placeBefore{34, 0, 31};
@@ -189,20 +190,31 @@ void Tick(PracticeLink& link, float seconds) {
     if (gone.id_list_size() > 0) link.Send(gone);
 }
 
-// The map stands at the client.
-void Arrive(PracticeLink& link, void (*cast)(PracticeLink&) = nullptr) {
-    if (!link.role) return;
+void LeadOn(PracticeMap& map, int32_t next, const Vector3& arrival) {
+    map.next = next;
+    map.arrival = arrival;
+    map.isLedOn = true;
+}
+
+// The map stands at the client. Who says so again has missed the answer: false.
+bool Arrive(PracticeLink& link, void (*cast)(PracticeLink&) = nullptr) {
+    if (!link.role) return false;
     auto& map = link.role->Of<PracticeMap>();
-    map.id = map.next;
-    map.self = map.arrival;
-    Fill(link.server, map);
-    if (cast) cast(link);
+    const bool isNew = std::exchange(map.isLedOn, false);
+    if (isNew) {
+        map.id = map.next;
+        map.self = map.arrival;
+        Fill(link.server, map);
+        if (cast) cast(link);
+    }
+    for (Walker& walker : map.all) walker.isSeen = false;
     map.visit = link.server.NewId();
     gs2c_change_map confirmed;
     confirmed.set_map_id(map.id);
     confirmed.set_line_id(1);
     link.Send(confirmed);
     Tick(link, 0);
+    return isNew;
 }
 
 // The portal around the role leads to the place before the one that leads back, or to where everybody arrives.
@@ -222,8 +234,7 @@ void Pass(PracticeLink& link, const c2gs_pre_changemap_at_transport&) {
             const MapDef* next = door ? MapDefManager::instance().GetDataByID(door->m_desMapId) : nullptr;
             const auto* others = next ? portalsOf(next->m_id) : nullptr;
             if (!others || OnMap(portal.position, map.self) > portal.radius + 3) continue;
-            map.next = next->m_id;
-            map.arrival = {static_cast<float>(next->m_bornX), 0, static_cast<float>(next->m_bornY)};
+            LeadOn(map, next->m_id, {static_cast<float>(next->m_bornX), 0, static_cast<float>(next->m_bornY)});
             for (const auto& [backId, back] : others->m_data) {
                 if (doorOf(backId) && doorOf(backId)->m_desMapId == map.id) map.arrival = back.bornPosition;
             }
@@ -269,7 +280,9 @@ const PracticeUse kScrolls{[](const ItemDef& def) {
                            [](PracticeLink& link, const PracticeUse::Used&) { PracticeTravel::Go(link); },
                            [](PracticeLink& link, const PracticeUse::Used& used) {
                                if (used.type == 0) PracticeTravel::Offer(link, used.def.m_param1);
-                               return used.type == 0;
+                               if (link.role->Of<PracticeMap>().isLedOn) return used.type == 0;
+                               Arrive(link);  // he is there, and has paid
+                               return true;
                            }};
 
 const PracticeTick kTick{&Tick};
@@ -293,8 +306,7 @@ const PracticeAnswers kMap{
      [](PracticeLink& link, const c2gs_change_line&) {  // there is one, where all stays as it is
          if (!link.role) return;
          auto& map = link.role->Of<PracticeMap>();
-         map.next = map.id;
-         map.arrival = map.self;
+         LeadOn(map, map.id, map.self);
          Arrive(link);
      }},
     {GameCode::cmd_c2gs_player_move, Follow<c2gs_player_move>},
@@ -313,8 +325,7 @@ const PracticeAnswers kMap{
 
 void PracticeTravel::Offer(PracticeLink& link, int32_t mapId) {
     auto& map = link.role->Of<PracticeMap>();
-    map.next = mapId;
-    map.arrival = PracticeMap().arrival;
+    LeadOn(map, mapId, PracticeMap().arrival);
     gs2c_pre_transfer_item reply;
     reply.set_map_data_id(mapId);
     SetPlace(reply, map.arrival);
@@ -327,8 +338,7 @@ void PracticeTravel::Prepare(PracticeLink& link, int32_t mapId, const Vector3& p
         map.before = map.id;
         map.placeBefore = map.self;
     }
-    map.next = mapId;
-    map.arrival = place;
+    LeadOn(map, mapId, place);
 }
 int32_t PracticeTravel::Map(PracticeLink& link) { return link.role->Of<PracticeMap>().id; }
 int64_t PracticeTravel::Visit(PracticeLink& link) { return link.role->Of<PracticeMap>().visit; }
@@ -363,8 +373,7 @@ void PracticeTravel::ComeBack(PracticeLink& link) {
 void PracticeTravel::Call(PracticeLink& link, int32_t mapId) {
     constexpr int32_t kByArrow = 7;
     auto& map = link.role->Of<PracticeMap>();
-    map.next = mapId;
-    map.arrival = PracticeMap().arrival;
+    LeadOn(map, mapId, PracticeMap().arrival);
     gs2c_pre_transfer_shoes reply;
     reply.set_map_data_id(mapId);
     reply.set_use_type(kByArrow);
@@ -372,7 +381,7 @@ void PracticeTravel::Call(PracticeLink& link, int32_t mapId) {
     SetPlace(reply, map.arrival);
     link.Send(reply);
 }
-void PracticeTravel::Go(PracticeLink& link, void (*cast)(PracticeLink&)) { Arrive(link, cast); }
+bool PracticeTravel::Go(PracticeLink& link, void (*cast)(PracticeLink&)) { return Arrive(link, cast); }
 void PracticeTravel::LeadOut(PracticeLink& link) {
     const auto& map = link.role->Of<PracticeMap>();
     gs2c_pre_leave_copy_map reply;
@@ -382,9 +391,7 @@ void PracticeTravel::LeadOut(PracticeLink& link) {
     link.Send(reply);
 }
 void PracticeTravel::Head(PracticeLink& link, int32_t mapId, const Vector3& place) {
-    auto& map = link.role->Of<PracticeMap>();
-    map.next = mapId;
-    map.arrival = place;
+    LeadOn(link.role->Of<PracticeMap>(), mapId, place);
 }
 
 std::optional<gs2c_rank_look> PracticeTravel::Look(int64_t id) {

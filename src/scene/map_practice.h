@@ -58,10 +58,11 @@ Vector3& Place(PracticeLink& link);                                        // th
 PracticeUnit& Put(PracticeLink& link, int32_t row, const Vector3& at);     // a monster that stays there
 void Walk(PracticeLink& link, PracticeUnit& unit, const Vector3& target);  // and tells it
 void Stop(PracticeLink& link, PracticeUnit& unit);
-void ComeBack(PracticeLink& link);                                   // to where the role reached the map
-void Offer(PracticeLink& link, int32_t mapId);                       // a scroll would lead there
-// And does. `cast` may change who stands there before the role sees anybody.
-void Go(PracticeLink& link, void (*cast)(PracticeLink&) = nullptr);
+void ComeBack(PracticeLink& link);              // to where the role reached the map
+void Offer(PracticeLink& link, int32_t mapId);  // a scroll would lead there
+// And does. `cast` may change who stands there before the role sees anybody. False for whoever was there already, and
+// has missed the answer: nothing is paid or counted again.
+bool Go(PracticeLink& link, void (*cast)(PracticeLink&) = nullptr);
 void LeadOut(PracticeLink& link);                                    // of a dungeon, to where the role came from
 void Call(PracticeLink& link, int32_t mapId);                        // another player calls the role there
 void Head(PracticeLink& link, int32_t mapId, const Vector3& place);  // to go there next

@@ -123,17 +123,23 @@ const Processers kScene{
          Accept(reply, reply.copy_id(), &SceneHelper::ChangeSceneByLeaveCopy);  // which names the map to return to
      }},
     {GameCode::cmd_gs2c_pre_transfer_item,
-     [](const gs2c_pre_transfer_item& reply) { Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByReel); }},
+     [](const gs2c_pre_transfer_item& reply) {
+         if (!Helpers::playerData().m_items->ScrollInUse()) return;  // he has parted with it meanwhile
+         Accept(reply, reply.map_data_id(), &SceneHelper::ChangeSceneByReel);
+     }},
     {GameCode::cmd_gs2c_change_map, OnConfirmed},
     {GameCode::cmd_gs2c_get_lines, OnLines},
 };
 
 template <class Request>
-std::function<void()> Sends(const Request& request = {}) {
-    return [request] { MapServer::instance().Send(request); };
+std::function<bool()> Sends(const Request& request = {}) {
+    return [request] {
+        MapServer::instance().Send(request);
+        return true;
+    };
 }
 
-std::function<void()> SendsShoes() {
+std::function<bool()> SendsShoes() {
     const Errand flight = AutoRealize::instance().m_flight.value_or(Errand{});
     c2gs_transfer_shoes request;
     request.set_map_data_id(Map().m_mapID);
@@ -153,15 +159,22 @@ std::function<void()> SendsShoes() {
     return Sends(request);
 }
 
-// Once more, and now it is used up.
-void UseScroll() {
-    constexpr int32_t kGo = 1;
-    const std::shared_ptr<Item> scroll = Helpers::playerData().m_items->ScrollInUse();
-    if (scroll) Helpers::SendUseItemMsg(*scroll, 1, kGo);
+// Once more, and now it is used up. After a lost link the bag tells whether it was: then he is there.
+std::function<bool()> UsesScroll() {
+    const auto scroll = [] { return Helpers::playerData().m_items->ScrollInUse(); };
+    const int32_t before = scroll() ? scroll()->number() : 0;
+    return [=] {
+        constexpr int32_t kGo = 1;
+        const std::shared_ptr<Item> left = scroll();
+        const bool isUsed = (left ? left->number() : 0) < before;
+        if (isUsed) Raise(NetWorkEventEnum::ChangeMap_MessageGet);
+        if (left && !isUsed) Helpers::SendUseItemMsg(*left, 1, kGo);
+        return !isUsed;
+    };
 }
 }  // namespace
 
-std::function<void()> ChangeMap::Commit() const {
+std::function<bool()> ChangeMap::Commit() const {
     switch (m_changeMapType) {
         case ChangeMapTypeEnum::Enter_Game: return Sends<c2gs_enter_map>();
         case ChangeMapTypeEnum::Port_Map: {
@@ -189,8 +202,8 @@ std::function<void()> ChangeMap::Commit() const {
         case ChangeMapTypeEnum::Arena_Map: return Sends<c2gs_start_arena>();
         case ChangeMapTypeEnum::Activity_Map: return Sends<c2gs_enter_map_activity>();
         case ChangeMapTypeEnum::Guild_Copy_Map: return Sends<c2gs_enter_league>();
-        case ChangeMapTypeEnum::Reel_Map: return &UseScroll;
+        case ChangeMapTypeEnum::Reel_Map: return UsesScroll();
         case ChangeMapTypeEnum::None: break;
     }
-    return [] {};
+    return [] { return true; };
 }

@@ -136,16 +136,17 @@ void Begin(PracticeLink& link, const c2gs_start_arena&) {
     constexpr int32_t kStrengthens = 2, kSummons = 4, kLights = 29;  // kinds of skills that aim at nobody
     const PracticePlayer* opponent = link.role ? FindPracticePlayer(ArenaOf(*link.role).mirror) : nullptr;
     if (!opponent) return;  // nobody was challenged
-    PracticeTravel::Go(link);
     PracticeArena& arena = ArenaOf(*link.role);
     const PracticePlayer& player = *opponent;
-    arena.isFighting = true;
-    arena.left = static_cast<float>(GlobalVariableDefManager::instance().GetDataByID(1)->m_arenatime);
-    PracticeUnit mirror{.id = player.id, .kind = PracticeUnit::Kind::Player, .speed = 4};
-    mirror.home = mirror.place = mirror.target = kStands;
-    mirror.hp = mirror.mostHp = FighterOf(*link.role).attackTop * 14;
-    mirror.isAngry = true;
-    PracticeTravel::Units(link).push_back(mirror);
+    if (PracticeTravel::Go(link)) {
+        arena.isFighting = true;
+        arena.left = static_cast<float>(GlobalVariableDefManager::instance().GetDataByID(1)->m_arenatime);
+        PracticeUnit mirror{.id = player.id, .kind = PracticeUnit::Kind::Player, .speed = 4};
+        mirror.home = mirror.place = mirror.target = kStands;
+        mirror.hp = mirror.mostHp = FighterOf(*link.role).attackTop * 14;
+        mirror.isAngry = true;
+        PracticeTravel::Units(link).push_back(mirror);
+    }
     gs2c_start_arena message;
     message.set_challenges(arena.challenges);
     message.set_mirror_id(player.id);

@@ -164,12 +164,12 @@ void Cast(PracticeLink& link) {
 
 void Enter(PracticeLink& link, const c2gs_enter_copy_map&) {
     if (!link.role) return;
-    PracticeTravel::Go(link, Cast);
+    const bool isNew = PracticeTravel::Go(link, Cast);
     PracticeRun& run = link.role->Of<PracticeRun>();
     if (!run.dungeon) return;
     run.isThere = true;
     if (run.dungeon->m_type == 1) {
-        ++EntriesOf(link).made[CountedFor(*run.dungeon)];
+        EntriesOf(link).made[CountedFor(*run.dungeon)] += isNew;
         TellEntries(link, *run.dungeon);
     }
     if (!IsOfKind(*run.dungeon, Map_Type::Dreamland_Map)) return;

@@ -95,8 +95,7 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_league& request) {
 void Enter(PracticeLink& link, const c2gs_enter_league&) {
     const int32_t row = link.role ? kFirstMonster + BossesOf(link).chosen - 1 : 0;
     if (!MonsterPropertyDefManager::instance().GetDataByID(row)) return;
-    PracticeTravel::Go(link);
-    BossesOf(link).unit = PracticeTravel::Put(link, row, kBossStands).id;
+    if (PracticeTravel::Go(link)) BossesOf(link).unit = PracticeTravel::Put(link, row, kBossStands).id;
 }
 
 void TellDamage(PracticeLink& link, int32_t damage) {

@@ -2,12 +2,17 @@
 
 #include "features/login/login_messages.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_states.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
 #include "net/network_helper.h"
 
 static const Step s_start{StartUp::ChoiceRoleData, [] { ChoiceRoleData::instance().Init(std::vector<RoleData>()); }};
-static const Step s_resume{Resume::ChoiceRoleData, [] { ChoiceRoleData::instance().m_b = true; }};
+static const Step s_resume{Resume::ChoiceRoleData, [] {
+                               ChoiceRoleData::instance().m_b = true;
+                               // The new role is there, only its way into the game was lost.
+                               if (GSM::instance().IsIn(GameStateEnum::Create_Role)) GoTo(GameStateEnum::Choice_Role);
+                           }};
 
 void ChoiceRoleData::Init(std::vector<RoleData> list) {
     const LocallySaveFile& save = LocallySaveFile::instance();

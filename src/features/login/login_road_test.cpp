@@ -298,6 +298,30 @@ TEST_F(LoginRoad, ARefusedEntryLeavesTheRolesAlone) {
     }
 }
 
+// Its name would be taken by now.
+TEST_F(LoginRoad, ANewRoleWhoseEntryWasLostStandsInTheChoice) {
+    LoginModelManager::instance().PreLoadBeforeEnter();
+    GameStateData phases;
+    const auto play = [&] {
+        for (int32_t steps = 10; steps > 0; --steps) {
+            GSM::instance().Update(phases);
+            client.Advance(0.1f);
+        }
+    };
+    ChoiceRoleData::instance().Init({});
+    GoTo(GameStateEnum::Create_Role);
+    play();
+    gs2c_create_player_ret created;
+    created.set_ret_code(0);
+    created.mutable_player()->set_player_id(7);
+    created.mutable_player()->set_name("青舟");
+    created.mutable_player()->set_career(1);
+    client.Receive(created);
+    client.Receive(gs2c_reconnect());
+    play();
+    EXPECT_EQ(client.Text("UIChoiceRole/RoleName"), "青舟");
+}
+
 TEST_F(LoginRoad, TheAnnouncementWaitsForWhoLooksElsewhere) {
     NoticeDataManager::instance().m_first = true;
     NoticeDataManager::instance().notice = {{.title = "a"}};
