@@ -24,6 +24,12 @@ void MainCharacterBuffs::Remove(int32_t id) {
     Raise(UIEventEnum::Refresh_Buff);
 }
 
+void MainCharacterBuffs::RemoveEnded() {
+    for (const Buff& buff : GetBuffList()) {
+        if (buff.HasEnded()) Remove(buff.GetID());
+    }
+}
+
 std::vector<Buff> MainCharacterBuffs::GetBuffList() const {
     std::vector<Buff> list;
     for (const auto& [id, buff] : m_buffs) list.push_back(buff);

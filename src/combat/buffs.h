@@ -12,6 +12,7 @@ public:
     int32_t GetID() const { return m_id; }
     const BuffDef& GetBuffDef() const { return *m_def; }  // an empty row when the table has none
     float GetTime() const { return m_keepTime - m_timeCounter.GetPassTime(); }
+    bool HasEnded() const { return m_totalTime > 0 && GetTime() <= 0; }
     float GetPre() const { return m_totalTime > 0 ? 1 - GetTime() / m_totalTime : 0; }  // the share that has passed
 
 private:
@@ -27,6 +28,7 @@ public:
     void Add(int32_t id, float time, float totalTime) { Add({Buff(id, time, totalTime)}); }
     void Add(const std::vector<Buff>& list);  // in place of those with the same ids
     void Remove(int32_t id);
+    void RemoveEnded();  // by their own time
     void Clear() { m_buffs.clear(); }
 
     bool HaveBuff(int32_t id) const { return m_buffs.contains(id); }

@@ -3,6 +3,7 @@
 #include "config/map_tables.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
+#include "features/activity_lobby/invitations.h"
 #include "features/guild/guild_info.h"
 #include "features/main_screen/low_health.h"
 #include "features/main_screen/main_panel.h"
@@ -119,7 +120,7 @@ void MainHeadInfo::ChooseState(SceneObject* button) {
 
 void MainHeadInfo::LevelChange(int32_t level) {
     if (level == m_currentLevel) return;
-    OfferRecharge(level);
+    if (IsPassed(level)) OfferRecharge();
     if (const MainCharacter* player = MainCharacter::instance(); player && player->m_control) {
         if (const Ref<ParticleSystemBase> effect = EffectManager::instance().Play("shenji_buff")) {
             effect->Object().SetParent(&player->m_control->Object());
@@ -137,13 +138,17 @@ void MainHeadInfo::LevelChange(int32_t level) {
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::OpenServerActivityReminder);
 }
 
-// At some levels the player is shown what recharging gives; one window at a time.
-void MainHeadInfo::OfferRecharge(int32_t level) const {
+// At some levels the player is shown what recharging gives, once he has neither a fight nor a window.
+bool MainHeadInfo::IsPassed(int32_t level) const {
     const auto levels = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::ChongZhiPop);
-    if (!levels) return;
-    const bool isPassed = std::any_of(levels->begin(), levels->end(),
-                                      [&](int32_t each) { return m_currentLevel < each && each <= level; });
-    if (isPassed) UIManager::instance().OpenUI(FirstPayManager::WindowToOffer(true));
+    return levels && std::ranges::any_of(*levels, [&](int32_t each) { return m_currentLevel < each && each <= level; });
+}
+void MainHeadInfo::OfferRecharge() {
+    constexpr float kLooksAgain = 2;
+    constexpr const char* kOffer = "recharge";
+    StopCall(kOffer);
+    if (!Invitations::IsFree()) return CallLater(kLooksAgain, {this, &MainHeadInfo::OfferRecharge}, 0, kOffer);
+    UIManager::instance().OpenUI(FirstPayManager::WindowToOffer(true));
 }
 
 // ---- Windows

@@ -34,7 +34,8 @@ private:
     void ShowState(int32_t mode);
     void CloseState();
     void LevelChange(int32_t level);
-    void OfferRecharge(int32_t level) const;
+    bool IsPassed(int32_t level) const;
+    void OfferRecharge();
 
     int32_t m_currentLevel = 0;
 };

@@ -1,10 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "combat/buffs.h"
+#include "config/settings.h"
 #include "config/skill_tables.h"
+#include "features/chat/sms_manager.h"
+#include "features/recharge/first_pay_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "items/item_manager.h"
 #include "player/player_data.h"
 #include "proto/character.pb.h"
@@ -12,6 +17,7 @@
 #include "scene/scene_helper.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
+#include "support/sample_world.h"
 #include "ui/ui_manager.h"
 #include "units/character_manager.h"
 #include "units/message_character_controller.h"
@@ -52,6 +58,46 @@ TEST_F(MainScreenTest, ABossLosesOneBarAfterTheOther) {
     EXPECT_TRUE(world.IsShown("OtherHeadInfo/HpLabel"));  // until its bar is empty
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("OtherHeadInfo/HpLabel"));
+}
+
+TEST_F(MainScreenTest, TheMenuMeansThePlayerForWhomItOpened) {
+    std::vector<MessageCharacterController*> players;
+    for (const auto& unit : CharacterManager::instance().GetNearCharacters(Helpers::playerInfo().m_pos, 100)) {
+        if (unit->Info()->m_objType == OBJECT_TYPE::NTYPE_PLAYER)
+            players.push_back(dynamic_cast<MessageCharacterController*>(unit.Get()));
+    }
+    ASSERT_GE(players.size(), 2u);
+    GameGlobalData::instance().Select(players[0]);
+    world.Advance(0.5f);
+    world.Click("OtherHeadInfo/Menu");
+    world.Advance(0.5f);
+    GameGlobalData::instance().Select(players[1]);  // as a fight does
+    world.Advance(0.5f);
+    world.Click("UIButtonList/Buttons_4");
+    EXPECT_NE(SMSManager::instance().privateChatName.find(players[0]->Info()->m_name), std::string::npos);
+}
+
+TEST_F(MainScreenTest, ABuffThatEndedWithoutALinkIsGone) {
+    MainCharacterBuffs::instance().Add({{20121, 1, 1}, {20221, 0, 0}});  // the second has no end
+    world.Advance(2);
+    EXPECT_EQ(MainCharacterBuffs::instance().GetBuffList().size(), 2u);  // the server decides
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_FALSE(MainCharacterBuffs::instance().HaveBuff(20121));
+    EXPECT_TRUE(MainCharacterBuffs::instance().HaveBuff(20221));
+}
+
+TEST_F(MainScreenTest, RechargingIsOfferedOnceNoWindowIsOpen) {
+    const TestRows<ConstDefineDefManager, ConstDefineDef> levels(
+        {{.m_id = static_cast<int32_t>(ConstDefine::ChongZhiPop), .m_value_list = "82"}, {}});
+    UIManager::instance().OpenAlone("UIForge");
+    Tell(Property_Type::Level, 82);
+    world.Advance(5);
+    const std::string offer = FirstPayManager::WindowToOffer(true);
+    EXPECT_FALSE(world.IsShown(offer));
+    world.Click("UIForge/(Exit)Button");
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown(offer));
 }
 
 TEST_F(MainScreenTest, ExperienceIsToldOverSeveralLevels) {

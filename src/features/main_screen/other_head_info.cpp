@@ -45,10 +45,8 @@ std::string Portrait(const GameCharacterInfo& info) {
     return def ? def->m_head : info.m_head;
 }
 
-const GameCharacterInfo* SelectedPlayer() {
-    const auto& unit = GameGlobalData::instance().m_seleteChatacter;
-    if (!unit || unit->Info()->m_objType != OBJECT_TYPE::NTYPE_PLAYER) return nullptr;
-    return unit->Info()->m_ID == Helpers::playerInfo().m_ID ? nullptr : unit->Info().get();
+bool IsAnotherPlayer(const GameCharacterInfo& info) {
+    return info.m_objType == OBJECT_TYPE::NTYPE_PLAYER && info.m_ID != Helpers::playerInfo().m_ID;
 }
 }  // namespace
 
@@ -82,6 +80,7 @@ void OtherHeadInfo::Show(const MessageCharacterController& unit) {
     Raise(UIEventEnum::TopRightButtonHideOrShowHandler, false);
     m_head->SetSprite(Portrait(info));
     m_name->SetText(Literal(info.m_name));
+    Meaning::Set(Object(), IsAnotherPlayer(info) ? info.m_ID : 0);
     ShowLevel(info.m_level, unit.Info());
     m_barCount = unit.IsBossMonster ? std::max(unit.BloodIdx, 1) : 1;
     ShowHp(info.m_HP, info.m_maxHP);
@@ -136,18 +135,16 @@ void OtherHeadInfo::ShowRing(MessageCharacterController* unit) {
     m_ring->SetLocalPosition({0, 0.1f, 0});
 }
 
+// He is meant also if a fight has selected somebody else meanwhile.
 void OtherHeadInfo::OpenMenu() {
-    if (!SelectedPlayer()) return;
-    const auto act = [](auto action) {
-        return Callback<void()>([action] {
-            if (const GameCharacterInfo* player = SelectedPlayer()) action(*player);
-        });
-    };
+    const auto& unit = GameGlobalData::instance().m_seleteChatacter;
+    if (!unit || !IsAnotherPlayer(*unit->Info())) return;
+    const int64_t id = unit->Info()->m_ID;
     UIManager::instance().OpenUI<UIButtonList>()->SetButtons(
-        {{"查看", act([](const auto& player) { PlayerRequests::Look(player.m_ID); })},
-         {"组队", act([](const auto& player) { TeamManager::instance().InvitePlayer(player.m_ID); })},
-         {"加好友", act([](const auto& player) { FriendRequests::Add(player.m_ID); })},
-         {"私聊", act([](const auto& player) { SMSManager::TalkTo(player.m_name); })}},
+        {{"查看", [id] { PlayerRequests::Look(id); }},
+         {"组队", [id] { TeamManager::instance().InvitePlayer(id); }},
+         {"加好友", [id] { FriendRequests::Add(id); }},
+         {"私聊", [name = unit->Info()->m_name] { SMSManager::TalkTo(name); }}},
         {-157, 284, 0});
 }
 

@@ -8,9 +8,12 @@ class Prop;
 // Of an event with an end: how long it still goes on.
 class EventTarget : public TargetBase {
 public:
+    void Open() override;
+
     Ref<Countdown> m_countdown;
 
 protected:
+    virtual void ShowEvent() = 0;  // whoever enters the game there was told of it before there was a main screen
     void CountDown(const DailyActivityDataBase* data);
 };
 
@@ -22,6 +25,7 @@ public:
     Ref<Prop> m_prop;
 
 private:
+    void ShowEvent() override;
     void ExorciseDemonsUpdate(std::shared_ptr<ExorciseDemonsActivityData> data);
 };
 
@@ -33,6 +37,7 @@ public:
     std::vector<Ref<Prop>> m_prop;
 
 private:
+    void ShowEvent() override;
     void FamTreasureUpdate(std::shared_ptr<DailyActivityDataBase> data);
 };
 
@@ -44,5 +49,6 @@ public:
     Ref<Label> m_score, m_killNumber, m_ranking;
 
 private:
+    void ShowEvent() override;
     void KungFuOpen(std::shared_ptr<KungFuActivityData> data);
 };

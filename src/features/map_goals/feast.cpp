@@ -1,6 +1,7 @@
 #include "features/map_goals/feast.h"
 
 #include "config/skill_tables.h"
+#include "features/activities/activity_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
@@ -28,6 +29,11 @@ void Feast::Enabled() {
     m_step = TimeTaskManager::instance().AddTask({this, &Feast::SetLabelRef}, 0, m_maxTime);
 }
 void Feast::StopTasks() { TimeTaskManager::instance().RemoveTask(std::exchange(m_step, nullptr)); }
+// Whoever enters the game there was told of it before there was a main screen.
+void Feast::Open() {
+    TargetBase::Open();
+    FeastOpen(ActivityManager::instance().Get<FeastActivityData>(Activity_Type::Feast));
+}
 void Feast::Close() {
     TargetBase::Close();
     Raise(UIEventEnum::FeastQuit);

@@ -12,6 +12,7 @@ public:
     void Enabled() override;
     void Disabled() override { StopTasks(); }
     void Destroyed() override { StopTasks(); }
+    void Open() override;
     void Close() override;
     void BuyOnClick();
 

@@ -11,6 +11,7 @@
 #include "player/player_data.h"
 #include "proto/activity_map.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/tower.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
@@ -91,6 +92,37 @@ TEST_F(MapGoalsTest, TheTowerCountsWhatFalls) {
     world.Advance(1);
     EXPECT_EQ(world.Text("MapGoals/Purgatory/MonsterNumber_2"), "4/6");
     EXPECT_FALSE(world.IsShown("MapGoals/Purgatory/MonsterName_4"));
+
+    const std::string rest = world.Text("MapGoals/Purgatory/EndTime");
+    world.Click("Mission_Party/TeamButton");
+    world.Advance(5);
+    world.Click("Mission_Party/TargetButton");
+    world.Advance(0.1f);
+    EXPECT_NE(world.Text("MapGoals/Purgatory/EndTime"), rest);  // it has gone on
+}
+
+TEST_F(MapGoalsTest, WhoeverHasLostInTheTowerFindsTheWayOut) {
+    Go(1106);
+    world.server.Treat(GameCode::cmd_gs2c_pre_leave_copy_map, {.times = 0});
+    world.link.Send(gs2c_tower_fail());
+    world.Advance(40);
+    EXPECT_FALSE(world.IsShown("UIPurgatoryFail"));
+    world.server.Untreat(GameCode::cmd_gs2c_pre_leave_copy_map);
+    world.Click("Leave/Way");
+    world.Advance(0.5f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(8);
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
+}
+
+// Whoever enters the game on such a map: the main screen comes later than the server's word.
+TEST_F(MapGoalsTest, AnEventsPanelShowsWhatIsKnown) {
+    world.server.Treat(GameCode::cmd_gs2c_enter_map_activity, {.times = 0});
+    world.server.Treat(GameCode::cmd_gs2c_contest_field_info, {.times = 0});
+    Go(1108);
+    EXPECT_NE(world.Text("MapGoals/Feast/Countdown"), "");
+    Go(1110);
+    EXPECT_NE(world.Text("MapGoals/KungFu/Countdown"), "");
 }
 
 TEST_F(MapGoalsTest, TheFeastPaysBetweenTheServersReports) {

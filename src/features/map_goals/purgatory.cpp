@@ -17,7 +17,7 @@ void Purgatory::Open() {
     TargetBase::Open();
     CurrentPurgatoryData& floor = CurrentPurgatoryData::instance();
     floor.Enter();
-    endtime = static_cast<float>(floor.endtime);
+    m_ends = Clock::RealTime() + floor.endtime;
     for (std::size_t i = 0; i < m_monsterName.size(); ++i) {
         const auto target = floor.monster.find(static_cast<int32_t>(i));
         const bool isThere = target != floor.monster.end();
@@ -48,9 +48,7 @@ void Purgatory::PurgatoryProgressUpdate(int32_t index) {
 
 void Purgatory::Frame() {
     constexpr int32_t kLeft = 30052, kMinutes = 30053, kSeconds = 303503002;
-    if (endtime <= 0) return;
-    endtime -= Clock::Delta();
-    const int32_t seconds = std::max(static_cast<int32_t>(endtime), 0);
+    const int32_t seconds = std::max(static_cast<int32_t>(m_ends - Clock::RealTime()), 0);
     m_endTime->SetText(Helpers::Language(kLeft) + Helpers::Language(kMinutes, seconds / 60) +
                        Helpers::Language(kSeconds, seconds % 60));
 }

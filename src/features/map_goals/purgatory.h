@@ -18,5 +18,5 @@ public:
 private:
     void PurgatoryProgressUpdate(int32_t index);
 
-    float endtime = 0;
+    double m_ends = 0;  // by Clock::RealTime: also behind a window
 };

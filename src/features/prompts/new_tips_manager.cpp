@@ -141,8 +141,7 @@ void NewTipsInfo::OnClick() {
             if (const auto* name = std::get_if<std::string>(&sender)) SMSManager::TalkTo(*name);
             break;
         case NewTipsType::Tips_Union:
-            if (!GuildInfo::instance().GetIsUnLock(true)) return;
-            panels.OpenAlone("UIGuild", "5");
+            if (GuildInfo::instance().GetIsUnLock(true)) panels.OpenAlone("UIGuild", "5");
             break;
         case NewTipsType::Tips_AccrossCloudArrow: AcrossCloudArrowManager::instance().Show(); break;
         case NewTipsType::Tips_UnionAccept:

@@ -3,6 +3,7 @@
 #include "framework/core/ui_events.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "player/player_watch.h"
 #include "proto/guild.pb.h"
 
 using namespace ProtoNetWorkMessage;
@@ -15,6 +16,9 @@ void PromptRequests::AnswerInvitation(int64_t guildId, bool joins) {
     MapServer::instance().Send(answer);
 }
 
+static const PlayerWatch s_joined{Property_Type::LeagueId, [](int64_t guild) {
+                                      if (guild != 0) Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_UnionAccept);
+                                  }};
 static const Processers s_invitations{
     {GameCode::cmd_gs2c_notice_league_invite, [](const gs2c_notice_league_invite& message) {
          const auto invitation = std::make_shared<GuildInvitation>(

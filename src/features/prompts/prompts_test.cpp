@@ -7,6 +7,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/local_save.h"
+#include "player/player_watch.h"
 #include "proto/guild.pb.h"
 #include "support/practice_world.h"
 #include "support/sample_world.h"
@@ -66,6 +67,11 @@ TEST(NewTips, EachInvitationIsOfferedAndAnswered) {
         client.Advance(0.3f);
     }
     EXPECT_FALSE(client.IsShown("NewTips/TipsObj"));
+
+    client.Receive(gs2c_notice_league_invite());
+    EXPECT_TRUE(client.IsShown("NewTips/TipsObj"));
+    PlayerWatch::Tell(Property_Type::LeagueId, 7);  // he has joined another one
+    EXPECT_FALSE(client.IsShown("NewTips/TipsObj"));
 }
 
 struct PushTest : testing::Test {
@@ -94,6 +100,15 @@ TEST_F(PushTest, OneAtATimeTheNewestFirst) {
     EXPECT_TRUE(asks(70002));
 }
 
+TEST_F(PushTest, EachHasItsTime) {
+    client.Advance(25);
+    Push(1, 1);
+    client.Advance(28);
+    EXPECT_TRUE(client.IsShown("UICommonHint"));
+    client.Advance(3);
+    EXPECT_FALSE(client.IsShown("UICommonHint"));
+}
+
 TEST_F(PushTest, AnotherQuestionStaysWhenAPromptExpires) {
     Push(1, 1);
     UIHelper::ShowHintOnlyOK("another");
@@ -112,5 +127,15 @@ TEST_F(PushTest, FewerPlayersAreOfferedOnceUnlessThePlayerWantsItAgain) {
     client.Advance(0.3f);
     EXPECT_FALSE(client.IsShown("UICommonHint"));
     EXPECT_TRUE(LocallySaveFile::instance().data().m_bRecShowSettingPush);
+}
+
+TEST_F(PushTest, AnAnswerIsOverBeforeTheNextQuestion) {
+    LocallySaveFile::instance().GetAcc("tester");
+    PushManager::instance().OfferFewerPlayers();
+    Push(1, 1);
+    client.Click("UICommonHint/RightButton");
+    client.Advance(1);
+    EXPECT_FALSE(LocallySaveFile::instance().data().m_bRecShowSettingPush);  // as the tick said
+    EXPECT_FALSE(client.IsShown("UICommonHint"));                            // not over the settings
 }
 }  // namespace

@@ -30,9 +30,13 @@ void PushManager::OpenSettings() {
 }
 
 void PushManager::Begin() {
-    constexpr float kStays = 30;
     End();
     Listen(GameEventEnum::AddNewPush, this, &PushManager::Add);
+    WaitForAnswer();
+}
+void PushManager::WaitForAnswer() {
+    constexpr float kStays = 30;
+    TimeTaskManager::instance().RemoveTask(m_timetask);
     m_timetask = TimeTaskManager::instance().AddTask({this, &PushManager::UpdatePush}, 0, kStays);
 }
 void PushManager::End() {
@@ -84,6 +88,7 @@ void PushManager::Execute() {
         UIHelper::GetCancalWord(), {this, &PushManager::Refuse}, UIHelper::GetOkWord(), {this, &PushManager::Sure},
         m_isTicked, Helpers::Language(kNotAgain), {this, &PushManager::Tick});
     m_dialog = UICommonHint::Number();
+    WaitForAnswer();
 }
 
 void PushManager::Refuse() {
@@ -92,9 +97,9 @@ void PushManager::Refuse() {
     Execute();
 }
 void PushManager::Sure() {
-    const std::optional<Push> push = m_current;
-    Refuse();
-    if (push) (this->*push->sure)();
+    UICommonHint::Close();
+    if (const auto push = std::exchange(m_current, std::nullopt)) (this->*push->sure)();
+    Execute();  // others wait for the end of what has opened
 }
 
 void PushManager::UpdatePush() {

@@ -27,6 +27,7 @@ private:
     void Sure();
     void Refuse();
     void Tick(bool isTicked) { m_isTicked = isTicked; }
+    void WaitForAnswer();
     void UpdatePush();
 
     std::vector<Push> m_waiting;

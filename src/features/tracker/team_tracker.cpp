@@ -51,7 +51,8 @@ void TeamInterFace::SetInfo(const TeamManager::Members& members, int64_t leaderI
     std::vector<std::shared_ptr<TeamMemberInfo>> order;
     for (const auto& [id, member] : members) order.push_back(member);
     std::stable_partition(order.begin(), order.end(), [&](const auto& each) { return each->m_memberID == leaderId; });
-    Helpers::ShowRows(m_node, order, [](TeamInterFaceNode& row, const TeamMemberInfo& member) { row.Init(member); });
+    Helpers::ShowRows(m_node, order, &TeamMemberInfo::m_memberID,
+                      [](TeamInterFaceNode& row, const TeamMemberInfo& member) { row.Init(member); });
 }
 
 void TeamInterFace::CreateTeam() {
