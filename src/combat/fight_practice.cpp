@@ -252,10 +252,11 @@ void ThrowBack(PracticeLink& link, const PracticeUnit& monster) {
     link.Send(message);
 }
 
-// A monster's blow.
+// A monster's blow. In a crowd they get in each other's way.
 void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
-    constexpr float kEvery = 1.8f;
-    monster.strikes = kEvery;
+    constexpr float kEvery = 1.8f, kFindRoom = 3;
+    const auto crowd = std::ranges::count_if(PracticeTravel::Units(link), &PracticeUnit::isAngry);
+    monster.strikes = kEvery * std::max(static_cast<float>(crowd) / kFindRoom, 1.0f);
     const int32_t blow = BlowOf(def);
     StrikeRole(link, monster, blow, def.m_phy_attack_bottom, def.m_phy_attack_top);
     if (FighterOf(*link.role).hp > 0 && blow == kQuake) ThrowBack(link, monster);

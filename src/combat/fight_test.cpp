@@ -87,14 +87,38 @@ TEST_F(FightTest, WhatABlowDoesIsSeenWhenItLandsAndEachBlowForItself) {
     EXPECT_EQ(Numbers(*victim), "-30 ");  // once
 }
 
-TEST_F(FightTest, ABlowThatNeverLandsIsSeenAllTheSame) {
+TEST_F(FightTest, ABlowThatNobodyIsSeenToStrikeShowsAtOnce) {
     Add(kCaster, kBoar, 0);
     const MonsterBase* victim = Add(kVictim, kBoar, 2);
     Strike(1, kVictim, 30);
-    client.Advance(2.8f);
     EXPECT_EQ(Numbers(*victim), "");
-    client.Advance(0.4f);
+    client.Advance(0.3f);
     EXPECT_EQ(Numbers(*victim), "-30 ");
+}
+
+TEST_F(FightTest, OfTwoBlowsAtOnceNoneIsShownLate) {
+    const MonsterBase* caster = Add(kCaster, kBoar, 0);
+    const MonsterBase* victim = Add(kVictim, kBoar, 2);
+    for (const int64_t time : {1, 2}) {
+        gs2c_use_skill cast;
+        cast.set_casterid(kCaster);
+        cast.set_skillid(900101);
+        cast.set_time(time);
+        client.Receive(cast);
+        Strike(time, kVictim, static_cast<int32_t>(time));
+    }
+    EXPECT_EQ(Numbers(*victim), "-2 ");
+    client.Advance(0.1f);
+
+    // Nor does a step that it makes meanwhile break it off.
+    gs2c_monster_move_info move;
+    move.set_id(kCaster);
+    client.Receive(move);
+    gs2c_monster_stop_move stop;
+    stop.set_id(kCaster);
+    client.Receive(stop);
+    client.Advance(0.1f);
+    EXPECT_TRUE(caster->Machine().Is(CharacterStateType::SKILL_STATE));
 }
 
 TEST_F(FightTest, ABlowThatIsStillToBeSeenEndsWithTheMap) {

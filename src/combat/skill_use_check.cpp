@@ -56,15 +56,6 @@ SkillUseCheckManager::Effects ReadEffects(const Message& message) {
 
 bool IsPlayer(const CharacterBase& unit) { return unit.Info()->m_objType == OBJECT_TYPE::NTYPE_PLAYER; }
 
-void TellLife(const CharacterBase& unit) {
-    const GamePlayerInfo& info = *unit.Info();
-    if (unit.mMainCharacter) return Raise(UIEventEnum::MainHeadHpInfoChange, info.m_HP, info.m_maxHP);
-    const auto& selected = GameGlobalData::instance().m_seleteChatacter;
-    if (selected && selected->Info()->m_ID == info.m_ID) {
-        Raise(UIEventEnum::OtherHeadHpInfoChange, info.m_HP, info.m_maxHP);
-    }
-}
-
 // Whoever strikes the player becomes his target, and a player who can be struck before all monsters.
 void FightBack(MessageCharacterController& caster) {
     constexpr int32_t kPeace = 1, kAttacksEvil = 5;
@@ -107,7 +98,14 @@ void Suffer(CharacterBase& unit, const SkillOutcome& outcome, int64_t casterID, 
         unit.OtherEffect(effect, casterID, skill ? skill->m_id : 0);
     }
     if (has(Boom_Hit)) unit.PlayHurt();
-    TellLife(unit);
+    SkillUseCheckManager::TellLife(unit);
+}
+
+// The hero tells himself when his blow lands.
+bool IsStriking(int64_t casterID) {
+    const auto caster = CharacterManager::instance().GetCharacter(casterID);
+    const auto* unit = dynamic_cast<MessageCharacterController*>(caster.Get());
+    return unit ? unit->Machine().IsOrWillBe(CharacterStateType::SKILL_STATE) : caster.Get() != nullptr;
 }
 
 void TellDeaths(const SkillUseCheckManager::Effects& effects, int64_t casterID) {
@@ -119,18 +117,27 @@ void TellDeaths(const SkillUseCheckManager::Effects& effects, int64_t casterID) 
 }  // namespace
 
 void SkillUseCheckManager::Use(int64_t casterID, int32_t skillID, int64_t time) {
-    m_dic[casterID].try_emplace(time, Cast{.skillID = skillID});
+    constexpr std::size_t kMost = 20;  // of many the server never speaks
+    auto& casts = m_dic[casterID];
+    if (casts.size() >= kMost) casts.erase(casts.begin());
+    casts.try_emplace(time, Cast{.skillID = skillID});
 }
 
 void SkillUseCheckManager::Effect(int64_t casterID, int64_t time, const Effects& effects) {
-    constexpr float kAtTheLatest = 3;
+    constexpr float kHasBegun = 0.2f, kAtTheLatest = 3;
     const auto casts = m_dic.find(casterID);
     if (casts == m_dic.end() || !casts->second.contains(time)) return;
     Cast& cast = casts->second[time];
     cast.effects.insert(cast.effects.end(), effects.begin(), effects.end());
     TellDeaths(effects, casterID);
     if (cast.lands) return Show(casterID, time);
-    TimeTaskManager::instance().AddTask([=] { instance().Show(casterID, time); }, kAtTheLatest);
+    const auto show = [=] { instance().Show(casterID, time); };
+    TimeTaskManager::instance().AddTask(
+        [=] {
+            if (!IsStriking(casterID)) show();  // out of sight, or he was kept from it
+        },
+        kHasBegun);
+    TimeTaskManager::instance().AddTask(show, kAtTheLatest);
 }
 
 // Casts of the same unit before this one that the server never spoke of go with it.
@@ -151,6 +158,15 @@ void SkillUseCheckManager::Show(int64_t casterID, int64_t time) {
 void SkillUseCheckManager::ShowNow(const Effects& effects) {
     TellDeaths(effects, 0);
     Apply({.effects = effects}, 0);
+}
+
+void SkillUseCheckManager::TellLife(const CharacterBase& unit) {
+    const GamePlayerInfo& info = *unit.Info();
+    if (unit.mMainCharacter) return Raise(UIEventEnum::MainHeadHpInfoChange, info.m_HP, info.m_maxHP);
+    const auto& selected = GameGlobalData::instance().m_seleteChatacter;
+    if (selected && selected->Info()->m_ID == info.m_ID) {
+        Raise(UIEventEnum::OtherHeadHpInfoChange, info.m_HP, info.m_maxHP);
+    }
 }
 
 void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
@@ -202,7 +218,10 @@ const Processers kEffects{
     {GameCode::cmd_gs2c_use_skill,
      [](const gs2c_use_skill& message) {
          const auto caster = CharacterManager::instance().GetCharacter(message.casterid());
-         if (auto* unit = dynamic_cast<MessageCharacterController*>(caster.Get())) unit->Skill(message);
+         auto* unit = dynamic_cast<MessageCharacterController*>(caster.Get());
+         if (!unit) return;
+         SkillUseCheckManager::instance().Use(message.casterid(), message.skillid(), message.time());
+         unit->Skill(message);
      }},
 };
 }  // namespace

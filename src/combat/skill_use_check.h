@@ -7,6 +7,8 @@
 
 #include "framework/core/singletons.h"
 
+class CharacterBase;
+
 // What befalls one unit: each kind with its amount.
 struct SkillOutcome {
     static constexpr std::size_t kKinds = 11;
@@ -22,8 +24,9 @@ public:
 
     void Use(int64_t casterID, int32_t skillID, int64_t time);  // a cast begins
     void Effect(int64_t casterID, int64_t time, const Effects& effects);
-    void Show(int64_t casterID, int64_t time);  // it lands
-    void ShowNow(const Effects& effects);       // nobody's: poison, a trap
+    void Show(int64_t casterID, int64_t time);        // it lands
+    void ShowNow(const Effects& effects);             // nobody's: poison, a trap
+    static void TellLife(const CharacterBase& unit);  // to the bars at the top, for the hero and his target
     void Clear() { m_dic.clear(); }
 
 private:

@@ -174,6 +174,28 @@ void PlayerData::InitMonth(const gs2c_time_card_info& info) {
 }
 
 namespace {
+// In play, once a lost link is back: whoever shows the last picture looks again.
+void TellAnew(PlayerData& player, const GamePlayerInfo& before) {
+    using P = Property_Type;
+    const GamePlayerInfo& now = *player.m_info;
+    const struct {
+        P property;
+        int64_t was, is;
+    } values[] = {{P::Level, before.m_level, now.m_level},
+                  {P::Exp, before.m_exp, now.m_exp},
+                  {P::VipLevel, before.m_vipLevel, now.m_vipLevel},
+                  {P::Pk, before.m_pkValue, now.m_pkValue},
+                  {P::PkState, before.m_pkState, now.m_pkState},
+                  {P::TitleId, before.m_titleID, now.m_titleID},
+                  {P::FightPower, before.m_fightingCapacity, now.m_fightingCapacity}};
+    for (const auto& each : values) {
+        if (each.is != each.was) player.PropertyChanged(each.property, each.is, before);
+    }
+    player.PropertyChanged(P::HpMax, now.m_maxHP, before);
+    player.PropertyChanged(P::MpMax, now.m_maxMP, before);
+    Raise(UIEventEnum::MainPlayerPropertyChange, player.shared_from_this());
+}
+
 void OnProperty(const gs2c_player_property& message) {
     MainCharacterBuffs& buffs = MainCharacterBuffs::instance();
     buffs.Clear();
@@ -185,9 +207,11 @@ void OnProperty(const gs2c_player_property& message) {
     buffs.Add(std::move(list));
 
     PlayerData& player = Helpers::playerData();
+    const GamePlayerInfo before = *player.m_info;
     player.Init(message);
     player.m_wingLevelValue = message.wing_value();
     GameGlobalData::instance().m_loginDays = message.login_days();
+    if (const MainCharacter* self = MainCharacter::instance(); self && self->m_control) TellAnew(player, before);
 }
 
 void OnOwnChange(const gs2c_player_single_property& message) {

@@ -245,7 +245,7 @@ void GiveExperience(PracticeLink& link, int64_t amount) {
         message.set_value(value);
         link.Send(message);
     };
-    constexpr int32_t kLevel = 2, kExperience = 5;
+    constexpr int32_t kLevel = 2, kExperience = 5, kMostHp = 16, kMostMp = 17;
     owned += amount;
     const int32_t before = role.level;
     for (const PlayerExpDef* def;
@@ -255,7 +255,11 @@ void GiveExperience(PracticeLink& link, int64_t amount) {
     }
     if (role.level != before) {
         tell(kLevel, role.level);
-        TellLook(link);
+        PracticeFighter& fighter = FighterOf(role);
+        tell(kMostHp, fighter.hp = fighter.mostHp);
+        tell(kMostMp, fighter.mp = fighter.mostMp);
+        TellLife(link);
+        TellFight(link);
         link.server.Save();
     }
     tell(kExperience, owned);

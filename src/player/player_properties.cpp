@@ -76,7 +76,8 @@ void PlayerData::PropertyChanged(Property_Type property, int64_t value, const Ga
             Raise(UIEventEnum::MainPlayerExpChange, value);
             break;
         case P::Hp:
-            if (info.m_HP < before.m_HP) break;  // a loss shows with the blow
+            // A loss shows with its blow, but for what he had beyond a new maximum.
+            if (info.m_HP < before.m_HP && before.m_HP <= info.m_maxHP) break;
             [[fallthrough]];
         case P::HpMax: Raise(UIEventEnum::MainHeadHpInfoChange, info.m_HP, info.m_maxHP); break;
         case P::Mp:

@@ -18,7 +18,7 @@ const Step s_leaveMap{LeaveMap::CharacterManager, [] {
                           const MainCharacter* self = MainCharacter::instance();
                           if (self && self->m_control) self->m_control->Destroy();
                       }};
-const Step s_resume{Resume::CharacterManager, [] { CharacterManager::instance().ClearX(); }};
+const Step s_resume{Resume::CharacterManager, [] { CharacterManager::instance().Clear(); }};
 }  // namespace
 
 bool CharacterManager::Register(CharacterBase* unit) {

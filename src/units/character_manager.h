@@ -22,7 +22,7 @@ public:
     std::vector<Ref<CharacterBase>> GetNearCharacters(const Vector3& position, float range) const;  // without it
 
     void DelCharacterUnit(int64_t id);
-    void Clear();   // with the role
+    void Clear();   // with the role, or a lost link
     void ClearX();  // with the map: the own pets' records stay
 
 private:

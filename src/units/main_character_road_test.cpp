@@ -2,7 +2,9 @@
 
 #include "combat/auto_realize.h"
 #include "combat/buffs.h"
+#include "config/codes.h"
 #include "player/player_practice.h"
+#include "proto/character.pb.h"
 #include "proto/skill.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -59,7 +61,6 @@ TEST_F(HeroRoad, WhoIsStunnedOnHisWayStandsStill) {
     EXPECT_GT(Distance(Place(), place), 2);
 }
 
-// The blow of somebody out of sight shows three seconds after the server's word.
 TEST_F(HeroRoad, WhoLivesAgainDoesNotFallOnceMore) {
     constexpr int32_t kDead = 5;
     FighterOf(*world.link.role).hp = 0;
@@ -75,8 +76,34 @@ TEST_F(HeroRoad, WhoLivesAgainDoesNotFallOnceMore) {
     ASSERT_TRUE(MainCharacter::IsDead());
     EXPECT_TRUE(MainCharacter::RequestRecoverLife(RecoverType::NormalGold));
     EXPECT_FALSE(MainCharacter::RequestRecoverLife(RecoverType::ComebackHome));  // he has paid not to go there
-    world.Advance(4);
-    EXPECT_FALSE(MainCharacter::IsDead());
+    world.Advance(1);
+    Self().OnAnimationDead(0);  // only now the blow is seen
+    world.Advance(0.1f);
+    EXPECT_FALSE(MainCharacter::IsDead() || Self().Machine().Is(CharacterStateType::DEAD_STATE));
+}
+
+TEST_F(HeroRoad, TheScreenShowsTheLifeThatHeHas) {
+    const auto shown = [&] { return world.Text("HeadInfo/HpLabel"); };
+    const auto tell = [&](Property_Type property, int32_t value) {
+        gs2c_player_single_property message;
+        message.set_type(static_cast<int32_t>(property));
+        message.set_value(value);
+        world.link.Send(message);
+    };
+    tell(Property_Type::HpMax, 2000);  // he has taken his armour off
+    tell(Property_Type::Hp, 2000);
+    world.Advance(0.1f);
+    EXPECT_EQ(shown(), "2000/2000");
+
+    gs2c_player_property picture;
+    picture.set_player_id(world.link.role->id);
+    picture.set_level(80);
+    picture.set_career(1);
+    picture.set_hp(50);
+    picture.set_hp_total(70);
+    world.link.Send(picture);
+    world.Advance(0.1f);
+    EXPECT_EQ(shown(), "50/70");
 }
 
 TEST_F(HeroRoad, ALostLinkKeepsNobodyFromTheTalkToWhichHeWalks) {

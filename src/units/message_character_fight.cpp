@@ -1,3 +1,4 @@
+#include "combat/skill_use_check.h"
 #include "config/skill_tables.h"
 #include "framework/core/scene_events.h"
 #include "framework/time/server_clock.h"
@@ -13,13 +14,15 @@ namespace {
 constexpr float kFalls = 0.5f, kIsGone = 5;  // seconds after the server's word
 }
 
-// One blow at a time.
+// One blow at a time. Of others only the outcome is seen.
 void MessageCharacterController::Skill(const ProtoNetWorkMessage::gs2c_use_skill& message) {
     const SkillDef* skill = SkillDefManager::instance().GetDataByID(message.skillid());
+    const bool isBusy = m_bDead || !skill || m_machine.IsOrWillBe(CharacterStateType::SKILL_STATE);
+    if (isBusy) SkillUseCheckManager::instance().Show(m_info->m_ID, message.time());
     if (m_bDead || !skill) return;
     ClearActions();
     m_moveState = nullptr;
-    if (m_machine.Is(CharacterStateType::SKILL_STATE)) return;
+    if (isBusy) return;
     m_machine.NextState(std::make_shared<OtherSkillState>(*skill, message.targetid(), message.time()));
 }
 

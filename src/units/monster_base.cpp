@@ -31,12 +31,10 @@ void MonsterBase::SetClothesOver(bool complete, SceneObject* model) {
     if (!complete || !model) return;
     if (type == Monster_Type::BroadSwordGuardian) Object().SetLocalEuler({0, 90 - GameDefaultSet::s_cameraAngle, 0});
     if (m_bDead) return;
-    if (type == Monster_Type::Player) {
-        m_info->m_name = Format("[u][#worse]{0}[-]", m_info->m_name);
+    if (type == Monster_Type::Player)
         CreateBind<UIOtherPlayerBind>("MonsterPlayerBind");
-    } else {
+    else
         CreateBind<UIMonsterBind>("MonsterBind");
-    }
     ReadBossBuff();
 }
 
@@ -94,7 +92,7 @@ void MonsterBase::Stop(const Vector3& start, const Vector3& /*end*/, int64_t sta
         move->Stop();
         std::erase_if(m_actionQueue, [&](const ActionNode& each) { return each.m_state == move; });
         m_hasCurAction = false;
-        Idle();
+        if (!m_machine.Is(CharacterStateType::SKILL_STATE)) Idle();  // the blow goes on to its end
     } else {
         move->PosNode(start, start, startTime, endTime, false);
         AddAction(std::make_shared<OtherIdleState>(), ServerClock::Milliseconds());

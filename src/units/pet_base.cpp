@@ -43,9 +43,9 @@ void PetBase::PetGrow() {
     TimeTaskManager::instance().AddTask({this, &PetBase::EndGrowth}, 2);
     m_grow = false;
 }
-// Who has set out meanwhile walks on.
+// Who has set out or strikes meanwhile goes on.
 void PetBase::EndGrowth() {
-    if (!m_machine.IsOrWillBe(CharacterStateType::MOVE_STATE)) Idle();
+    if (m_machine.Is(CharacterStateType::GROW_STATE)) Idle();
 }
 
 // As far as the attack mode goes against its master.

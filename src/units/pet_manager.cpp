@@ -21,6 +21,10 @@ CharacterBase* PetManager::Create(int64_t id, const ProtoNetWorkMessage::gs2c_lo
     m_dic.Add(id, pet);
     if (message.master_id() != Helpers::playerInfo().m_ID) {
         pet->ShowMesh(PlayerManager::instance().GetIsShow(message.master_id()));
+    } else {  // after a lost link perhaps the only word of it
+        m_PetInfoList.insert({id,
+                              {message.objtype(), message.data_id(), message.pet_type(), message.move_speed(),
+                               message.hp(), message.hp_max()}});
     }
     return pet;
 }

@@ -34,9 +34,12 @@ void PlayerBase::Mine(CharacterBase* npc) {
     if (!m_machine.Is(CharacterStateType::Mine_STATE)) m_machine.NextState(std::make_shared<OtherMineState>(npc));
 }
 
-void PlayerBase::CreateRing() { mRing = CreateHalo(*this, mRing); }
+void PlayerBase::CreateRing() {
+    mRing = CreateHalo(*this, mRing);
+    ShowHideRing(m_moveState != nullptr);
+}
 void PlayerBase::ShowHideRing(bool show) {
-    if (mRing) mRing->Object().SetActive(show);
+    if (mRing) mRing->Object().SetActive(show && IsShown());
 }
 
 // The opponent in the arena stays in sight, however many are drawn elsewhere.
@@ -47,6 +50,7 @@ bool PlayerBase::IsShown() const {
 bool PlayerBase::CanBeStruck() const { return PlayerManager::instance().CanKill(*this); }
 void PlayerBase::ShowMesh(bool show) {
     m_bShowMesh = show;
+    ShowHideRing(m_moveState != nullptr);
     if (!Model() || Model()->IsActiveSelf() == IsShown()) return;
     Model()->SetActive(IsShown());
     if (const auto state = m_machine.GetState()) state->ResetAnimat(*this);

@@ -119,6 +119,7 @@ void OtherPlayerHead::ColorName() {
 }
 
 const char* OtherPlayerHead::NameColor() const {
+    if (m_info->m_objType == OBJECT_TYPE::NTYPE_MONSTER) return "[u][FF0000]";  // one that looks like a player
     const GameCharacterInfo& own = Helpers::playerInfo();
     const bool isOther = !IsOwn(m_info->m_ID), isSameGuild = m_info->m_leagueName == own.m_leagueName;
     const bool haveGuilds = !m_info->m_leagueName.empty() && !own.m_leagueName.empty();

@@ -1,10 +1,13 @@
+#include "combat/skill_use_check.h"
 #include "features/guild/guild_info.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/time/time_task.h"
 #include "game/game_global_data.h"
 #include "player/player_data.h"
 #include "units/head_binders.h"
 #include "units/message_character_controller.h"
+#include "units/weapon.h"
 
 // What one property that the server tells changes in a unit.
 namespace {
@@ -56,7 +59,15 @@ void CharacterBase::ChangeStates(int32_t type, int64_t data, bool /*isMainCharac
     m_info->Set(property, data);
     if (property == P::StateFlag) SwitchState(number);
     if (property == P::Wing || property == P::WingView) CreateWing();
-    if (property == P::EquipStart && m_meshController) m_meshController->ChangeWeaponTexture();
+    if (property == P::EquipStart && m_meshController && m_meshController->m_weapon) {
+        m_meshController->m_weapon->m_start = number;
+        m_meshController->ChangeWeaponTexture();
+    }
+    if (property == P::Hp && number < before.m_HP) {  // in case that no blow shows it
+        constexpr float kAtTheLatest = 3;
+        TimeTaskManager::instance().AddTask(Callback<void()>(this, [this] { SkillUseCheckManager::TellLife(*this); }),
+                                            kAtTheLatest);
+    }
     if (m_bind) ShowOnPlate(property, number);
     if (isOwn) {
         Helpers::playerData().PropertyChanged(property, data, before);

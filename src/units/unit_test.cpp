@@ -3,6 +3,7 @@
 #include "framework/core/broadcast_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/local_save.h"
 #include "game/session_order.h"
 #include "platform/device/sound.h"
@@ -14,9 +15,11 @@
 #include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
+#include "support/heard_events.h"
 #include "support/running_timers.h"
 #include "support/test_client.h"
 #include "ui/ui_root.h"
+#include "units/character_halo.h"
 #include "units/character_manager.h"
 #include "units/drop_item.h"
 #include "units/head_binders.h"
@@ -278,6 +281,55 @@ TEST_F(UnitTest, OnlySoManyPlayersAreDrawnAndAPetFollowsItsMaster) {
     CharacterManager::instance().DelCharacterUnit(1003);  // a free place goes to the hidden one
     EXPECT_TRUE(players.GetIsShow(1017));
     EXPECT_TRUE(pet->MeshController()->Object().IsActive());
+}
+
+TEST_F(UnitTest, AHiddenPlayersRingIsHiddenToo) {
+    PlayerBase* player = AddPlayer();
+    player->Info()->m_FashionRingID = 30011;
+    player->CreateRing();
+    player->Move({}, {0, 0, 30}, 0, 0);
+    EXPECT_TRUE(player->mRing->Object().IsActive());
+    player->ShowMesh(false);
+    EXPECT_FALSE(player->mRing->Object().IsActive());
+}
+
+TEST_F(UnitTest, ALossThatNoBlowShowsIsSeenLater) {
+    GameGlobalData::instance().Select(AddMonster(10, 10));
+    HeardEvents heard;
+    heard.On<UIEventEnum::OtherHeadHpInfoChange>();
+    gs2c_player_single_property_sync life;
+    life.set_player_id(kMonster);
+    life.set_type(static_cast<int32_t>(Property_Type::Hp));
+    life.set_value(50);
+    client.Receive(life);
+    EXPECT_EQ(heard.Take(), "");
+    client.Advance(3.1f);
+    EXPECT_EQ(heard.Take(), "OtherHeadHpInfoChange(50,110)");
+}
+
+TEST_F(UnitTest, NamesTellFriendFromFoeAsSoonAsTheModeChanges) {
+    const PlayerBase* player = AddPlayer();
+    const Label& name = *dynamic_cast<UIObjectBind&>(*player->m_bind).Head()->m_name;
+    Helpers::playerInfo().m_leagueName = "半山堂";
+    const std::string before = name.Text();
+    Helpers::playerData().ChangeProperty(Property_Type::PkState, static_cast<int32_t>(PK_Model::Activity_Model));
+    EXPECT_NE(name.Text(), before);
+}
+
+// Else automatic play would never summon another one.
+TEST_F(UnitTest, APetThatLeftWhileTheLinkWasLostIsForgotten) {
+    gs2c_look_info_pet look;
+    look.set_id(kPet);
+    look.set_objtype(1);
+    look.set_master_id(Helpers::playerInfo().m_ID);
+    look.set_data_id(1);
+    const PetManager& pets = PetManager::instance();
+    client.Receive(look);
+    EXPECT_TRUE(pets.HavePetOfObjType(1));
+    ::Run<Resume>();
+    EXPECT_FALSE(pets.HavePetOfObjType(1));
+    client.Receive(look);  // it is still there
+    EXPECT_TRUE(pets.HavePetOfObjType(1));
 }
 
 TEST_F(UnitTest, AThingOnTheGroundIsAskedForOnceAtEachStepThere) {
