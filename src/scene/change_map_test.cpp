@@ -22,6 +22,7 @@
 #include "support/practice_world.h"
 #include "support/running_timers.h"
 #include "support/test_client.h"
+#include "ui/ui_common_hint.h"
 #include "ui/ui_root.h"
 #include "units/character_manager.h"
 #include "units/main_character.h"
@@ -254,6 +255,7 @@ TEST(ChangeMap, WhoAsksAgainAfterALostLinkPaysOnce) {
         world.server.Untreat(GameCode::cmd_gs2c_change_map);
         world.Advance(8);
         EXPECT_FALSE(SceneHelper::IsChanging());
+        UICommonHint::TakeBack(UICommonHint::Number());  // a boss may call him
     };
     for (const int32_t left : {2, 1}) {
         TakeItems(world.link, kScroll, scrolls() - left);

@@ -1,7 +1,6 @@
 #include "features/activity_lobby/invitations.h"
 
 #include "combat/auto_realize.h"
-#include "features/activity_lobby/lobby_activity_manager.h"
 #include "framework/helpers/helpers.h"
 #include "framework/time/time_task.h"
 #include "game/game_global_data.h"
@@ -37,7 +36,6 @@ bool Invitations::IsFree() {
 
 void Invitations::Call(const std::string& event, const std::string& question, Callback<void()> go) {
     constexpr float kSettles = 1;
-    if (!LobbyActivityManager::firstShow) return;
     if (SceneHelper::IsChanging() || !GSM::instance().IsIn(GameStateEnum::Game_Play)) {
         TimeTaskManager::instance().AddTask([=] { Call(event, question, go); }, kSettles);
         return;

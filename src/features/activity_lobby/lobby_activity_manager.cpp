@@ -67,7 +67,7 @@ void LobbyActivityManager::ShowDailyActivityOpenReminder(bool show) {
     static std::string s_invitation;
     if (!s_invitation.empty()) Raise(UIEventEnum::Judge_Close_Hint, std::exchange(s_invitation, ""));
     const std::optional<TimingTask> task = TimingTasks::Latest();
-    if (!show || !task) return;
+    if (!show || !firstShow || !task) return;
     const auto list = PlayActInfoList();
     const auto found =
         std::ranges::find(list, task->m_Id, [](const DailyActInfo& info) { return info.activity->id(); });
