@@ -354,6 +354,11 @@ TEST_F(BossesTest, ACalledBossCanBeReachedForAWhile) {
     call(1, 60);
     world.Click("SummonButton/Body");
     world.Advance(0.3f);
+    call(0, 0);  // he has fallen
+    EXPECT_FALSE(world.IsShown("UICommonHint"));
+    call(1, 60);
+    world.Click("SummonButton/Body");
+    world.Advance(0.3f);
     world.Click("UICommonHint/RightButton");
     world.Advance(9);
     EXPECT_EQ(Map(), kHills);

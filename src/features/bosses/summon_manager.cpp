@@ -41,10 +41,11 @@ void SummonButton::Created() {
 }
 void SummonButton::Open() {
     m_body->SetActive(Summons().IsOpen());
-    if (Summons().IsOpen()) m_lable->Until(Summons().summon.ends);
+    if (Summons().IsOpen()) return m_lable->Until(Summons().summon.ends);
+    UICommonHint::TakeBack(m_question);  // nobody flies to a boss who has fallen
 }
 void SummonButton::Frame() {
-    if (m_body->IsActiveSelf() && !Summons().IsOpen()) m_body->SetActive(false);
+    if (m_body->IsActiveSelf() && !Summons().IsOpen()) Open();
 }
 
 void SummonButton::Click() {
@@ -52,6 +53,7 @@ void SummonButton::Click() {
     const auto* boss = MonsterPropertyDefManager::instance().GetDataByID(Summons().summon.monster);
     if (!Summons().IsOpen() || !boss) return UIHelper::ShowHintOnlyOK(Helpers::Language(kNobody));
     UIHelper::Ask(Helpers::Language(kGo, boss->m_name), [summon = Summons().summon] { FlyTo(summon); });
+    m_question = UICommonHint::Number();
 }
 void SummonButton::FlyTo(const SummonManager::Summon& boss) {
     if (boss.ends <= Helpers::serverTime() || !Flight::MayLeave() || !Flight::HasRing()) return;

@@ -36,4 +36,6 @@ public:
 private:
     void Open();
     static void FlyTo(const SummonManager::Summon& boss);
+
+    int32_t m_question = 0;  // the number of that dialog; 0 for none
 };

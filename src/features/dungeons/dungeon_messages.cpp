@@ -4,6 +4,7 @@
 #include "features/dungeons/trans_manager.h"
 #include "features/tower/current_purgatory_data.h"
 #include "features/tower/endless_purgatory_manager.h"
+#include "framework/core/broadcast_events.h"
 #include "framework/core/ui_events.h"
 #include "net/processers.h"
 #include "proto/boss.pb.h"
@@ -55,7 +56,10 @@ const Processers kDungeons{
          Raise(UIEventEnum::CopyMap_PersonBoss);
      }},
     {GameCode::cmd_gs2c_guard_exp,
-     [](const gs2c_guard_exp& message) { TransManager::instance().guardexp = message.exp(); }},
+     [](const gs2c_guard_exp& message) {
+         TransManager::instance().guardexp = message.exp();
+         Raise(TaskBroadcast::UpdateGuideTask);  // the tracker leads to it
+     }},
 };
 }  // namespace
 

@@ -217,6 +217,19 @@ TEST_F(DungeonRoadTest, TheWindowSaysWhyNot) {
     EXPECT_EQ(UIHelper::GetGold(), gold - 50);
 }
 
+TEST_F(DungeonRoadTest, WhoLeavesLaterIsNotLedInAgain) {
+    Enter(2101);
+    KillAll();
+    world.Advance(2.5f);
+    world.server.Treat(GameCode::cmd_gs2c_pre_leave_copy_map, {.times = 0});
+    world.Click("UICopyMapFinishFace/AgainBtn");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_pre_leave_copy_map);
+    DungeonRequests::Leave();
+    world.Advance(16);
+    EXPECT_NE(Map(), 1103);
+}
+
 TEST_F(DungeonRoadTest, TheDreamlandWarnsBeforeItEnds) {
     Enter(2201);
     EXPECT_EQ(world.Text("UIcopyFairyland/CountDown"), Helpers::Language(30053, 9));

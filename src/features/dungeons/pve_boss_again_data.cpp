@@ -6,13 +6,18 @@
 #include "player/player_data.h"
 #include "scene/scene_helper.h"
 
-PveBossAgainData::PveBossAgainData() { Listen(SceneEventEnum::SceneChangeOver, this, &PveBossAgainData::PreGoAgain); }
+PveBossAgainData::PveBossAgainData() {
+    Listen(SceneEventEnum::SceneChange, this, &PveBossAgainData::SetOut);
+    Listen(SceneEventEnum::SceneChangeOver, this, &PveBossAgainData::PreGoAgain);
+}
 void PveBossAgainData::GoAgain(int32_t dungeon, int32_t enterType) {
     isAgain = true;
     againMapID = dungeon;
     againMapType = enterType;
+    m_asked.emplace();
     DungeonRequests::Leave();
 }
+void PveBossAgainData::SetOut() { isAgain = isAgain && !m_asked->IsOver(); }
 
 // The wish lasts for one change: what is refused now must not come true at the next dungeon's end.
 void PveBossAgainData::PreGoAgain() {

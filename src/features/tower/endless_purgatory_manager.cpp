@@ -1,8 +1,10 @@
 #include "features/tower/endless_purgatory_manager.h"
 
 #include "config/boss_tables.h"
+#include "features/dungeons/copy_map_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
 #include "framework/time/time_task.h"
 #include "game/session_order.h"
 #include "net/pending_requests.h"
@@ -11,11 +13,13 @@
 #include "proto/tower.pb.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
 
 static const Step s_leaveRole{LeaveRole::EndlessPurgatoryManager, &EndlessPurgatoryManager::Renew};
-static const Inquiry s_enterRole{EnterRole::EndlessPurgatoryManager, &EndlessPurgatoryManager::RequestInfo};
+static const Inquiry s_enterRole{EnterRole::EndlessPurgatoryManager, &EndlessPurgatoryManager::RequestInfo,
+                                 Inquiry::Daily};
 
 namespace {
 EndlessPurgatoryManager& Tower() { return EndlessPurgatoryManager::instance(); }
@@ -32,6 +36,12 @@ int32_t EndlessPurgatoryManager::layers() {
 const Kilo_towerDef* EndlessPurgatoryManager::Get(int32_t layer) {
     return Kilo_towerDefManager::instance().GetDataByID(layer);
 }
+const Kilo_towerDef* EndlessPurgatoryManager::Here() {
+    const std::shared_ptr<CopyMap>& dungeon = CopyMapManager::instance().m_curItem;
+    const auto& floors = Kilo_towerDefManager::instance().data();
+    const auto found = std::ranges::find(floors, dungeon ? dungeon->m_mapID : 0, &Kilo_towerDef::m_copyId);
+    return found == std::ranges::end(floors) ? nullptr : &*found;
+}
 int32_t EndlessPurgatoryManager::currentLayerMapId() const {
     const Kilo_towerDef* next = Get(m_currentLayer);
     return next ? next->m_copyId : 0;
@@ -46,6 +56,18 @@ void EndlessPurgatoryManager::SetInfo(int32_t layer, bool isReceived) {
     m_maxLayer = m_currentLayer = std::clamp(layer, 0, layers() + 1);
     hasReceiveFlg = isReceived;
     Raise(UIEventEnum::PurgatoryInit);
+    FindOutcome();
+}
+void EndlessPurgatoryManager::FindOutcome() {
+    CopyMapManager& dungeon = CopyMapManager::instance();
+    const Kilo_towerDef* floor = Here();
+    if (!IsInside() || !floor || dungeon.m_isOver) return;
+    if (floor->m_layer < m_currentLayer) {
+        dungeon.Complete();
+        ShowResult("UIPurgatorySuccess");
+    } else if (Helpers::playerInfo().m_HP <= 0) {
+        ShowResult("UIPurgatoryFail");
+    }
 }
 void EndlessPurgatoryManager::ChallengeSuccess() {
     if (m_currentLayer > m_maxLayer) ++m_maxLayer;

@@ -10,6 +10,7 @@ public:
 
     static int32_t layers();                         // of the whole tower
     static const Kilo_towerDef* Get(int32_t layer);  // null beyond the last
+    static const Kilo_towerDef* Here();              // the floor that the player is on, or was last
     int32_t currentLayerMapId() const;               // the dungeon of the floor that is next; 0 beyond the last
 
     static void RequestInfo();
@@ -32,7 +33,8 @@ public:
     std::vector<const Kilo_towerDef*> m_sweeps;
 
 private:
-    void OpenAgain();  // a change of map is over
+    void FindOutcome();  // of a floor, where the server's word of it was lost with the link
+    void OpenAgain();    // a change of map is over
 
     bool m_comesBack = false;
 };

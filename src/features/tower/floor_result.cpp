@@ -19,12 +19,8 @@ SCRIPT(UIPurgatorySuccess, (), ())
 SCRIPT(UIPurgatoryFail, (), ())
 
 const Kilo_towerDef* FloorResult::NextFloor() const {
-    const std::shared_ptr<CopyMap>& here = CopyMapManager::instance().m_curItem;
-    if (!m_isWon || !here) return nullptr;
-    for (const Kilo_towerDef& floor : Kilo_towerDefManager::instance().data()) {
-        if (floor.m_copyId == here->m_mapID) return Kilo_towerDefManager::instance().GetDataByID(floor.m_layer + 1);
-    }
-    return nullptr;
+    const Kilo_towerDef* here = EndlessPurgatoryManager::Here();
+    return m_isWon && here ? EndlessPurgatoryManager::Get(here->m_layer + 1) : nullptr;
 }
 
 void FloorResult::Show() {
@@ -54,25 +50,25 @@ void FloorResult::Show() {
 
 void FloorResult::Frame() {
     constexpr int32_t kGoesOn = 30118, kLeaves = 30119;
-    if (m_ends == 0) return;
+    if (m_ends == 0) return m_tips->SetText("");
     const int64_t left = std::max<int64_t>(m_ends - Helpers::serverTime(), 0);
     if (std::exchange(m_shown, left) == left) return;
-    m_tips->SetText(Helpers::Language(NextFloor() ? kGoesOn : kLeaves, m_isWon ? left : std::max<int64_t>(left - 1, 0)));
-    if (left > 0) return;
-    m_ends = 0;
-    NextOnClick();
+    m_tips->SetText(
+        Helpers::Language(NextFloor() ? kGoesOn : kLeaves, m_isWon ? left : std::max<int64_t>(left - 1, 0)));
+    if (left == 0) NextOnClick();
 }
 
+// The panel closes with the change of map: who gets no answer can choose once more.
 void FloorResult::NextOnClick() {
     constexpr int32_t kPlain = 1;
+    m_ends = 0;
     const Kilo_towerDef* next = NextFloor();
     if (!next) return LeaveOnClick();
     if (!Helpers::CanTransferToCopyMap(next->m_copyId, Helpers::level(), Helpers::playerData().m_zsLevel, true)) return;
-    Close();
     DungeonRequests::Enter(next->m_copyId, kPlain);
 }
 void FloorResult::LeaveOnClick() {
-    Close();
+    m_ends = 0;
     EndlessPurgatoryManager::instance().ComesBack();
     DungeonRequests::Leave();
 }

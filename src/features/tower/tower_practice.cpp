@@ -41,9 +41,6 @@ void GiveGift(PracticeLink& link, const c2gs_tower_get_gift&) {
     link.Send(reply);
 }
 
-const PracticeNewDay kNewGift{[](PracticeLink& link, bool hasPassed) {
-    if (hasPassed) Tell(link, {});
-}};
 const PracticeAnswers kTower{
     {GameCode::cmd_c2gs_tower_info, Tell},
     {GameCode::cmd_c2gs_tower_get_gift, GiveGift},

@@ -10,6 +10,7 @@
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
 #include "support/practice_world.h"
+#include "ui/choice_list.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -106,6 +107,37 @@ TEST_F(TowerTest, WhoHasLostIsLedToWhatWouldHelp) {
     EXPECT_TRUE(world.IsShown("UIForge"));
 }
 
+TEST_F(TowerTest, AnOutcomeThatWasLostWithTheLinkIsFoundOut) {
+    Challenge();
+    world.server.Treat(GameCode::cmd_gs2c_copy_complete, {.times = 0});
+    Win();
+    world.LoseLink();
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UIPurgatorySuccess/Won"));
+    world.Advance(20);  // on the next floor
+    world.server.Treat(GameCode::cmd_gs2c_tower_fail, {.times = 0});
+    FighterOf(*world.link.role).hp = 0;
+    TellLife(world.link);
+    world.Advance(0.5f);
+    world.LoseLink();
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UIPurgatoryFail/Lost"));
+}
+
+TEST_F(TowerTest, WhoGetsNoAnswerCanGoOnLater) {
+    Challenge();
+    Win();
+    world.Advance(2.5f);
+    world.server.Treat(GameCode::cmd_gs2c_pre_enter_copy_map, {.times = 0});
+    world.Click("UIPurgatorySuccess/Next");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_pre_enter_copy_map);
+    world.Click("UIPurgatorySuccess/Next");
+    world.Advance(9);
+    EXPECT_EQ(GameGlobalData::instance().mapData().m_copyMapConfigID, Tower().currentLayerMapId());
+    EXPECT_FALSE(world.IsShown("UIPurgatorySuccess"));
+}
+
 TEST_F(TowerTest, TheGiftOfTheDayIsTakenOnce) {
     UIManager::instance().OpenAlone("UIEndlessPurgatory");
     world.Advance(0.5f);
@@ -118,6 +150,11 @@ TEST_F(TowerTest, TheGiftOfTheDayIsTakenOnce) {
     EndlessPurgatoryManager::RequestGift();
     world.Advance(0.5f);
     EXPECT_TRUE(Tower().hasReceiveFlg);
+
+    world.PassDays(1);
+    EXPECT_TRUE(world.IsShown("UIEndlessPurgatory/DailyButton"));
+    world.Find("UIEndlessPurgatory")->GetBelow<ChoiceList>()->Choose(2);
+    EXPECT_FALSE(world.IsShown("UIEndlessPurgatory/DailyButton")) << "that floor's gift isn't the one he gets";
 }
 
 TEST(TowerFloors, ASweepTakesAllFloorsThatWereReached) {

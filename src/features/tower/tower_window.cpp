@@ -81,10 +81,10 @@ void EndlessPurgatory::Refresh() {
     constexpr int32_t kLevel = 10035, kChallenge = 10039;
     if (!IsActive()) return;
     m_seen.Renew();
+    const int32_t own = std::min(Tower().m_currentLayer, Tower().layers());
     m_list->Show<BossLine>(
         FloorsInView(), &Kilo_towerDef::m_layer,
-        [](BossLine& row, const Kilo_towerDef* floor) { row.Set(FactsOf(*floor)); },
-        std::min(Tower().m_currentLayer, Tower().layers()));
+        [](BossLine& row, const Kilo_towerDef* floor) { row.Set(FactsOf(*floor)); }, own);
     const auto layer = static_cast<int32_t>(m_list->Chosen());
     const Kilo_towerDef* floor = Tower().Get(layer);
     if (!floor) return;
@@ -102,7 +102,7 @@ void EndlessPurgatory::Refresh() {
     m_challengeButton->m_label->SetText(Helpers::Language(kChallenge) +
                                         (Tower().Get(next) ? Helpers::Language(kFloor, next) : ""));
     Meaning::Set(m_challengeButton->Object(), next);
-    m_dailyButton->SetActive(!Tower().hasReceiveFlg && Tower().m_currentLayer > 1);
+    m_dailyButton->SetActive(!Tower().hasReceiveFlg && Tower().m_currentLayer > 1 && layer == own);
 }
 
 void EndlessPurgatory::ShowRewards(const Kilo_towerDef* floor) {
@@ -116,7 +116,11 @@ void EndlessPurgatory::ShowRewards(const Kilo_towerDef* floor) {
     if (!gift.empty()) m_dailyProp->Set(gift.front());
 }
 
-void EndlessPurgatory::dailyBtnClick() { EndlessPurgatoryManager::RequestGift(); }
+void EndlessPurgatory::dailyBtnClick() {
+    const Kilo_towerDef* cleared = Tower().Get(Tower().m_currentLayer - 1);
+    if (cleared && Helpers::BagIsFull(BossDrops(cleared->m_dailyReward), true)) return;
+    EndlessPurgatoryManager::RequestGift();
+}
 
 void EndlessPurgatory::ShowRules() {
     constexpr int32_t kTitle = 10031, kRules = 10032;

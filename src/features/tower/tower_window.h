@@ -1,5 +1,6 @@
 #pragma once
 #include "player/player_changes.h"
+#include "ui/coming_back.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -17,6 +18,9 @@ class EndlessPurgatory : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Enabled() override {
+        if (IsComingBack()) Refresh();
+    }
     void Frame() override {
         if (m_seen.IsOld()) Refresh();
     }
