@@ -11,7 +11,6 @@
 #include "player/player_data.h"
 #include "proto/activity_map.pb.h"
 #include "proto/dungeon.pb.h"
-#include "proto/tower.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
@@ -99,20 +98,6 @@ TEST_F(MapGoalsTest, TheTowerCountsWhatFalls) {
     world.Click("Mission_Party/TargetButton");
     world.Advance(0.1f);
     EXPECT_NE(world.Text("MapGoals/Purgatory/EndTime"), rest);  // it has gone on
-}
-
-TEST_F(MapGoalsTest, WhoeverHasLostInTheTowerFindsTheWayOut) {
-    Go(1106);
-    world.server.Treat(GameCode::cmd_gs2c_pre_leave_copy_map, {.times = 0});
-    world.link.Send(gs2c_tower_fail());
-    world.Advance(40);
-    EXPECT_FALSE(world.IsShown("UIPurgatoryFail"));
-    world.server.Untreat(GameCode::cmd_gs2c_pre_leave_copy_map);
-    world.Click("Leave/Way");
-    world.Advance(0.5f);
-    world.Click("UICommonHint/RightButton");
-    world.Advance(8);
-    EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
 }
 
 // Whoever enters the game on such a map: the main screen comes later than the server's word.

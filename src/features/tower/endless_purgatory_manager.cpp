@@ -122,8 +122,6 @@ static const Processers s_tower{
     {GameCode::cmd_gs2c_tower_fail,
      [](const gs2c_tower_fail&) {
          Raise(UIEventEnum::CloseTarget);
-         Raise(UIEventEnum::OpenActivityMapCloseBtn);  // the window's request may be lost: the way out stays
-         Raise(UIEventEnum::ArenaTopRightTimeOut, false, false);
          Tower().m_surplus = std::max(Tower().m_surplus - 1, 0);
          Tower().ShowResult("UIPurgatoryFail");
      }},
