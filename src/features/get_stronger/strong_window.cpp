@@ -39,10 +39,10 @@ bool StrongInfoNode::IsOpen(const MakeStrongDef& way) {
            UnlockFunctionManager::IsUnlockByFunctionType(static_cast<Function_Type>(way.m_taskID), false);
 }
 bool StrongInfoNode::Go(const MakeStrongDef& way) {
-    constexpr int32_t kToSomebody = 3;
+    constexpr int32_t kToSomebody = 3, kNotOpen = 70352;
+    if (!IsToday(way)) return Helpers::Say(kNotOpen), false;
     const int32_t kind = way.m_openType == kToSomebody ? WayThere::kNpc : way.m_openType;
-    return IsToday(way) &&
-           WayThere{kind, way.m_uIName, way.m_command, way.m_mapID, way.m_posX, way.m_posY, 0, way.m_taskID}.Go();
+    return WayThere{kind, way.m_uIName, way.m_command, way.m_mapID, way.m_posX, way.m_posY, 0, way.m_taskID}.Go();
 }
 
 void UIStrongControl::Show() {

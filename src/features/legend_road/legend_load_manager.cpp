@@ -67,9 +67,10 @@ void LegendLoadManager::RequestGetLegendLoadReward(int32_t id, bool isChapter) {
 void LegendLoadManager::ReceiveReward(int32_t result) {
     constexpr int32_t kNotYet = 306200214, kTaken = 306200215;
     const int32_t id = m_asked.Answered().value_or(0);
-    if (result == 1 || result == 2) return Helpers::Say(kNotYet);
-    if (result == 3) return Helpers::Say(kTaken);
-    if (result != 0 || id <= 0) return;
+    if (result == 1 || result == 2) Helpers::Say(kNotYet);
+    if (result == 3) Helpers::Say(kTaken);
+    if (result != 0 || id == 0) return LegendLoadRequests::Ask();  // the server knows better, or its answer came late
+    if (id < 0) return;
     for (LegendLoadChapterInfo& chapter : mChapterInfo) {
         if (chapter.mDef->m_id == id) chapter.mState = LegendLoadState::Have;
     }

@@ -63,7 +63,8 @@ void LegendLoad::Refresh() {
     }
     const auto reached = std::ranges::count_if(targets, [](const auto* each) { return each->mState != State::None; });
     m_sum->SetText(Format("{0}/{1}", reached, targets.size()));
-    Helpers::ShowRows(m_goals, targets, [this](GoalRow& row, const Manager::LegendLoadInfo* target) {
+    const auto idOf = [](const Manager::LegendLoadInfo* target) { return target->mDef->m_id; };
+    Helpers::ShowRows(m_goals, targets, idOf, [this](GoalRow& row, const Manager::LegendLoadInfo* target) {
         const LegendLoadDef& def = *target->mDef;
         row.Show(Helpers::Language(def.m_des, def.m_condition1), target->mCount, def.m_condition1, target->rewards,
                  static_cast<GoalRow::State>(target->mState));

@@ -35,3 +35,13 @@ TEST(LegendRoad, RewardsGoToTheGoalAndTheChapterThatWereAskedFor) {
     EXPECT_EQ(chapters[0].targets[0].mCount, 3);
     EXPECT_EQ(chapters[0].targets[0].mState, State::Can);
 }
+
+TEST(LegendRoad, ALateAnswerCountsToo) {
+    PracticeWorld world;
+    world.server.Treat(GameCode::cmd_gs2c_request_legendload, {.delay = 6});
+    UIManager::instance().OpenUI("UILegendLoad");
+    world.Advance(0.5f);
+    world.Click("UILegendLoad/Button");
+    world.Advance(7);
+    EXPECT_EQ(LegendLoadManager::instance().GetChapterInfos()[0].mState, State::Have);
+}

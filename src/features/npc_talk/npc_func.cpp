@@ -8,6 +8,7 @@
 #include "features/bosses/boss_home.h"
 #include "features/dungeons/copy_map_manager.h"
 #include "features/dungeons/dungeon_requests.h"
+#include "features/dungeons/dungeon_tip.h"
 #include "features/dungeons/trans_manager.h"
 #include "features/npc_talk/speaker.h"
 #include "framework/core/debug_helper.h"
@@ -86,11 +87,12 @@ std::string ItemName(int32_t id) {
 void NpcFunc::Created() {
     UIPanelControl::Created();
     Listen(UIEventEnum::CopyMaterialsOneKeyRefresh, this, &NpcFunc::Recount);
+    Listen(UIEventEnum::CopyMap_RefreshSelete, this, &NpcFunc::Recount);  // with a new day, too
 }
 void NpcFunc::Recount() {
-    if (!IsActive() || m_service != S::Npc_Mat) return;
-    if (m_enterMap) return ShowMaterial(m_chooseIdx);
-    ShowMaterials();
+    if (!IsActive()) return;
+    if (m_service == S::Npc_Mat) return m_enterMap ? ShowMaterial(m_chooseIdx) : ShowMaterials();
+    if (m_enterMap) ChooseDungeon(m_chooseIdx);
 }
 
 void NpcFunc::Show() {
@@ -146,7 +148,7 @@ void NpcFunc::Enter() {
     if (m_service == S::Npc_BossHome)
         return BossHomeData::instance().Go({this, &NpcFunc::Close});  // a stay is paid for
     if (m_service != S::Npc_Mat) return EnterDungeon();
-    if (!CanEnterMaterial()) return;
+    if (!CanEnterMaterial() || !m_enterMap->checkCurItemCost()) return;
     DungeonRequests::Enter(m_enterMap->m_info->m_id, m_enterMap->m_info->m_mapType);
     Close();
 }
@@ -163,11 +165,6 @@ void NpcFunc::ShowDungeons() {
         if (dungeon && IsOpen(*dungeon, false)) best = i;
     }
     ChooseDungeon(best);
-    if (m_service != S::Npc_Guard || !m_enterMap) return;
-    constexpr int32_t kFrom = 304502021;
-    ShowText(Helpers::Language(TitleOf(m_service)),
-             Format("{0}\n{1}{2}\n{3}", m_npc->m_description, Helpers::Language(kLeft),
-                    Count(m_enterMap->m_remainCount), Helpers::Language(kFrom, m_enterMap->m_info->m_enterLevel)));
 }
 
 void NpcFunc::ChooseDungeon(std::size_t index) {
@@ -190,6 +187,11 @@ void NpcFunc::ChooseDungeon(std::size_t index) {
     const bool showsCost = m_service == S::Npc_DreamLand || m_service == S::Npc_Maya || m_service == S::Npc_BirthHome;
     m_cost->SetText(m_enterMap && showsCost ? CostOf(*m_enterMap) : "");
     Prop::ShowAll(m_rewards, m_enterMap && m_service == S::Npc_UnknownPlace ? m_enterMap->m_reward : PropList{});
+    if (m_service != S::Npc_Guard || !m_enterMap) return;
+    constexpr int32_t kFrom = 304502021;
+    ShowText(Helpers::Language(TitleOf(m_service)),
+             Format("{0}\n{1}{2}\n{3}", m_npc->m_description, Helpers::Language(kLeft),
+                    Count(m_enterMap->m_remainCount), Helpers::Language(kFrom, m_enterMap->m_info->m_enterLevel)));
 }
 
 std::string NpcFunc::CostOf(const CopyMap& dungeon) const {
@@ -200,10 +202,12 @@ std::string NpcFunc::CostOf(const CopyMap& dungeon) const {
 }
 
 void NpcFunc::EnterDungeon() {
-    constexpr int32_t kNeedsVip = 303801001, kVipOrPay = 400002001;
+    constexpr int32_t kNeedsVip = 303801001, kVipOrPay = 400002001, kClosedToday = 901119;
     constexpr int32_t kDarkHalls[] = {5100, 5110}, kHallCosts = 200;
     if (!m_enterMap) return Helpers::Say(kLevelTooLow);
     const Copy_infoDef& dungeon = *m_enterMap->m_info;
+    if (!m_enterMap->IsOpenToday()) return UIHelper::ShowHintOnlyOK(Helpers::Language(kClosedToday));
+    if (dungeon.m_free_cd > 0 && m_enterMap->m_remainCount <= 0) return DungeonTip::OfferEntry(*m_enterMap);
     const bool isHall = std::ranges::find(kDarkHalls, dungeon.m_mapID) != std::end(kDarkHalls);
     const auto enter = [this, id = dungeon.m_id, type = dungeon.m_mapType, isHall] {
         DungeonRequests::Enter(id, type);
@@ -293,10 +297,12 @@ void NpcFunc::OneKeyCopy() {
                   .action = {this, [this] { FinishMaterial(2); }}},
                  {.icon = "bull-horns#DCC08A",
                   .text = "何处可得" + ItemName(charm[0]),
-                  .action = {this, [this] {
+                  .action = {this,
+                             [this] {
                                  Close();
                                  UIManager::instance().OpenAlone("UIWorldBoss", "5");
-                             }}}});
+                             }}},
+                 {.icon = "discussion", .text = "再想想", .action = {this, &NpcFunc::Recount}}});
     m_enterBtn->Object().SetActive(false);
     m_oneKeyBtn->Object().SetActive(false);
 }
@@ -309,9 +315,13 @@ void NpcFunc::FinishMaterial(int32_t type) {
     const auto finish = [id = dungeon.m_id, type] { DungeonRequests::FinishAtOnce(id, type); };
     if (type != kTwice) return finish();
     if (!Money::CanPay(Currency_Type::Shoe_Type, dungeon.m_double_reward_cost)) return;
-    if (std::exchange(m_isTold, true)) return finish();
+    if (m_isTold) return finish();
     const char* color = UIHelper::GetItemNumber(charm[0]) < charm[1] ? Helpers::ColorRed : Helpers::ColorGreen;
-    UIHelper::Ask(Helpers::Language(kSure, color, charm[1], ItemName(charm[0]), dungeon.m_double_reward_cost), finish);
+    UIHelper::Ask(Helpers::Language(kSure, color, charm[1], ItemName(charm[0]), dungeon.m_double_reward_cost),
+                  {this, [this, finish] {
+                       m_isTold = true;
+                       finish();
+                   }});
 }
 
 // ---- Other maps

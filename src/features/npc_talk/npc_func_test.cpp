@@ -5,8 +5,10 @@
 #include "features/npc_talk/npc_func.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
+#include "items/items_practice.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
@@ -43,6 +45,49 @@ TEST_F(NpcFuncTest, ADungeonIsFinishedAtOnceForACharm) {
     world.Advance(0.5f);
     EXPECT_EQ(CopyMapManager::instance().Get(kFirst)->m_remainCount, left - 1);
     EXPECT_EQ(Choices().size(), 6U);
+}
+
+TEST_F(NpcFuncTest, EntriesComeBackAtMidnightAlsoInView) {
+    constexpr int32_t kKeeper = 100123, kFirst = 2027;
+    Talk(kKeeper);
+    const int32_t free = CopyMapManager::instance().Get(kFirst)->m_remainCount;
+    for (int32_t i = 0; i < free; ++i) {
+        window->m_choices[0]->Choose();
+        window->OneKeyCopy();
+        window->m_choices[0]->Choose();
+        world.Advance(0.5f);
+    }
+    world.PassDays(1);
+    world.Click("UINpcFunc/EnterBtn");
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("UINpcFunc"));
+}
+
+TEST_F(NpcFuncTest, SaysWhyNobodyIsLetIn) {
+    constexpr int32_t kDreamer = 100127, kDream = 2201, kKeeper = 100123, kTicket = 40000201;
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    Talk(kDreamer);
+    CopyMapManager::instance().Get(kDream)->m_remainCount = 0;
+    world.Click("UINpcFunc/EnterBtn");
+    EXPECT_EQ(heard.Take(), "NewMessage(剩余次数不足)");
+    TakeItems(world.link, kTicket, CountItems(*world.link.role, kTicket));
+    Talk(kKeeper);
+    window->m_choices[0]->Choose();
+    world.Click("UINpcFunc/EnterBtn");
+    EXPECT_NE(heard.Take(), "");
+    EXPECT_TRUE(world.IsShown("UINpcFunc"));
+}
+
+TEST_F(NpcFuncTest, WhatWasKeptStaysUntilItIsPaidOut) {
+    constexpr int32_t kGoddess = 100125;
+    const int64_t kept = TransManager::instance().guardexp;
+    Talk(kGoddess);
+    window->m_choices[0]->Choose();
+    window->Enter();
+    world.LoseLink();  // with the request
+    world.Advance(2);
+    EXPECT_EQ(TransManager::instance().guardexp, kept);
 }
 
 TEST_F(NpcFuncTest, EachOneOffersHisOwn) {

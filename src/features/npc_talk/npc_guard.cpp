@@ -5,7 +5,6 @@
 #include "features/dungeons/dungeon_requests.h"
 #include "features/dungeons/trans_manager.h"
 #include "features/npc_talk/npc_func.h"
-#include "framework/core/broadcast_events.h"
 #include "framework/core/debug_helper.h"
 #include "framework/core/report_events.h"
 #include "framework/helpers/helpers.h"
@@ -76,10 +75,7 @@ void NpcFunc::Claim() {
     }
     if (money == Currency_Type::Shoe_Type) Raise(ReportEventEnum::GoldPurchurse, "守卫女神", 1, way.price);
     if (money == Currency_Type::BindShoe_Type) Raise(ReportEventEnum::BindGoldPurchurse, "守卫女神", 1, way.price);
-    DungeonRequests::ClaimGuardExp(m_times + 1);
-    TransManager::instance().guardexp = 0;
+    DungeonRequests::ClaimGuardExp(m_times + 1);  // the answer tells what is left
     TransManager::instance().ResetState();
     Close();
-    Raise(TaskBroadcast::UpdateGuideTask);
-    Raise(TaskBroadcast::TaskListChange, 0);
 }

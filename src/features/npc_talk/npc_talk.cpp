@@ -75,6 +75,7 @@ const char* KindOf(Task_Type type) {
 void NpcTalk::Created() {
     UIPanelControl::Created();
     Listen(TaskBroadcast::AllowGetOrComplete, this, &NpcTalk::GoOn);
+    Listen(TaskBroadcast::TaskListChange, this, &NpcTalk::TaskListChange);
     Listen(TaskBroadcast::MainReceivePhoney, this, &NpcTalk::TaskBegan);
 }
 
@@ -247,15 +248,22 @@ void NpcTalk::Agree() {
 }
 
 void NpcTalk::TaskBegan(std::shared_ptr<Task> task) {
-    Close();
+    if (m_npc && !TaskManager::instance().GetTaskListByNpc(m_npc->m_id).empty()) Close();
     UGuideData::instance().TriggerGuide(GuideTriggerType::AcceptTask, task->taskId());
 }
 
-// A task began or ended: is there more to talk about?
+// A task began or ended: is there more to talk about? The answer may also come late, into another talk.
 void NpcTalk::GoOn() {
     if (!m_npc || !Object().IsActive()) return;
-    if (TaskManager::instance().GetTaskListByNpc(m_npc->m_id).empty()) return Close();
+    if (m_data && TaskManager::instance().GetTaskListByNpc(m_npc->m_id).empty()) return Close();
     Greet();
+}
+
+// After a lost link the list alone tells that what is offered here has begun.
+void NpcTalk::TaskListChange(int32_t) {
+    if (!m_data || m_data->taskState() != TaskState::TaskCanGet) return;
+    const Tasks mine = TaskManager::instance().getList();
+    if (std::ranges::count(mine, m_data->taskId(), &Task::taskId) > 0) GoOn();
 }
 
 // ---- Services

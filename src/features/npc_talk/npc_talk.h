@@ -38,6 +38,7 @@ private:
     void ShowDestinations();
     void GoTo(int32_t npcId);
     void GoOn();
+    void TaskListChange(int32_t task);
     void TaskBegan(std::shared_ptr<Task> task);
     void CountDown();
 

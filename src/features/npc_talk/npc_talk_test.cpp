@@ -53,4 +53,29 @@ TEST(NpcTalkTest, TellsOnceThatTheBagIsFull) {
     world.Advance(12);
     EXPECT_FALSE(world.IsShown("UINpcTalk"));  // it was handed in
 }
+
+// The answer to a task that was agreed to comes late, never or into the talk with somebody else.
+TEST(NpcTalkTest, EndsWithItsOwnTaskAlone) {
+    constexpr int32_t kHerbalist = 100105, kDriver = 100106;
+    const auto talk = [](PracticeWorld& world, int32_t npcId) {
+        NpcManager::instance().Find(npcId)->_OnClick();
+        world.Advance(0.5f);
+    };
+    for (const bool isLost : {true, false}) {
+        PracticeWorld world;
+        world.server.Treat(GameCode::cmd_gs2c_accept_task, {.delay = 3});
+        talk(world, kHerbalist);
+        world.Click("UINpcTalk/Choices");
+        world.Advance(0.5f);
+        world.Click("UINpcTalk/Agree");
+        world.Advance(0.5f);
+        if (isLost) {
+            world.LoseLink();
+        } else {
+            talk(world, kDriver);
+        }
+        world.Advance(4);
+        EXPECT_EQ(world.IsShown("UINpcTalk"), !isLost);
+    }
+}
 }  // namespace

@@ -116,4 +116,20 @@ TEST(RingTasks, OthersComeForTheLastCoinAndOnceForADoubleTap) {
     world.Advance(0.5f);
     EXPECT_EQ(ring.mRefreshes, 1);
 }
+TEST(RingTasks, WhatWasBoughtShowsHoweverTheAnswerComes) {
+    for (const bool isLost : {false, true}) {
+        PracticeWorld world;
+        world.server.Treat(GameCode::cmd_gs2c_round_task_shop_buy, {.delay = 6});
+        UIManager::instance().OpenAlone("UIRoundTask");
+        world.Advance(0.5f);
+        world.Click("UIRoundTask/BtnShop");
+        world.Advance(0.3f);
+        world.Click("UIRoundTask/ShopItems");
+        world.Click("UIRoundTask/BuyBtn");
+        world.Advance(0.5f);
+        if (isLost) world.LoseLink();
+        world.Advance(7);
+        EXPECT_EQ(world.Text("UIRoundTask/ShopItems/Limit"), "剩 9") << isLost;
+    }
+}
 }  // namespace

@@ -136,9 +136,11 @@ void RoundTaskManager::ReceiveRoundTaskShopInfo(const gs2c_round_task_shop_info&
     for (const round_task_shop_buy_times& bought : message.shop_item_buy_list()) {
         if (const auto item = Find(mRoundShopItemList, bought.id())) item->mBuyTimes = bought.buy_times();
     }
+    Raise(UIEventEnum::RoundTaskShopRefresh);
 }
 void RoundTaskManager::ReceiveRoundTaskShopBuy(int32_t shopId, int32_t count, int32_t code) {
-    if (Helpers::IsRefused(code, {{1, 606700105}, {2, 606700105}, {3, 606700112}, {4, 606700113}})) return;
+    if (Helpers::IsRefused(code, {{1, 606700105}, {2, 606700105}, {3, 606700112}, {4, 606700113}}))
+        return RoundTaskRequests::GetAll();
     const auto item = Find(mRoundShopItemList, shopId);
     if (!item) return;
     item->mBuyTimes += count;

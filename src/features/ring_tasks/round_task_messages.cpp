@@ -19,12 +19,16 @@ PendingRequests<Purchase> s_bought;
 
 RoundTaskManager& Manager() { return RoundTaskManager::instance(); }
 
+// What a late answer belongs to is forgotten: then the server tells everything anew.
 void OnFinish(const gs2c_round_task_finish& reply) {
-    if (const auto task = s_claimed.Answered()) Manager().ReceiveRoundTaskFinish(*task, reply.ret_code());
+    const auto task = s_claimed.Answered();
+    if (!task) return RoundTaskRequests::GetAll();
+    Manager().ReceiveRoundTaskFinish(*task, reply.ret_code());
 }
 void OnBought(const gs2c_round_task_shop_buy& reply) {
-    if (const auto purchase = s_bought.Answered())
-        Manager().ReceiveRoundTaskShopBuy(purchase->shopId, purchase->count, reply.ret_code());
+    const auto purchase = s_bought.Answered();
+    if (!purchase) return RoundTaskRequests::GetAll();
+    Manager().ReceiveRoundTaskShopBuy(purchase->shopId, purchase->count, reply.ret_code());
 }
 void OnRefresh(const gs2c_round_task_refresh& reply) {
     constexpr int32_t kRefused = 606700110;

@@ -33,6 +33,11 @@ namespace {
 using Kind = RoundTaskConditionType;
 constexpr int32_t kTooFewPoints = 606700105;
 RoundTaskManager& Manager() { return RoundTaskManager::instance(); }
+// Some are done wherever the player is.
+bool LeadsOn(const mRoundTask& task) {
+    return task.mtaskType == Kind::KillBoss || task.mtaskType == Kind::CollectionProp ||
+           (task.mDef && task.mDef->m_openType > 0);
+}
 }  // namespace
 
 // ---- A thing in the shop
@@ -60,7 +65,7 @@ void RoundTask::Show() {
     UIPanelControl::Show();
     CloseBuyPanel();
     ShowTime();
-    if (Manager().GetRoundTaskList().empty()) RoundTaskRequests::GetAll();  // they began while he played
+    RoundTaskRequests::GetAll();  // they may have begun while he played
     OnSelectTask();
 }
 
@@ -68,13 +73,13 @@ void RoundTask::OnSelectTask() {
     m_btnRound->SetValue(true);
     ShowTasks();
     ShowCredit();
-    RoundTaskRequests::GetRoundShopBuyRecord(false);
+    RoundTaskRequests::GetRoundShopBuyRecord(m_record->Text().empty());
 }
 void RoundTask::OnSelectShop() {
     m_btnShop->SetValue(true);
     ShowShop();
     ShowCredit();
-    RoundTaskRequests::GetRoundShopBuyRecord(false);
+    RoundTaskRequests::GetRoundShopBuyRecord(m_record->Text().empty());
 }
 
 // What can be taken first, what was taken last.
@@ -94,6 +99,7 @@ void RoundTask::ShowTasks() {
         row.Show(task->mDef ? Helpers::Language(task->mDef->m_des, TableHelper::GetNumberString(target)) : "",
                  task->mProgress, target, task->mPropDataList, state);
         row.onClick = [task] { Reach(*task); };
+        if (!LeadsOn(*task)) row.m_go->Object().SetActive(false);
     });
     Meaning::Set(*m_taskPage, Manager().mRefreshes);  // others for another price
     m_none->Object().SetActive(tasks.empty());

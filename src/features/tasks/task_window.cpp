@@ -114,15 +114,21 @@ void TaskPanel::Refresh() {
     Helpers::ShowRows(m_tasks, tasks, [](NewTaskItem& row, const std::shared_ptr<Task>& task) { row.Init(task); });
     m_detail->SetActive(!tasks.empty());
     m_none->SetActive(tasks.empty());
-    Select(TaskManager::instance().ChosenOf(tasks));
+    const auto task = TaskManager::instance().ChosenOf(tasks);
+    m_turns += task && m_data && task->taskId() != m_data->taskId();
+    Meaning::Set(m_goButton->Object(), m_turns);
+    Select(task);
 }
-void TaskPanel::OnSelect(SceneObject* row) { Select(row->Get<NewTaskItem>()->Data()); }
+void TaskPanel::OnSelect(SceneObject* row) {
+    const std::shared_ptr<Task> task = row->Get<NewTaskItem>()->Data();
+    TaskManager::instance().Choose(*task);
+    Select(task);
+}
 
 void TaskPanel::Select(const std::shared_ptr<Task>& task) {
     constexpr int32_t kHandIn = 300605001, kGo = 300605003;
     m_data = task;
     if (!task) return;
-    TaskManager::instance().Choose(*task);
     for (const auto& row : ShownRows(m_tasks)) row->m_select->SetQuietly(row->Data() == task);
     m_name->SetText(task->m_taskName);
     m_kind->SetText(Format("{0} · {1}", Helpers::Language(TitleOf(task->taskMainType())), task->GetDetalTypeDes()));

@@ -57,5 +57,6 @@ private:
     void ShowWhom();
 
     std::shared_ptr<Task> m_data;
+    int32_t m_turns = 0;  // to another task by itself: the button leads elsewhere then
 };
 class UITask : public UIWindowBase<TaskPanel> {};

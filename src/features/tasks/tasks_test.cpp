@@ -146,6 +146,15 @@ TEST(TaskWindowTest, KeepsWhatThePlayerChose) {
     world.Advance(0.2f);
     EXPECT_EQ(window->m_tasks[1]->Data()->taskMainType(), Task_Type::Daily);
     EXPECT_EQ(world.Text("UITask/Detail/Name"), window->m_tasks[1]->Data()->m_taskName);
+
+    // Once it is done he sees the next of its kind.
+    const int32_t daily = window->m_tasks[1]->Data()->taskId();
+    world.Click("UITask/OneKeyFinishBtn");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(1);
+    EXPECT_NE(window->m_tasks[1]->Data()->taskId(), daily);
+    EXPECT_EQ(world.Text("UITask/Detail/Name"), window->m_tasks[1]->Data()->m_taskName);
 }
 
 TEST(TaskShortcutsTest, StandBesideATaskWithoutAPlace) {
