@@ -58,18 +58,26 @@ void FaBaoHeavenBox::Created() {
 void FaBaoHeavenBox::Enabled() {
     manim->m_clip = "idle";
     manim->Show("Fabao_xianzi01", {this, &FaBaoHeavenBox::BoxCame});
+    FaBaoTrialMgr::RequestGetFaBaoGoldTimes();  // an answer may have been lost
     FaBaoTrialMgr::instance().RequestFaBaoTrialRecord(false);
     ShowRecord();
     FreshPage::Enabled();
+}
+// Its hour comes, and midnight, while somebody looks.
+void FaBaoHeavenBox::Frame() {
+    if (IsOpen(EndOfTrial()) != m_isOpen) Later();
+    FreshPage::Frame();
 }
 
 void FaBaoHeavenBox::Refresh() {
     constexpr int32_t kOpensAt = 606802020, kOpen = 606802021, kClosed = 606802022, kPrice = 606802023,
                       kReduced = 606802027;
-    if (const auto end = EndOfTrial()) {
+    const auto end = EndOfTrial();
+    m_isOpen = IsOpen(end);
+    if (end) {
         mlabelActivityTime->SetText(Helpers::Language(kOpensAt, ClockText(*end)));
-        mBtnOpen->Show(IsOpen(end));
-        mLabelOpen->SetText(Helpers::Language(IsOpen(end) ? kOpen : kClosed));
+        mBtnOpen->Show(m_isOpen);
+        mLabelOpen->SetText(Helpers::Language(m_isOpen ? kOpen : kClosed));
     }
     const int32_t keys = UIHelper::GetItemNumber(Key()), price = Price();
     Meaning::Set(mBtnOpen->Object(), keys > 0 ? 0 : price);

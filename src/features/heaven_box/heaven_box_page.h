@@ -18,6 +18,7 @@ class FaBaoHeavenBox : public FreshPage {
 public:
     void Created() override;
     void Enabled() override;
+    void Frame() override;
     void OnClickOpenBox();
 
     Ref<Label> mlabelActivityTime, mlabelUseItem, mLabelOpen;
@@ -31,4 +32,6 @@ private:
     void ShowRecord();
     void BoxCame(SceneObject* box);
     void BoxTells(std::string what);  // a step of its opening
+
+    bool m_isOpen = false;
 };

@@ -4,7 +4,9 @@
 #include "features/magic_treasures/fabao_tips.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "items/gain.h"
 #include "items/item_manager.h"
+#include "items/next_step.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
@@ -16,7 +18,7 @@
 SCRIPT(FaBaoCell, (), ())
 SCRIPT(mFaBaoListItem, (m_cell, m_name, m_level, m_growth, m_up, m_wear), (OnClick))
 SCRIPT(FaBaoStage, (m_name, m_growth, m_rank, m_stars, m_model, m_cell, m_offer), (OnOffer))
-SCRIPT(FaBaoControl, (m_list, m_piece, m_result), ())
+SCRIPT(FaBaoControl, (m_list, m_piece, m_result, m_sample), ())
 
 // ---- Its picture
 
@@ -120,7 +122,19 @@ void FaBaoControl::Refresh() {
     ShowList(Treasures());
     const FaBaoManager::Treasure fabao = FaBao();
     m_result->SetActive(fabao != nullptr);
-    if (!fabao) return m_piece->Offer(FaBaoManager::instance().FirstOf(FaBaoType::Attack));
+    m_sample->Object().SetActive(!fabao);
+    if (!fabao) return ShowSample();
     m_piece->Show(fabao, mPanelType);
     ShowFaBao(*fabao);
+}
+
+void FaBaoControl::ShowSample() {
+    const FaBaoManager::Treasure fabao = FaBaoManager::instance().FirstOf(FaBaoType::Attack);
+    m_piece->Offer(fabao);
+    if (!fabao) return;
+    const StepCost* cost = FaBaoManager::instance().GetFaBaoComposeNeedItemWithType(fabao->Type());
+    m_sample->Show(fabao->GetFaBaoAttributeDic(), nullptr, {});
+    m_sample->m_gain->ShowFight(fabao->Fight(), 0);
+    m_sample->m_gain->m_more->SetText(fabao->LevelText());
+    m_sample->ShowCost(cost ? *cost : StepCost(), false);
 }

@@ -5,6 +5,7 @@
 #include "ui/prop.h"
 
 class Figure;
+class NextStep;
 class Stars;
 enum class FaBaoPanelType : int32_t;
 
@@ -66,6 +67,7 @@ public:
     Ref<ChoiceList> m_list;
     Ref<FaBaoStage> m_piece;
     Ref<SceneObject> m_result;  // hidden while there is none
+    Ref<NextStep> m_sample;     // then in its place: what one can become, and what the first takes
 
 protected:
     virtual FaBaoList Treasures() const;  // what is worn, and what lies in the bag
@@ -78,4 +80,7 @@ protected:
     FaBaoManager::Treasure TreasureToWorkOn() const;
 
     const FaBaoPanelType mPanelType;
+
+private:
+    void ShowSample();
 };

@@ -16,7 +16,7 @@ public:
 
     FaBaoManager();
 
-    const OrderedMap<FaBaoType, Treasure>& GetWearFaBaoDic() const { return mFaBaoWearDic; }
+    const std::map<FaBaoType, Treasure>& GetWearFaBaoDic() const { return mFaBaoWearDic; }
     Treasure GetWearFaBaoByType(FaBaoType type) const;  // null for an empty place
     FaBaoList GetFaBaoBagList() const;                  // by the bag's order
     Treasure GetBagPackagePosFaBao(int32_t packagePos) const;
@@ -59,7 +59,7 @@ private:
     void PutOn(FaBaoType place, int32_t packagePos);
     void TakeOff(FaBaoType place, int32_t packagePos);
 
-    OrderedMap<FaBaoType, Treasure> mFaBaoWearDic;
+    std::map<FaBaoType, Treasure> mFaBaoWearDic;
     std::map<FaBaoType, StepCost> mComposeDic;
     FaBaoList mPreviewList;
 };

@@ -18,8 +18,9 @@ using namespace ProtoNetWorkMessage;
 namespace {
 FaBaoManager& Treasures() { return FaBaoManager::instance(); }
 
-// The answers don't say which treasure they are about: these do, by id.
-PendingRequests<int64_t> s_upgraded, s_advanced, s_recovered;
+// The answers don't say which treasure they are about: these do, by id. Growth counts however late it is told.
+PendingRequests<int64_t> s_upgraded, s_recovered;
+PendingRequests<std::pair<int64_t, Item_Quality>> s_advanced;  // from this quality
 PendingRequests<FaBaoType> s_composed;
 
 constexpr int32_t kTooFew = 606800010, kNotFound = 606800011, kHighestLevel = 606800012, kHighestQuality = 606800013,
@@ -38,26 +39,27 @@ void SetTarget(Message& request, const FaBaoItem& fabao) {
     request.set_target_pos(fabao.Wear() ? kIsWorn : kInBag);
 }
 
-// The list beside the pages shows what became of it. A late answer leaves that open.
+// The list beside the pages shows what became of it.
 template <class Change>
-void HasGrown(std::optional<int64_t> id, const Change& change) {
-    if (!id) Treasures().RequestGetFaBaoInfo();
-    if (const auto fabao = id ? Treasures().Find(*id) : nullptr) {
-        change(*fabao);
-        FaBaoManager::LookAtDots();
-    }
+void HasGrown(int64_t id, const Change& change) {
+    if (const auto fabao = Treasures().Find(id)) change(*fabao);
+    FaBaoManager::LookAtDots();
     PlayerChanges::Note();
 }
 
 void OnUpgraded(const gs2c_fabao_upgrade& message) {
-    const auto asked = s_upgraded.Answered();
+    const auto asked = s_upgraded.AnsweredAtLast();
     Say(message.errcode(), {{1, kNotFound}, {2, kHighestLevel}, {3, kTooFew}});
-    if (message.errcode() == 0) HasGrown(asked, [&](FaBaoItem& fabao) { fabao.UpgradeSetLevel(message.level()); });
+    if (message.errcode() != 0 || !asked) return;
+    HasGrown(*asked, [&](FaBaoItem& fabao) { fabao.UpgradeSetLevel(message.level()); });
 }
 void OnAdvanced(const gs2c_fabao_advanced& message) {
-    const auto asked = s_advanced.Answered();
+    const auto asked = s_advanced.AnsweredAtLast();
     Say(message.errcode(), {{1, kNotFound}, {2, kHighestQuality}, {3, kTooFew}});
-    if (message.errcode() == 0) HasGrown(asked, [](FaBaoItem& fabao) { fabao.AdvancedSetQuality(); });
+    if (message.errcode() != 0 || !asked) return;
+    HasGrown(asked->first, [&](FaBaoItem& fabao) {
+        if (fabao.Quality() == asked->second) fabao.AdvancedSetQuality();
+    });
 }
 void OnRecovered(const gs2c_fabao_recovery& message) {
     s_recovered.Answered();
@@ -128,7 +130,7 @@ void FaBaoManager::RequestFaBaoUpGrade(int32_t type, const FaBaoItem& fabao) {
 }
 void FaBaoManager::RequestFaBaoAdvanced(const FaBaoItem& fabao) {
     if (ItemRequests::IsSorting()) return SayTooFast();
-    if (!s_advanced.AskOnce(fabao.ID())) return;
+    if (!s_advanced.AskOnce({fabao.ID(), fabao.Quality()})) return;
     c2gs_fabao_advanced request;
     SetTarget(request, fabao);
     MapServer::instance().Send(request);
@@ -156,12 +158,16 @@ void FaBaoManager::RequestFaBaoRecovery(const FaBaoItem& fabao) {
 // ---- What is worn
 
 void FaBaoManager::ReceiveFaBaoInfo(const gs2c_get_fabao_info& message) {
+    const Treasure former = GetWearFaBaoByType(FaBaoType::Attack);
     mFaBaoWearDic.clear();
     for (const item_info& info : message.fabaos()) {
         const auto fabao = std::make_shared<FaBaoItem>(info);
-        fabao->SetWear(false);
         mFaBaoWearDic[fabao->Type()] = fabao;
     }
+    // It may have been taken off while the link was lost; its skill goes, too.
+    const Treasure attacker = GetWearFaBaoByType(FaBaoType::Attack);
+    if (former && (!attacker || attacker->GetSkillDef() != former->GetSkillDef())) former->PutDown(0);
+    for (const auto& [type, worn] : mFaBaoWearDic) worn->SetWear(false);
     PlayerChanges::Note();
     LookAtDots();
 }

@@ -163,6 +163,42 @@ TEST_F(TreasuresRoad, TheAttackersSkillHasItsButton) {
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("SkillButtons/Skills_10"));
 }
+TEST_F(TreasuresRoad, TheSkillGoesWhereALostLinkHidTheEnd) {
+    world.server.Treat(GameCode::cmd_gs2c_sync_fabao_event, {.times = 0});
+    FaBaoManager::RequestFaBaoDown(FaBaoType::Attack);
+    world.Advance(0.2f);
+    world.LoseLink();
+    world.Advance(2);
+    EXPECT_FALSE(world.IsShown("SkillButtons/Skills_10"));
+}
+
+TEST_F(TreasuresRoad, GrowHoweverLateTheAnswerComes) {
+    for (const GameCode answer : {GameCode::cmd_gs2c_fabao_upgrade, GameCode::cmd_gs2c_fabao_advanced})
+        world.server.Treat(answer, {.delay = 6});
+    const FaBaoList carried = Treasures().GetFaBaoBagList();
+    const auto found = std::ranges::find_if(carried, [](const auto& each) { return each->NextQuality(); });
+    ASSERT_NE(found, carried.end());
+    const FaBaoItem former = **found;
+    FaBaoManager::RequestFaBaoUpGrade(1, former);
+    FaBaoManager::RequestFaBaoAdvanced(former);
+    world.Advance(7);
+    EXPECT_EQ(Treasures().Find(former.ID())->Level(), former.Level() + 1);
+    EXPECT_GT(Treasures().Find(former.ID())->Quality(), former.Quality());
+}
+
+TEST_F(TreasuresRoad, ASecondPressDoesNotUndoTheFirst) {
+    for (const GameCode answer : {GameCode::cmd_gs2c_fabao_wear, GameCode::cmd_gs2c_sync_fabao_event})
+        world.server.Treat(answer, {.delay = 1.5f});
+    Open("");
+    Press("Slots_4");
+    for (const float wait : {0.0f, 2.0f}) {
+        Press("WearPage/Rows");
+        world.Advance(wait);
+        world.Click("UIFaBaoTips/BtnWearPutOrChange");
+    }
+    world.Advance(3);
+    EXPECT_TRUE(Treasures().GetWearFaBaoByType(FaBaoType::Recovery));
+}
 
 TEST_F(TreasuresRoad, OneIsPutOnAndTakenOffFromItsCard) {
     Open("");

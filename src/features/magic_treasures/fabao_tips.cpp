@@ -83,6 +83,7 @@ void FaBaoTipsControl::ShowFaBao(const FaBaoManager::Treasure& fabao, FaBaoPanel
         m_card->SetTop(top);
         m_worn->SetTop(top);
     }
+    m_takesOff = fabao->Wear();
     m_btnWearPutOrChange->Object().SetActive(canWear);
     m_btnWearPutOrChange->m_label->SetText(Helpers::Language(fabao->Wear() ? kTakeOff : isCompared ? kReplace : kWear));
     const Vector3 corner = m_card->Object().LocalPosition();
@@ -91,13 +92,14 @@ void FaBaoTipsControl::ShowFaBao(const FaBaoManager::Treasure& fabao, FaBaoPanel
     m_cards->SetLocalPosition({-kVerbsWidth / 2, 0, 0});
 }
 
-// It may have moved in the bag since the card was opened, or gone.
+// It may have moved in the bag since the card was opened, or gone; or it is already where the button would bring it.
 void FaBaoTipsControl::OnClickWear() {
     if (!mFaBaoItem) return;
     const auto fabao = FaBaoManager::instance().Find(mFaBaoItem->ID());
     UIManager::instance().CloseUI<UIFaBaoTips>();
     if (!fabao) return Helpers::Say(kGone);
-    if (fabao->Wear())
+    if (fabao->Wear() != m_takesOff) return;
+    if (m_takesOff)
         FaBaoManager::RequestFaBaoDown(fabao->Type());
     else
         FaBaoManager::RequestFaBaoWear(*fabao);

@@ -34,6 +34,7 @@ public:
 
 private:
     FaBaoManager::Treasure mFaBaoItem;
+    bool m_takesOff = false;  // what the button says
 };
 
 // Tells about a magic treasure. From the page where they are worn it can be put on and taken off.

@@ -11,7 +11,9 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Inquiry s_enterRole{EnterRole::SpecialRingMgr, [] { SpecialRingMgr::instance().ReqSRActivateData(); }};
+static const Step s_enterRole{EnterRole::SpecialRingMgr, [] { SpecialRingMgr::instance().ReqSRActivateData(); }};
+// He may fly on meanwhile.
+static const Step s_askAgain{static_cast<AskAgain>(EnterRole::SpecialRingMgr), &SpecialRingMgr::LookAgain};
 
 void SpecialRingMgr::ReqSRActivateData() {
     InitSpecialRingDef();

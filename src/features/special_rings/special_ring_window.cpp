@@ -13,6 +13,7 @@
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/figure.h"
 #include "ui/picture_row.h"
 #include "ui/ui_helper.h"
@@ -43,7 +44,7 @@ void SpecialRingItem::Created() { m_rings->onChosen = Callback(this, &SpecialRin
 void SpecialRingItem::Enabled() {
     SpecialRingMgr::LookAgain();
     FreshPage::Enabled();
-    Prefer(Rings().FirstToRise());
+    if (!IsComingBack()) Prefer(Rings().FirstToRise());
 }
 void SpecialRingItem::Prefer(int32_t ring) {
     if (ring == 0) return;

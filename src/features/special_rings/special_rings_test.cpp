@@ -84,6 +84,10 @@ TEST(SpecialRings, GoldIsOnlyPaidAfterAQuestion) {
     world.Advance(0.5f);
     EXPECT_LT(Helpers::playerData().m_gold, gold);
     EXPECT_EQ(SpecialRingMgr::instance().Find(kThunder)->level, 1);
+    UIManager::instance().OpenInstead("UIMall");
+    world.Advance(0.5f);
+    world.Click("UIMall/(Exit)Button");
+    world.Advance(0.5f);
     EXPECT_EQ(world.Text("UISpecialRing/Page/Name"), Helpers::Language(302702024));
 
     world.Find("UISpecialRing/Page")->Get<SpecialRingItem>()->Prefer(SpecialRingMgr::instance().FirstToLevel());
@@ -91,4 +95,9 @@ TEST(SpecialRings, GoldIsOnlyPaidAfterAQuestion) {
     world.Click("UISpecialRing/Raise");
     world.Advance(0.5f);
     EXPECT_EQ(SpecialRingMgr::instance().Find(3)->level, 2);
+
+    world.server.Treat(GameCode::cmd_gs2c_special_ring_infos, {.delay = 6});
+    world.LoseLink();
+    world.Advance(3);
+    EXPECT_TRUE(SpecialRingMgr::instance().HaveTransmit());  // he flies on meanwhile
 }

@@ -5,6 +5,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
+#include "player/player_changes.h"
 #include "proto/fabao.pb.h"
 #include "ui/ui_helper.h"
 
@@ -27,9 +28,10 @@ void OnRanking(const gs2c_fabao_trail_damage_infos& message) {
 }
 void OnOpened(const gs2c_fabao_trail_reward& message) {
     enum : int32_t { kDone, kNoGold };
-    const bool isPaidWithGold = s_opened.Answered().value_or(false);
+    const std::optional<bool> isPaidWithGold = s_opened.Answered();
+    if (!isPaidWithGold) FaBaoTrialMgr::RequestGetFaBaoGoldTimes();  // it comes late
     if (message.errcode() == kNoGold) UIHelper::ShowNoGold();
-    if (message.errcode() == kDone) Trial().ReceiveFaBaoTrialReward(isPaidWithGold, message.times());
+    if (message.errcode() == kDone) Trial().ReceiveFaBaoTrialReward(isPaidWithGold.value_or(false), message.times());
 }
 void OnRecords(const gs2c_get_fabao_trail_record& message) {
     std::vector<FaBaoTrialMgr::Record> records;
@@ -43,7 +45,10 @@ const Processers kTrial{
     {GameCode::cmd_gs2c_fabao_trail_update_damage,
      [](const gs2c_fabao_trail_update_damage& message) { Ranking().Update(Read(message.fabao_trail_damage_info())); }},
     {GameCode::cmd_gs2c_fabao_trail_gold_times,
-     [](const gs2c_fabao_trail_gold_times& message) { Trial().ReceiveFaBaoTrialGoldTimes(message.times()); }},
+     [](const gs2c_fabao_trail_gold_times& message) {
+         Trial().ReceiveFaBaoTrialGoldTimes(message.times());
+         PlayerChanges::Note();
+     }},
     {GameCode::cmd_gs2c_fabao_trail_reward, OnOpened},
     {GameCode::cmd_gs2c_get_fabao_trail_record, OnRecords},
 };

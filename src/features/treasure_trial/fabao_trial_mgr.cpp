@@ -15,6 +15,9 @@ static const Step s_enterRole{EnterRole::FaBaoTrialMgr, [] {
                                   TrialRanking::Of(Activity_Type::FaBaoTrial).Init({});
                                   FaBaoTrialMgr::RequestGetFaBaoGoldTimes();
                               }};
+// Each day begins with the lowest price; the ranking goes on.
+static const Step s_askAgain{static_cast<AskAgain>(EnterRole::FaBaoTrialMgr), &FaBaoTrialMgr::RequestGetFaBaoGoldTimes},
+    s_newDay{static_cast<NewDay>(EnterRole::FaBaoTrialMgr), &FaBaoTrialMgr::RequestGetFaBaoGoldTimes};
 
 FaBaoTrialMgr::FaBaoTrialMgr() {
     for (const auto& each : ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::FaBaoTrialRewardItem)) {

@@ -103,9 +103,12 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     EXPECT_EQ(SceneHelper::s_currentMapType(), Map_Type::World_Map);
     EXPECT_FALSE(world.IsShown("UIFaBaoTrial"));
 
-    world.Advance(8 * 60);  // the box opens once it is over
+    constexpr int32_t kOpen = 606802021, kClosed = 606802022;
     UIManager::instance().OpenAlone("UIFaBao", "7");
     world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UIFaBao/BtnOpen/Label"), Helpers::Language(kClosed));
+    world.Advance(8 * 60);  // the box opens once it is over
+    EXPECT_EQ(world.Text("UIFaBao/BtnOpen/Label"), Helpers::Language(kOpen));
     world.Click("UIFaBao/BtnOpen");
     world.Advance(1);
     EXPECT_EQ(Trial().OwnRecord().times, 1);
@@ -118,6 +121,13 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     world.Click("UIFaBao/BtnOpen");
     world.Advance(1);
     EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 60, 6));
+    world.server.Treat(GameCode::cmd_gs2c_fabao_trail_reward, {.delay = 6});
+    world.Click("UIFaBao/BtnOpen");
+    world.Advance(7);
+    EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 80, 8));
+    world.PassDays(1);
+    world.Advance(1);
+    EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 50, 5));
 }
 
 TEST(TrialRoad, EndsWithItsHourAndSendsThePrizes) {
