@@ -91,7 +91,7 @@ TEST(DayRoad, WhatIsUsedUpTodayIsThereTomorrow) {
     exchange->Take(exchange->LogIn);
     fair->Draw(Turntable_Type::Free);
     world.Advance(1);
-    fair->End();
+    fair->Turn().End();
     EXPECT_EQ(left(), "turns 1, boss 1, gift 0, draws 1");
     world.PassDays(1);
     EXPECT_EQ(left(), fresh);

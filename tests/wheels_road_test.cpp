@@ -14,6 +14,7 @@
 #include "framework/helpers/helpers.h"
 #include "items/item_manager.h"
 #include "items/items_practice.h"
+#include "platform/widgets/markup.h"
 #include "player/player_data.h"
 #include "proto/turntable.pb.h"
 #include "support/practice_world.h"
@@ -236,4 +237,95 @@ TEST_F(WheelsRoad, PrayersAndRefiningGiveWhatTheyShow) {
     EXPECT_EQ(world.Text("UIExpRefine/Today"), "今天是第 4 天");
     Press("UIExpRefine/Claims_1/Take");
     EXPECT_EQ(Helpers::playerData().m_gold, gold - price + refining.Claims()[0].Ingots(refining.Spent()));
+}
+
+// The next one costs more; the answers come late.
+TEST_F(WheelsRoad, NobodyPaysMoreThanStandsThere) {
+    const struct {
+        const char *window, *button, *price;
+        GameCode late;
+        float delay;
+    } cases[] = {{"UIExpRefine", "/Buy", "/Cost", GameCode::cmd_gs2c_exp_refine_info, 2},
+                 {"UIExpRefine", "/Buy", "/Cost", GameCode::cmd_gs2c_exp_refine_buy, 7},
+                 {"UIQifu", "/Coin/PrayBtn", "/Coin/ConsumeNum", GameCode::cmd_gs2c_pray_rewards, 6},
+                 {"UIGamblingTurnTable", "/Turn", "/Turn/Price", GameCode::cmd_gs2c_get_gambling_info, 2}};
+    for (const auto& each : cases) {
+        const std::string window = each.window;
+        Open(each.window);
+        world.server.Treat(each.late, {.delay = each.delay});
+        int32_t paid = 0;
+        for (int32_t i = 0; i < 8; ++i) {
+            const int32_t gold = Helpers::playerData().m_gold,
+                          price = std::atoi(StripMarkup(world.Text(window + each.price)).c_str());
+            Press(window + each.button, 1.1f);
+            EXPECT_LE(gold - Helpers::playerData().m_gold, price) << window << " " << i;
+            paid += gold != Helpers::playerData().m_gold;
+        }
+        EXPECT_GT(paid, 0) << window;
+        world.server.Untreat(each.late);
+        world.Advance(8);
+    }
+}
+
+TEST_F(WheelsRoad, ALostLinkTakesNoWinnings) {
+    const auto& lucky = LuckyTurntableManager::instance();
+    const auto wheel = ActivityManager::instance().Get<LuckyTurntableActivityData>(Activity_Type::LuckyTurntable);
+    const int32_t gold = Helpers::playerData().m_gold, stored = Stored();
+    Open("UIGamblingTurnTable");
+    Press("UIGamblingTurnTable/Turn", 1);
+    UIManager::instance().CloseAllUI();  // which tells the end
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_GT(Helpers::playerData().m_gold, gold);
+
+    Open("UISuperLuckyBigTurntable");
+    const int32_t turns = wheel->expend(), first = lucky.items()[0]->id();
+    world.server.Treat(GameCode::cmd_gs2c_lucky_turntable_start, {.times = 0});
+    Press("UISuperLuckyBigTurntable/Ten", 0.3f);
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_GT(Stored(), stored);
+    EXPECT_EQ(wheel->expend(), turns + 10);
+    EXPECT_NE(lucky.items()[0]->id(), first);  // it has other prizes by now
+}
+
+TEST_F(WheelsRoad, ANewDayBeginsInOpenWindows) {
+    Open("UIExpRefine");
+    const std::string price = world.Text("UIExpRefine/Cost");
+    Press("UIExpRefine/Buy");
+    EXPECT_NE(world.Text("UIExpRefine/Cost"), price);
+    world.PassDays(1);
+    EXPECT_EQ(world.Text("UIExpRefine/Cost"), price);
+    Open("UIIntegralturntable");
+    Press("UIIntegralturntable/Wheels_3/Turn", kTurn);
+    EXPECT_NE(world.Text("UIIntegralturntable/Wheels_3/Turn/Label"), "免费");
+    world.PassDays(1);
+    EXPECT_EQ(world.Text("UIIntegralturntable/Wheels_3/Turn/Label"), "免费");
+}
+
+// Each thing that is taken out moves those behind it.
+TEST_F(WheelsRoad, TheStoreOfTheHuntGivesWhatWasChosen) {
+    TakeItems(world.link, LotteryManager::KeyId(), LotteryManager::Keys());  // room in the bag
+    Open("UINewLottery");
+    Press("UINewLottery/InventoryTab");
+    const int32_t chosen = LotteryManager::instance().Store().at(3)->ItemID(), before = Helpers::GetPileNumber(chosen);
+    world.server.Treat(GameCode::cmd_gs2c_get_lottery_bag, {.delay = 1.5f});
+    Press("UINewLottery/Store/Cells_2");
+    Press("UIGoodsTips/First");
+    Press("UINewLottery/Store/Cells_4", 2);
+    Press("UIGoodsTips/First", 2);
+    EXPECT_GT(Helpers::GetPileNumber(chosen), before);
+}
+
+TEST_F(WheelsRoad, WhoHasChargedMayTurnTheWheelOfRiches) {
+    PracticeRole& role = *world.link.role;
+    role.isRich = false;
+    Open("UIGamblingTurnTable");
+    Press("UIGamblingTurnTable/Turn", 1);
+    EXPECT_TRUE(world.IsShown("UIVipPrepaid"));
+    role.isRich = true;
+    GiveCoins(world.link, 980, PriceType::Gold);
+    world.Advance(1);
+    Press("UIVipPrepaid/(Exit)Button", 1);
+    EXPECT_EQ(world.Text("UIGamblingTurnTable/Turn/Price"), "100 元宝");
 }

@@ -17,7 +17,7 @@
 using namespace ProtoNetWorkMessage;
 
 static const Step s_leaveRole{LeaveRole::ExpRefineManager, &ExpRefineManager::Renew};
-static const Inquiry s_enterRole{EnterRole::ExpRefineManager, &ExpRefineManager::Request};
+static const Inquiry s_enterRole{EnterRole::ExpRefineManager, &ExpRefineManager::Request, Inquiry::Daily};
 
 void ExpRefineManager::ReadOffer() {
     constexpr int32_t kClaimDays[] = {4, 7};
@@ -71,16 +71,15 @@ void ExpRefineManager::SetState(int32_t boughtToday, int32_t spent, int32_t clai
     m_boughtToday = boughtToday;
     m_spent = spent;
     m_day = day;
+    m_next.WasTold();
     for (Claim& claim : m_claims) claim.state = (claimed >> claim.day & 1) != 0 ? Yet : day < claim.day ? Not : Can;
     Raise(UIEventEnum::ExpRefineRefresh);
     Raise(UIEventEnum::ExpRefineShow, IsOffered());
 }
 
 namespace {
-PendingRequests<int32_t> s_bought;  // their prices
-
 void OnBought(const gs2c_exp_refine_buy& message) {
-    const int32_t price = s_bought.Answered().value_or(0);
+    const int32_t price = ExpRefineManager::instance().NextPurchase().Answered(false);
     switch (message.ret_code()) {
         case 0:
             Raise(ReportEventEnum::GoldPurchurse, Format("经验炼制{0}", ExpRefineManager::instance().BoughtToday() + 1),
@@ -91,7 +90,6 @@ void OnBought(const gs2c_exp_refine_buy& message) {
         case 3: Helpers::Say("活动购买日结束不能购买！"); break;
         default: break;
     }
-    ExpRefineManager::Request();
 }
 
 const Processers kRefining{
@@ -112,8 +110,7 @@ const Processers kRefining{
 
 void ExpRefineManager::Request() { MapServer::instance().Send(c2gs_exp_refine_info()); }
 void ExpRefineManager::Buy() {
-    if (s_bought.IsWaiting()) return SayTooFast();
-    s_bought.Ask(instance().Price());
+    if (!m_next.Pay(Price())) return SayTooFast();
     MapServer::instance().Send(c2gs_exp_refine_buy());
 }
 void ExpRefineManager::GetReward(int32_t day) {

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "framework/core/singletons.h"
+#include "net/next_price.h"
 
 enum class ActivityPrizeState_Type : int32_t;
 
@@ -32,11 +33,12 @@ public:
     bool IsOffered() const;
 
     static void Request();
-    static void Buy();
+    void Buy();
     static void GetReward(int32_t day);
 
     // By the server's word.
     void SetState(int32_t boughtToday, int32_t spent, int32_t claimed, int32_t day);
+    NextPrice& NextPurchase() { return m_next; }
 
 private:
     void ReadOffer();
@@ -46,4 +48,5 @@ private:
     std::vector<std::vector<int32_t>> m_prices;  // ingots and experience, by purchase of the day
     std::vector<Claim> m_claims;
     int32_t m_boughtToday = 0, m_spent = 0, m_day = 0;
+    NextPrice m_next{&ExpRefineManager::Request};
 };

@@ -7,6 +7,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
+#include "ui/coming_back.h"
 #include "ui/value_parts.h"
 
 SCRIPT(RefineClaim, (m_dayLabel, m_share, m_ingots, m_take), (OnClick))
@@ -32,6 +33,9 @@ void ExpRefine::Show() {
     Refresh();
     ExpRefineManager::Request();
 }
+void ExpRefine::Enabled() {
+    if (IsComingBack()) Refresh();
+}
 void ExpRefine::Frame() {
     if (m_seen.IsOld()) Refresh();
 }
@@ -39,7 +43,8 @@ void ExpRefine::Frame() {
 void ExpRefine::Refresh() {
     constexpr int32_t kIsOver = 305400007;
     if (!IsActive()) return;
-    const ExpRefineManager& refining = ExpRefineManager::instance();
+    ExpRefineManager& refining = ExpRefineManager::instance();
+    refining.NextPurchase().Look();
     m_leftTime->Until(refining.EndTime(),
                       {this, [this] { m_leftTime->Object().Get<Label>()->SetText(Helpers::Language(kIsOver)); }});
     const int32_t left = refining.LeftBuyTimes(), price = refining.Price();

@@ -25,8 +25,9 @@ class ExpRefine : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Enabled() override;
     void Frame() override;
-    void RefineBuy() { ExpRefineManager::Buy(); }
+    void RefineBuy() { ExpRefineManager::instance().Buy(); }
 
     Ref<Countdown> m_leftTime;
     Ref<Label> m_leftBuyTime, m_spent, m_today, m_exp, m_cost;

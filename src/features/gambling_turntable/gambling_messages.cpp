@@ -6,6 +6,7 @@
 #include "net/servers.h"
 #include "platform/widgets/markup.h"
 #include "proto/gambling.pb.h"
+#include "proto/role.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -50,11 +51,15 @@ const Processers kGambling{
      }},
     {GameCode::cmd_gs2c_get_gambling_get2,
      [](const gs2c_get_gambling_get2&) {
+         Wheel().Turn().WasPaid();
          GamblingTurnTableMgr::RequestInfo();
          Wheel().RequestRecords(true);
      }},
     {GameCode::cmd_gs2c_get_gambling_all, OnRecords},
 };
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (reply.ret_code() == 0) Wheel().Turn().LinkIsBack();
+                          }}};
 }  // namespace
 
 void GamblingTurnTableMgr::RequestSteps() { MapServer::instance().Send(c2gs_get_gambling_cfg()); }
@@ -66,11 +71,10 @@ void GamblingTurnTableMgr::RequestRecords(bool isForced) {
     MapServer::instance().Send(c2gs_get_gambling_all());
 }
 bool GamblingTurnTableMgr::Start() {
-    if (m_isOpen || s_turns.IsWaiting()) return false;
+    if (m_turn.IsOpen() || s_turns.IsWaiting()) return false;
     s_turns.Ask(m_now);
+    m_turn.Begin();
     MapServer::instance().Send(c2gs_get_gambling_get1());
     return true;
 }
-void GamblingTurnTableMgr::End() {
-    if (std::exchange(m_isOpen, false)) MapServer::instance().Send(c2gs_get_gambling_get2());
-}
+void GamblingTurnTableMgr::TellEnd() { MapServer::instance().Send(c2gs_get_gambling_get2()); }

@@ -8,6 +8,7 @@
 #include "framework/helpers/table_helper.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
+#include "player/player_watch.h"
 
 static const Step s_leaveRole{LeaveRole::GamblingTurnTableMgr, &GamblingTurnTableMgr::Renew};
 static const Inquiry s_enterRole{EnterRole::GamblingTurnTableMgr, &GamblingTurnTableMgr::RequestSteps};
@@ -16,6 +17,13 @@ static const RedDotRule s_dot{XRedDotEnum::Gambling, [] {
                                   return GamblingTurnTableMgr::GetIsOpen() &&
                                          wheel.State() == GamblingTurnTableMgr::GamblingState::CanRotate;
                               }};
+// Whoever charges money may reach the next step.
+static const PlayerWatch s_gold{Currency_Type::Shoe_Type, [] {
+                                    const bool isNear = GamblingTurnTableMgr::instance().State() ==
+                                                        GamblingTurnTableMgr::GamblingState::NotRich;
+                                    if (isNear && GamblingTurnTableMgr::GetIsOpen())
+                                        GamblingTurnTableMgr::RequestInfo();
+                                }};
 
 namespace {
 // The entry on the main screen follows it, both ways.
@@ -98,12 +106,15 @@ void GamblingTurnTableMgr::SetRecords(std::vector<std::string> records) {
 void GamblingTurnTableMgr::HasTurned(int32_t result, int32_t key) {
     const GamblingRewardInfo* step = GetItems();
     if (result == 0 && !step) DebugHelper::LogError(DebugTypeEnum::MsgLog, "a wheel without any step has turned");
-    m_isOpen = result == 0 && step;
-    m_isShown = false;
+    const bool isWon = result == 0 && step;
     if (result >= 1 && result <= 3) Helpers::Say(305400007 + result);
-    const GamblingRewardInfo::Reward* reward = m_isOpen ? step->Find(key) : nullptr;
-    Raise(UIEventEnum::GamblingRotate, m_isOpen ? key : 0, reward ? reward->value : 0, m_isOpen);
-    if (!m_isOpen) return;
-    Raise(ReportEventEnum::GoldPurchurse, Format("招财进宝{0}", m_now), 1, step->mCostNum);
-    if (!m_isShown) End();
+    if (isWon) Raise(ReportEventEnum::GoldPurchurse, Format("招财进宝{0}", m_now), 1, step->mCostNum);
+    const GamblingRewardInfo::Reward* reward = isWon ? step->Find(key) : nullptr;
+    m_turn.Decided(isWon);
+    Raise(UIEventEnum::GamblingRotate, isWon ? key : 0, reward ? reward->value : 0, isWon);
+    if (!m_turn.IsShown()) End();
+}
+// Nobody shall pay for the next step what this one cost, while the server's word is on its way.
+void GamblingTurnTableMgr::End() {
+    if (m_turn.End()) SetProgress(m_recharged, m_now);
 }

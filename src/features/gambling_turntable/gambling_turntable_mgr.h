@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "framework/core/singletons.h"
+#include "net/open_turn.h"
 
 // One step of the wheel of riches: what its turn takes, and what can be won.
 struct GamblingRewardInfo {
@@ -36,9 +37,8 @@ public:
     static void RequestInfo();
     void RequestRecords(bool isForced);  // else at most every ten seconds
     bool Start();                        // false while another turn is on its way
-    // Whoever shows a turn tells its end: only then does the server pay. One that nobody shows ends at once.
-    void TakeUp() { m_isShown = true; }
-    void End();
+    OpenTurn& Turn() { return m_turn; }
+    void End();  // of the turn, once it was shown: the next step is due
 
     // By the server's word.
     void SetSteps(std::map<int32_t, GamblingRewardInfo> steps);
@@ -47,9 +47,11 @@ public:
     void HasTurned(int32_t result, int32_t key);
 
 private:
+    static void TellEnd();
+
     std::map<int32_t, GamblingRewardInfo> m_steps;
     std::vector<std::string> m_records;
     int32_t m_recharged = 0, m_now = 0;
     double m_recordsAsked = -10;
-    bool m_isOpen = false, m_isShown = false;  // a turn that the server hasn't paid yet
+    OpenTurn m_turn{&GamblingTurnTableMgr::TellEnd};
 };

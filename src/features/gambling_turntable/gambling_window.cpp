@@ -7,6 +7,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/value_parts.h"
@@ -35,6 +36,11 @@ void GamblingTurnTable::Show() {
     m_time->Until(GamblingTurnTableMgr::EndTime(),
                   {this, [this] { m_time->Object().Get<Label>()->SetText(Helpers::Language(kIsOver)); }});
     GamblingTurnTableMgr::RequestInfo();
+}
+void GamblingTurnTable::Enabled() {
+    if (!IsComingBack()) return;
+    Refresh();
+    ShowRecord();
 }
 
 // A turn is shown to its end, whatever the server tells meanwhile.
@@ -83,8 +89,11 @@ void GamblingTurnTable::StartTurntable(int32_t key, int32_t value, bool isSucces
     const auto won =
         std::ranges::find_if(step->mItems, [&](const auto& each) { return each.key == key && each.value == value; });
     const auto sector = static_cast<std::size_t>(won - step->mItems.begin());
-    Manager().TakeUp();
+    Manager().Turn().TakeUp();
     m_wheel->TurnTo(sector < m_wheel->m_prizes.size() ? static_cast<int32_t>(sector) : -1,
                     Callback(this, &GamblingTurnTable::TurnIsOver));
 }
-void GamblingTurnTable::TurnIsOver() { Manager().End(); }
+void GamblingTurnTable::TurnIsOver() {
+    Manager().End();
+    Refresh();  // what has changed while it turned
+}

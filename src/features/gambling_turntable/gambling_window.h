@@ -11,6 +11,7 @@ class GamblingTurnTable : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Enabled() override;
     void Press();  // turns, or leads to where money is charged
 
     Ref<Wheel> m_wheel;

@@ -109,7 +109,7 @@ GoodsTipsManager::Verbs GoodsTipsManager::InStore(ShowGoodTipsType style) {
         case ShowGoodTipsType::SHOW_WHGET:
             return {verb(kTakeOut, [](const auto& item) { ItemRequests::ToBag(item->PackagePos()); })};
         case ShowGoodTipsType::SHOW_LOTTERYWHGET:
-            return {verb(kTakeOut, [](const auto& item) { LotteryRequests::TakeOut(item->PackagePos()); })};
+            return {verb(kTakeOut, [](const auto& item) { LotteryRequests::TakeOut(*item); })};
         case ShowGoodTipsType::SHOW_GUILDWHPUT:
             return {verb(kStore, [](const auto& item) { GuildWareHouseRequests::Store(item->PackagePos()); })};
         case ShowGoodTipsType::SHOW_GUILDWHGET: {

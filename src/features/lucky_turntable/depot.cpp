@@ -5,6 +5,7 @@
 #include "features/lucky_turntable/lucky_turntable_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "ui/coming_back.h"
 
 SCRIPT(Depot, (m_store), (ExtractOnClick))
 
@@ -14,7 +15,7 @@ void Depot::Created() {
         Callback<void(std::shared_ptr<Item>)>(this, [this](const std::shared_ptr<Item>& item) { Take(item); });
 }
 void Depot::Enabled() {
-    m_store->ToFirstPage();
+    if (!IsComingBack()) m_store->ToFirstPage();
     FreshPage::Enabled();
 }
 void Depot::Refresh() {

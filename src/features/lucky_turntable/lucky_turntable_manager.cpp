@@ -25,10 +25,9 @@ void LuckyTurntableManager::SetShop(int32_t shopId, int32_t price) {
 }
 
 void LuckyTurntableManager::HasTurned(int32_t itemId, int32_t number, bool isSuccess) {
-    m_isOpen = isSuccess;
-    m_isShown = false;
+    m_turn.Decided(isSuccess);
     Raise(UIEventEnum::LuckyTurntableAward, itemId, number, isSuccess);
-    if (!m_isShown) End();
+    if (!m_turn.IsShown()) m_turn.End();
 }
 
 // ---- Who won what

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/singletons.h"
 #include "items/item_manager.h"
+#include "net/open_turn.h"
 #include "ui/prop_data.h"
 
 enum class TurntableRecordType : int32_t { Personal, Anybody };
@@ -22,9 +23,7 @@ public:
     static void RequestWheel();
     // One turn for so many tickets. False while another one is on its way or not yet shown to its end.
     bool Start(int32_t times);
-    // Whoever shows the turn tells its end: only then does the server pay. A turn that nobody shows ends at once.
-    void TakeUp() { m_isShown = true; }
-    void End();
+    OpenTurn& Turn() { return m_turn; }
 
     // By the server's word.
     void SetWheel(PropList items);
@@ -38,11 +37,12 @@ public:
     void RemoveFromDepot(int32_t point);
 
 private:
+    static void TellEnd();
     void Put(int32_t itemId, int32_t number, bool binding, int32_t point, const std::string& gain);
 
     PropList m_items;
     ItemManager::Container m_depot;
     std::vector<std::string> m_personalRecords, m_anybodyRecords;
     int32_t m_reelPrice = 0, m_shopId = 0;
-    bool m_isOpen = false, m_isShown = false;  // a turn that the server hasn't paid yet
+    OpenTurn m_turn{&LuckyTurntableManager::TellEnd};
 };

@@ -8,6 +8,7 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "proto/role.pb.h"
 #include "proto/turntable.pb.h"
 
 using namespace ProtoNetWorkMessage;
@@ -84,6 +85,7 @@ const Processers kWheel{
     {GameCode::cmd_gs2c_lucky_turntable_start, OnTurned},
     {GameCode::cmd_gs2c_lucky_turntable_end,
      [](const gs2c_lucky_turntable_end& message) {
+         Wheel().Turn().WasPaid();
          if (message.ret() == 0 && message.items_size() > 0) Wheel().SetWheel(ListOf(message.items()));
      }},
     {GameCode::cmd_gs2c_lucky_turntable_record, OnRecords},
@@ -94,21 +96,25 @@ const Processers kWheel{
      }},
     {GameCode::cmd_gs2c_lucky_turntable_depot_init, OnDepot},
 };
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (reply.ret_code() != 0 || Wheel().items().empty()) return;
+                              Wheel().Turn().LinkIsBack();
+                              LuckyTurntableManager::RequestWheel();
+                          }}};
 }  // namespace
 
 void LuckyTurntableManager::RequestWheel() { MapServer::instance().Send(c2gs_lucky_turntable_init()); }
 
 bool LuckyTurntableManager::Start(int32_t times) {
-    if (m_isOpen || s_turns.IsWaiting()) return false;
+    if (m_turn.IsOpen() || s_turns.IsWaiting()) return false;
     s_turns.Ask(times);
+    m_turn.Begin();
     c2gs_lucky_turntable_start request;
     request.set_type(times);
     MapServer::instance().Send(request);
     return true;
 }
-void LuckyTurntableManager::End() {
-    if (std::exchange(m_isOpen, false)) MapServer::instance().Send(c2gs_lucky_turntable_end());
-}
+void LuckyTurntableManager::TellEnd() { MapServer::instance().Send(c2gs_lucky_turntable_end()); }
 
 static auto HasGone() {
     return [before = Wheel().depot().size()] { return Wheel().depot().size() < before; };

@@ -97,11 +97,15 @@ void LuckyTurntable::StartTurntable(int32_t itemId, int32_t number, bool isSucce
     const auto won = std::ranges::find_if(prizes, [&](const std::shared_ptr<PropData>& prize) {
         return prize->id() == itemId && prize->number() == number;
     });
-    Manager().TakeUp();
-    m_wheel->TurnTo(won == prizes.end() ? -1 : static_cast<int32_t>(won - prizes.begin()), &LuckyTurntable::TurnIsOver);
+    Manager().Turn().TakeUp();
+    m_wheel->TurnTo(won == prizes.end() ? -1 : static_cast<int32_t>(won - prizes.begin()),
+                    Callback(this, &LuckyTurntable::TurnIsOver));
     Later();
 }
-void LuckyTurntable::TurnIsOver() { Manager().End(); }
+void LuckyTurntable::TurnIsOver() {
+    Manager().Turn().End();
+    ShowWheel();  // what has changed while it turned
+}
 
 // ---- The prizes
 
@@ -125,5 +129,6 @@ void SuperLuckyBigTurntable::Show() {
     if (Manager().items().empty()) LuckyTurntableManager::RequestWheel();
 }
 void SuperLuckyBigTurntable::IsOver(std::shared_ptr<LuckyTurntableActivityData>) {
-    if (Manager().depot().empty()) UIManager::instance().CloseUI<UISuperLuckyBigTurntable>();
+    const bool isEmpty = Manager().depot().empty() && !Manager().Turn().IsOpen();
+    if (isEmpty) UIManager::instance().CloseUI<UISuperLuckyBigTurntable>();
 }

@@ -32,7 +32,7 @@ private:
     void RecordsChanged(TurntableRecordType /*type*/, std::vector<std::string> /*lines*/) { ShowRecords(); }
     void Turn(int32_t times);
     void StartTurntable(int32_t itemId, int32_t number, bool isSuccess);
-    static void TurnIsOver();
+    void TurnIsOver();
 };
 
 // The prizes for many turns, and those for the places of who turned most.

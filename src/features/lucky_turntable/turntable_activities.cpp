@@ -39,6 +39,8 @@ int32_t LuckyTurntableActivityData::surplus() {
 }
 void LuckyTurntableActivityData::Open() {
     TimedActivityData::Open();
+    // Weeks later it has other prizes, and counts anew.
+    if (!LuckyTurntableManager::instance().items().empty()) LuckyTurntableManager::RequestWheel();
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::LuckyTurntable);
     Raise(UIEventEnum::LuckyTurntableOpen, Self(*this));
 }

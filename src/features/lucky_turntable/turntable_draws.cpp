@@ -12,6 +12,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "player/money.h"
+#include "proto/role.pb.h"
 #include "proto/turntable.pb.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -63,6 +64,9 @@ const Processers kFair{
          if (message.ret_code() == 0 && fair && !items.empty()) fair->HasDrawn(items);
      }},
 };
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (const auto fair = Fair(); fair && reply.ret_code() == 0) fair->Turn().LinkIsBack();
+                          }}};
 }  // namespace
 
 // ---- The record
@@ -76,6 +80,7 @@ void TurntableActivityData::WillOpen(int32_t startTime, int32_t endTime) {
 void TurntableActivityData::LookAtPrizes() { SetReminder(state() == ActivityState_Type::Open && m_freeTime > 0); }
 
 void TurntableActivityData::SetInfo(PropList props, int32_t freeTime, int32_t onceSpend, int32_t tenTimeSpend) {
+    m_turn.WasPaid();
     m_props = std::move(props);
     if (freeTime != -1) m_freeTime = freeTime;
     if (onceSpend != -1) m_onceSpend = onceSpend;
@@ -88,23 +93,21 @@ void TurntableActivityData::SetCount(int32_t count) {
     ShowChange();
 }
 
-void TurntableActivityData::Draw(Turntable_Type type) {
-    if (m_isOpen || !s_draws.AskOnce(true)) return;
+static void SendDraw(Turntable_Type type) {
     c2gs_lucky_turntable request;
     request.set_type(static_cast<int32_t>(type));
     MapServer::instance().Send(request);
 }
-void TurntableActivityData::HasDrawn(const std::vector<LuckyTurntableItem>& items) {
-    m_isOpen = true;
-    m_isShown = false;
-    Raise(UIEventEnum::TurntableSuccess, items);
-    if (!m_isShown) End();
+void TurntableActivityData::TellEnd() { SendDraw(Turntable_Type::None); }
+void TurntableActivityData::Draw(Turntable_Type type) {
+    if (m_turn.IsOpen() || !s_draws.AskOnce(true)) return;
+    m_turn.Begin();
+    SendDraw(type);
 }
-void TurntableActivityData::End() {
-    if (!std::exchange(m_isOpen, false)) return;
-    c2gs_lucky_turntable request;
-    request.set_type(static_cast<int32_t>(Turntable_Type::None));
-    MapServer::instance().Send(request);
+void TurntableActivityData::HasDrawn(const std::vector<LuckyTurntableItem>& items) {
+    m_turn.Decided(true);
+    Raise(UIEventEnum::TurntableSuccess, items);
+    if (!m_turn.IsShown()) m_turn.End();
 }
 
 // ---- The page
@@ -173,10 +176,10 @@ void TurntableActivityPanel::TurntableSuccess(std::vector<LuckyTurntableItem> it
     });
     PropList drawn;
     for (const auto& [id, number] : items) drawn.push_back(std::make_shared<PropData>(id, number, false));
-    fair.TakeUp();
+    fair.Turn().TakeUp();
     m_wheel->TurnTo(won == fair.props().end() ? -1 : static_cast<int32_t>(won - fair.props().begin()), [drawn] {
         if (const auto record = Fair()) {
-            record->End();
+            record->Turn().End();
             record->ShowChange();  // what has changed while it turned
         }
         UIManager::instance().OpenUI<UICommonShowReward>()->SetReward(drawn);

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
 #include "features/treasure_hunt/lottery_manager.h"
+#include "net/open_turn.h"
 #include "ui/prop_data.h"
 
 class Button;
@@ -27,9 +28,7 @@ public:
     void SetCount(int32_t count);
 
     void Draw(Turntable_Type type);
-    // Whoever shows a result tells its end; one that nobody shows ends at once.
-    void TakeUp() { m_isShown = true; }
-    void End();
+    OpenTurn& Turn() { return m_turn; }
 
     void SetInfo(PropList props, int32_t freeTime, int32_t onceSpend, int32_t tenTimeSpend);  // -1 leaves a number
     void HasDrawn(const std::vector<LuckyTurntableItem>& items);
@@ -40,9 +39,11 @@ protected:
     void LookAtPrizes() override;
 
 private:
+    static void TellEnd();
+
     PropList m_props;
     int32_t m_freeTime = 0, m_onceSpend = 0, m_tenTimeSpend = 0, m_count = 0;
-    bool m_isOpen = false, m_isShown = false;  // a result that wasn't shown yet
+    OpenTurn m_turn{&TurntableActivityData::TellEnd};
 };
 
 class TurntableActivityPanel : public ActivityPanelBase {

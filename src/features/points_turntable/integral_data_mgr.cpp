@@ -12,7 +12,13 @@
 #include "player/money.h"
 
 static const Step s_leaveRole{LeaveRole::IntegralDataMgr, &IntegralDataMgr::Renew};
-static const Inquiry s_enterRole{EnterRole::IntegralDataMgr, &IntegralDataMgr::SendScoreOpen};
+static const Inquiry s_enterRole{EnterRole::IntegralDataMgr,
+                                 [] {
+                                     IntegralDataMgr::SendScoreOpen();
+                                     const bool knowsShop = !IntegralDataMgr::instance().Goods().empty();
+                                     if (knowsShop) IntegralDataMgr::SendScoreShopOpen();
+                                 },
+                                 Inquiry::Daily};
 static const RedDotRule s_dot{
     XRedDotEnum::ScoreTurntable, [] {
         const auto wheels = ActivityManager::instance().GetActivity(Activity_Type::IntegralScore);
@@ -107,11 +113,10 @@ void IntegralDataMgr::Changed() {
 void IntegralDataMgr::SetWheels(std::vector<IntegralData> wheels, int32_t yesterday) {
     m_wheels = std::move(wheels);
     m_yesterday = yesterday;
-    m_isTurnOpen = m_isTurnOpen && IsTurnDue();
+    m_next.WasTold();
     Changed();
 }
 void IntegralDataMgr::HasTurned(IntegralType type, int32_t score, int32_t turns, int32_t spent) {
-    m_isTurnOpen = false;
     if (IntegralData* use = Find(IntegralType::use)) use->Data = spent;
     IntegralData* wheel = Find(type);
     if (!wheel) return DebugHelper::LogError(DebugTypeEnum::MsgLog, "转盘单次转动数据出错,没找到对应类型的转盘数据");

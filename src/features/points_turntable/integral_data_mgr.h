@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "framework/core/singletons.h"
+#include "net/next_price.h"
 #include "platform/base/ordered_map.h"
 
 enum class Currency_Type : int32_t;
@@ -49,7 +50,7 @@ public:
 
     static void SendScoreOpen();
     bool SendScoreRotate(IntegralType type, int32_t paid);  // false while another turn is on its way
-    void LookForLostTurn();  // one without an answer may have been made: the wheels say it, before the next turn
+    NextPrice& NextTurn() { return m_next; }
     static void SendScoreShopOpen();
     static void SendScoreShopBuy(int32_t index, int32_t number);
 
@@ -63,10 +64,9 @@ public:
 private:
     IntegralData* Find(IntegralType type);
     static void Changed();
-    static bool IsTurnDue();  // its answer may still come
 
     std::vector<IntegralData> m_wheels;
     std::vector<ShopingData> m_goods;
     int32_t m_points = 0, m_yesterday = 0;
-    bool m_isTurnOpen = false;  // nobody has said yet what became of it
+    NextPrice m_next{&IntegralDataMgr::SendScoreOpen};
 };

@@ -9,14 +9,11 @@
 using namespace ProtoNetWorkMessage;
 
 namespace {
-PendingRequests<int32_t> s_turns;      // what they cost
 PendingRequests<int32_t> s_purchases;  // slots of the shop
-PendingRequests<bool> s_looks;         // at the wheels
 
 IntegralDataMgr& Manager() { return IntegralDataMgr::instance(); }
 
 void OnWheels(const gs2c_score_open& message) {
-    s_looks.Answered();
     std::vector<IntegralData> wheels;
     for (const score_info& info : message.info()) {
         IntegralData wheel;
@@ -31,7 +28,7 @@ void OnWheels(const gs2c_score_open& message) {
 }
 
 void OnTurned(const gs2c_score_rotate& message) {
-    const int32_t paid = s_turns.Answered().value_or(0);
+    const int32_t paid = Manager().NextTurn().Answered(true);
     if (paid > 0) Raise(ReportEventEnum::GoldPurchurse, "积分转盘", 1, paid);
     Manager().HasTurned(static_cast<IntegralType>(message.type()), message.value(), message.use_time(), message.cost());
 }
@@ -70,22 +67,14 @@ const Processers kScore{
 };
 }  // namespace
 
-void IntegralDataMgr::SendScoreOpen() {
-    s_looks.Ask(true);
-    MapServer::instance().Send(c2gs_score_open());
-}
+void IntegralDataMgr::SendScoreOpen() { MapServer::instance().Send(c2gs_score_open()); }
 void IntegralDataMgr::SendScoreShopOpen() { MapServer::instance().Send(c2gs_score_shop_open()); }
 bool IntegralDataMgr::SendScoreRotate(IntegralType type, int32_t paid) {
-    if (std::exchange(m_isTurnOpen, true)) return false;
-    s_turns.Ask(paid);
+    if (!m_next.Pay(paid)) return false;
     c2gs_score_rotate request;
     request.set_type(static_cast<int32_t>(type));
     MapServer::instance().Send(request);
     return true;
-}
-bool IntegralDataMgr::IsTurnDue() { return s_turns.IsWaiting(); }
-void IntegralDataMgr::LookForLostTurn() {
-    if (m_isTurnOpen && !IsTurnDue() && !s_looks.IsWaiting()) SendScoreOpen();
 }
 void IntegralDataMgr::SendScoreShopBuy(int32_t index, int32_t number) {
     if (!s_purchases.AskOnce(index)) return;

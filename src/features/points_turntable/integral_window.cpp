@@ -72,7 +72,8 @@ void TruntableItem::TurnTo(int32_t sector) {
 }
 void TruntableItem::TurnIsOver() {
     const IntegralData* data = Manager().GetData(m_data.Type);
-    if (data) Helpers::Say("恭喜抽中" + TableHelper::GetNumberString(data->get_score) + "积分!");
+    const bool isCounted = data && data->get_score != 0;  // not where a new day has begun meanwhile
+    if (isCounted) Helpers::Say("恭喜抽中" + TableHelper::GetNumberString(data->get_score) + "积分!");
     onOver();
 }
 
@@ -94,7 +95,7 @@ bool Truntable::IsTurning() const {
 // Nothing gives a result away before its wheel rests: what changes meanwhile waits.
 void Truntable::Refresh() {
     constexpr int32_t kProduct = 905118, kTotal = 905113;
-    Manager().LookForLostTurn();
+    Manager().NextTurn().Look();
     if (IsTurning()) return;
     for (const Ref<TruntableItem>& wheel : m_wheels) {
         if (const IntegralData* data = Manager().GetData(static_cast<IntegralType>(wheel->m_kind))) wheel->Show(*data);

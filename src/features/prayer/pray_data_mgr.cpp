@@ -4,7 +4,6 @@
 #include "framework/core/ui_events.h"
 #include "game/red_dots.h"
 #include "game/session_order.h"
-#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/welfare.pb.h"
@@ -24,38 +23,48 @@ bool UIPrayDataMgr::CheckShow() const {
 }
 
 namespace {
-PendingRequests<std::pair<PrayType, int32_t>> s_prayers;  // with their ingots
+UIPrayDataMgr& Prayers() { return UIPrayDataMgr::instance(); }
 
 void Read(const google::protobuf::RepeatedPtrField<pray_data_info>& list) {
     for (const pray_data_info& each : list) {
-        UIPrayDataMgr::instance().Set(static_cast<PrayType>(each.type()), {.times = each.times(),
-                                                                           .cost = each.cost_num(),
-                                                                           .itemId = each.item_id(),
-                                                                           .number = each.item_num(),
-                                                                           .needTimes = each.need_times(),
-                                                                           .multiple = each.crit_num()});
+        Prayers().Set(static_cast<PrayType>(each.type()), {.times = each.times(),
+                                                           .cost = each.cost_num(),
+                                                           .itemId = each.item_id(),
+                                                           .number = each.item_num(),
+                                                           .needTimes = each.need_times(),
+                                                           .multiple = each.crit_num()});
     }
-    UIPrayDataMgr::instance().ShowAmongRewards();
+    Prayers().ShowAmongRewards();
     Raise(UIEventEnum::PrayShow);
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Pray);
 }
 
 const Processers kPrayers{
-    {GameCode::cmd_gs2c_pray_data, [](const gs2c_pray_data& message) { Read(message.data()); }},
+    {GameCode::cmd_gs2c_pray_data,
+     [](const gs2c_pray_data& message) {
+         for (const pray_data_info& each : message.data()) Prayers().Next(static_cast<PrayType>(each.type())).WasTold();
+         Read(message.data());
+     }},
     {GameCode::cmd_gs2c_pray_rewards,
      [](const gs2c_pray_rewards& message) {
-         const auto asked = s_prayers.Answered();
-         if (message.ret_code() != 0) return;
+         if (message.ret_code() != 0) {  // of which kind it doesn't say
+             for (const PrayType type : {PrayType::CoinPray, PrayType::GoldPray}) Prayers().Next(type).Answered(false);
+             return;
+         }
+         int32_t paid = 0;
+         for (const pray_data_info& each : message.data())
+             paid += Prayers().Next(static_cast<PrayType>(each.type())).Answered(true);
          Read(message.data());
-         if (asked && asked->second > 0) Raise(ReportEventEnum::GoldPurchurse, "招财福猫", 1, asked->second);
+         if (paid > 0) Raise(ReportEventEnum::GoldPurchurse, "招财福猫", 1, paid);
      }},
 };
 }  // namespace
 
 void UIPrayDataMgr::Request() { MapServer::instance().Send(c2gs_pray_data()); }
-void UIPrayDataMgr::Pray(PrayType type, int32_t cost) {
-    if (!s_prayers.AskOnce({type, cost})) return;
+bool UIPrayDataMgr::Pray(PrayType type) {
+    if (!Next(type).Pay(m_data[type].cost)) return SayTooFast(), false;
     c2gs_pray_rewards request;
     request.set_type(static_cast<int32_t>(type));
     MapServer::instance().Send(request);
+    return true;
 }

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "framework/core/singletons.h"
+#include "net/next_price.h"
 
 enum class PrayType : int32_t { PrayFun, CoinPray, GoldPray, ExpPray };  // all of them, and the kinds
 
@@ -21,11 +22,13 @@ public:
     bool CheckShow() const;                     // a free one waits
 
     static void Request();
-    static void Pray(PrayType type, int32_t cost);
+    bool Pray(PrayType type);  // false before the next price is told
+    NextPrice& Next(PrayType type) { return m_next.try_emplace(type, &UIPrayDataMgr::Request).first->second; }
 
     void ShowAmongRewards() const;
     void Set(PrayType type, const PrayData& data) { m_data[type] = data; }
 
 private:
     std::map<PrayType, PrayData> m_data;
+    std::map<PrayType, NextPrice> m_next;
 };

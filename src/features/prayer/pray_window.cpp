@@ -36,6 +36,7 @@ void PrayItem::Refresh() {
     const bool isGold = static_cast<PrayType>(m_kind) == PrayType::GoldPray;
     const PrayData* data = UIPrayDataMgr::instance().Find(static_cast<PrayType>(m_kind));
     m_titleName->SetText(Helpers::Language(isGold ? kGoldName : kCoinName));
+    UIPrayDataMgr::instance().Next(static_cast<PrayType>(m_kind)).Look();
     if (!data) return;
     const bool isLeft = data->times != 0, isFree = data->cost == 0;
     m_hint->SetText(!isLeft ? ""
@@ -57,8 +58,7 @@ void PrayItem::PrayOnClick() {
     if (!data || data->times == 0) return;
     if (Helpers::playerData().m_gold < data->cost) return UIHelper::ShowNoGold();
     if (data->times > MaxCount()) return UIHelper::ShowGoVip();
-    PlayEffect(*data);
-    UIPrayDataMgr::Pray(static_cast<PrayType>(m_kind), data->cost);
+    if (UIPrayDataMgr::instance().Pray(static_cast<PrayType>(m_kind))) PlayEffect(*data);
 }
 
 void PrayItem::PlayEffect(const PrayData& data) {

@@ -10,6 +10,7 @@
 #include "player/money.h"
 #include "proto/common.pb.h"
 #include "proto/lottery.pb.h"
+#include "proto/role.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -24,6 +25,7 @@ struct Asked {
     friend bool operator==(const Asked& a, const Asked& b) { return a.draw == b.draw; }
 };
 PendingRequests<Asked> s_draws;
+PendingRequests<bool> s_stores;  // true: something moves in it, and its places hold only until it is told
 
 LotteryManager& Manager() { return LotteryManager::instance(); }
 
@@ -52,6 +54,7 @@ const Processers kLottery{
     {GameCode::cmd_gs2c_lucky_lottery, OnDrawn},
     {GameCode::cmd_gs2c_get_lottery_bag,
      [](const gs2c_get_lottery_bag& message) {
+         s_stores.Answered();
          std::vector<std::shared_ptr<Item>> items;
          for (const item_info& info : message.temp_items()) {
              const auto same = std::ranges::find(items, info.id(), &Item::ID);
@@ -65,6 +68,13 @@ const Processers kLottery{
          Manager().SetStore(std::move(store));
      }},
 };
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (reply.ret_code() == 0) LotteryManager::RequestStore();
+                          }}};
+
+void Move(const google::protobuf::Message& request) {
+    if (s_stores.AskOnce(true)) MapServer::instance().Send(request);
+}
 }  // namespace
 
 bool LotteryManager::Request(const Draw& draw, bool paysMissing, const std::string& purchase) {
@@ -80,13 +90,20 @@ bool LotteryManager::Request(const Draw& draw, bool paysMissing, const std::stri
     return true;
 }
 void LotteryManager::RequestInfo() { MapServer::instance().Send(c2gs_get_lottery_info()); }
-void LotteryManager::RequestStore() { MapServer::instance().Send(c2gs_get_lottery_bag()); }
-void LotteryManager::SortStore() { SendOnce(c2gs_lottery_temp_bag_sort(), {GameCode::cmd_gs2c_get_lottery_bag}); }
-void LotteryManager::TakeAll() { SendOnce(c2gs_get_lottery_items(), {GameCode::cmd_gs2c_get_lottery_bag}); }
+void LotteryManager::RequestStore() {
+    s_stores.Ask(false);
+    MapServer::instance().Send(c2gs_get_lottery_bag());
+}
+void LotteryManager::SortStore() { Move(c2gs_lottery_temp_bag_sort()); }
+void LotteryManager::TakeAll() { Move(c2gs_get_lottery_items()); }
 
-void LotteryRequests::TakeOut(int32_t slot) {
+void LotteryRequests::TakeOut(const Item& item) {
+    constexpr int32_t kGone = 303701003;
     if (Helpers::BagIsFull(1, true)) return;
+    const ItemManager::Container& store = Manager().Store();
+    const auto found = std::ranges::find_if(store, [&](const auto& each) { return each.second->ID() == item.ID(); });
+    if (found == store.end()) return Helpers::Say(kGone);
     c2gs_get_lottery_item request;
-    request.set_temp_index(slot);
-    SendOnce(request, {GameCode::cmd_gs2c_get_lottery_bag});
+    request.set_temp_index(found->second->PackagePos());
+    Move(request);
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include <cstdint>
+class Item;
 
 namespace LotteryRequests {
-void TakeOut(int32_t slot);  // of the depot, into the bag
+void TakeOut(const Item& item);  // of the store, into the bag
 }

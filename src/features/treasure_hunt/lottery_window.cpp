@@ -13,6 +13,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -101,7 +102,7 @@ void LotteryPanel::Frame() {
 void InventoryPanel::Created() { Listen(UIEventEnum::RefreshLotteryWarehouse, this, &InventoryPanel::Show); }
 void InventoryPanel::Enabled() {
     LotteryManager::RequestStore();
-    m_store->ToFirstPage();
+    if (!IsComingBack()) m_store->ToFirstPage();
     Show();
 }
 void InventoryPanel::Show() {

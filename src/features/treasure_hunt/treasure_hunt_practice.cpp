@@ -15,6 +15,7 @@ constexpr int32_t kRichVip = 6, kBigEvery = 50, kPoints = 5;
 
 struct Find {
     int32_t item, count;
+    int64_t id = 0;  // once the client has seen it
 };
 constexpr Find kFinds[] = {{43000006, 1},  {45000001, 2}, {47100007, 1}, {41000011, 2}, {30010002, 1},  {40000001, 5},
                            {50020001, 10}, {40000301, 1}, {10052440, 1}, {10092560, 1}, {43000007, 20}, {10072550, 1}};
@@ -36,8 +37,10 @@ PracticeHunt& HuntOf(PracticeRole& role) {
 
 void TellStore(PracticeLink& link) {
     gs2c_get_lottery_bag message;
-    for (const Find& find : HuntOf(*link.role).stored) {
+    for (Find& find : HuntOf(*link.role).stored) {
         item_info info = NewPracticeItem(link, find.item, find.count);
+        if (find.id == 0) find.id = info.id();
+        info.set_id(find.id);
         info.set_index(message.temp_items_size());
         *message.add_temp_items() = info;
     }
