@@ -1,6 +1,7 @@
 #include "config/activity_tables.h"
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
+#include "features/activities/timing_tasks.h"
 #include "framework/time/date_time.h"
 #include "proto/activity.pb.h"
 #include "support/practice_server.h"
@@ -8,6 +9,7 @@
 using namespace ProtoNetWorkMessage;
 
 // The hours of the day's events lie around the moment at which the role comes, so that there is always something on.
+// Only escorts bring more at fixed hours.
 namespace {
 using enum Activity_Type;
 
@@ -55,10 +57,18 @@ const PracticeTick kTick{&Tick};
 }  // namespace
 
 void LayEvent(PracticeLink& link, const ActivityDef& def) {
-    const auto slot = std::ranges::find(kSlots, static_cast<Activity_Type>(def.m_detailType), &Slot::kind);
-    if (slot == std::end(kSlots)) return;
+    const auto kind = static_cast<Activity_Type>(def.m_detailType);
+    const DateTime now = DateTime::FromUnixMilliseconds(PracticeServer::Now());
+    const auto slot = std::ranges::find(kSlots, kind, &Slot::kind);
     auto& events = link.role->Of<PracticeEvents>();
-    events.hours[def.m_iD] = Lay(*slot, DateTime::FromUnixMilliseconds(PracticeServer::Now()));
+    if (slot != std::end(kSlots)) {
+        events.hours[def.m_iD] = Lay(*slot, now);
+    } else if (kind == CarriageDoubleReward) {
+        const TimingTask hours = TimingTasks::HoursOf(def, now.Date()).at(0);
+        events.hours[def.m_iD] = {hours.m_StartTime.ToUnixSeconds(), hours.m_EndTime.ToUnixSeconds(), def.m_times};
+    } else {
+        return;
+    }
     events.over.erase(def.m_iD);
 }
 void EndEvent(PracticeLink& link, int32_t activityId) {

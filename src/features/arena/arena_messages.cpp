@@ -8,12 +8,24 @@
 #include "proto/arena.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/scene_helper.h"
+#include "ui/window_inquiry.h"
 #include "units/player_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
 UArenaData& Arena() { return UArenaData::instance(); }
+
+const WindowInquiry s_window{"UIArena", &ArenaRequests::Open};
+
+// Where no answer comes, the ladder itself tells what has become of a request: a challenge may be paid for already.
+TimeTaskManager::Task s_doubt;
+void EndDoubt() { TimeTaskManager::instance().RemoveTask(std::exchange(s_doubt, nullptr)); }
+void BeginDoubt() {
+    constexpr float kPatience = 5;
+    EndDoubt();
+    s_doubt = TimeTaskManager::instance().AddTask(&ArenaRequests::Open, kPatience);
+}
 
 // Mirror and word of the fight come in any order.
 void Rouse(int64_t mirror) {
@@ -62,6 +74,7 @@ const Processers kArena{
      }},
     {GameCode::cmd_gs2c_buy_challenge_arena,
      [](const gs2c_buy_challenge_arena& message) {
+         EndDoubt();
          ++Arena().Degree;
          Arena().BuyNum = message.buy_challenges();
          Raise(UIEventEnum::ArenaMsg);
@@ -73,8 +86,10 @@ const MessageWatch s_mirror{
     {GameCode::cmd_gs2c_look_info_player, [](const gs2c_look_info_player& message) { Rouse(message.id()); }}};
 
 PendingRequests<std::monostate> s_challenges;  // one at a time, whoever the opponent is
-const MessageWatch s_accepted{
-    {GameCode::cmd_gs2c_begin_start_arena, [](const gs2c_begin_start_arena&) { s_challenges.Answered(); }}};
+const MessageWatch s_accepted{{GameCode::cmd_gs2c_begin_start_arena, [](const gs2c_begin_start_arena&) {
+                                   s_challenges.Answered();
+                                   EndDoubt();
+                               }}};
 }  // namespace
 
 void ArenaRequests::Open() { MapServer::instance().Send(c2gs_open_arena()); }
@@ -83,6 +98,11 @@ void ArenaRequests::Challenge(int32_t rank) {
     c2gs_begin_start_arena request;
     request.set_rank(rank);
     MapServer::instance().Send(request);
+    BeginDoubt();
 }
-bool ArenaRequests::Buy() { return SendOnce(c2gs_buy_challenge_arena(), {GameCode::cmd_gs2c_buy_challenge_arena}); }
+bool ArenaRequests::Buy() {
+    if (!SendOnce(c2gs_buy_challenge_arena(), {GameCode::cmd_gs2c_buy_challenge_arena})) return false;
+    BeginDoubt();
+    return true;
+}
 void ArenaRequests::Change() { MapServer::instance().Send(c2gs_change_arena()); }

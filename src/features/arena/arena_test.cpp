@@ -148,6 +148,24 @@ TEST_F(ArenaTest, MoreChallengesAreOfferedWhileThePlayerMayBuySome) {
     }
 }
 
+// The server gives five at midnight, and has had the money where its answer is lost.
+TEST_F(ArenaTest, NobodyPaysForAChallengeThatHeHas) {
+    Arena().Degree = 0;
+    world.PassDays(1);
+    EXPECT_EQ(Arena().Degree, 5);
+    Arena().Degree = 0;
+    world.LoseLink();
+    world.Advance(0.5f);
+    EXPECT_EQ(Arena().Degree, 5);
+    Arena().Degree = 0;
+    world.server.Treat(GameCode::cmd_gs2c_buy_challenge_arena, {.times = 0});
+    world.Click("UIArena/Buy");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(6);
+    EXPECT_EQ(Arena().Degree, 6);
+}
+
 // It was the last one, and has been used since he was asked.
 TEST_F(ArenaTest, WhoAgreesToUseATicketPaysNoGold) {
     constexpr int32_t kTicket = 20000201;

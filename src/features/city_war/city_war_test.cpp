@@ -61,6 +61,24 @@ TEST_F(CityWarTest, TheThreeStatuesWinTheCity) {
     world.Advance(0.5f);
 }
 
+TEST_F(CityWarTest, ThePageShowsWhatWasAnsweredLateOrNever) {
+    using enum GameCode;
+    world.server.Treat(cmd_gs2c_bastion_war_apply_list, {.delay = 1.5f});
+    SandCityManager::OpenGuildSand();
+    world.Advance(1);
+    world.Click("SandcastlePage/Applied");
+    world.Advance(1);
+    EXPECT_FALSE(world.IsShown("SandcastlePage/Nobody"));
+    world.Find("SandcastlePage")->Get<UISandcastle>()->CloseShowGuild();
+    world.server.Treat(cmd_gs2c_get_bastion_war_award, {.times = 0});
+    world.Click("SandcastlePage/DrawBtn");
+    world.Advance(6);
+    world.server.Untreat(cmd_gs2c_get_bastion_war_award);
+    world.Click("SandcastlePage/DrawBtn");
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown("SandcastlePage/DrawBtn"));
+}
+
 TEST_F(CityWarTest, EachMarkOnTheWayIsNewsOnce) {
     HeardEvents heard;
     const auto tell = [&](int32_t score) {

@@ -34,11 +34,14 @@ void SandcastleItem::SetData(const SandcastleDef& def) {
     const bool isFor = War().m_HostType == (m_award == kLosers ? 2 : 1);
     const int32_t state = isFor && place < War().awards.size() ? War().awards[place] : 0;
     m_name->SetText(Helpers::Language(kNames + m_award));
-    Prop::ShowAll(m_rewards, Helpers::BuildPropData(IsWarmUp() ? def.m_preheat_reward : def.m_reward));
+    m_gifts = Helpers::BuildPropData(IsWarmUp() ? def.m_preheat_reward : def.m_reward);
+    Prop::ShowAll(m_rewards, m_gifts);
     m_drawBtn->Object().SetActive(state == kCanBeHad);
     m_getOver->SetActive(state == kTaken);
 }
-void SandcastleItem::DrawBtnCallBack() { GuildRequests::TakeBastionAward(m_award); }
+void SandcastleItem::DrawBtnCallBack() {
+    if (!Helpers::BagIsFull(m_gifts, true)) GuildRequests::TakeBastionAward(m_award);
+}
 
 void UISandcastle::Created() { Listen(UIEventEnum::Guild_BastionOpen, this, &UISandcastle::SetData); }
 void UISandcastle::Enabled() {
@@ -54,6 +57,7 @@ void UISandcastle::SetData() {
     m_nowguild->SetText(OrNobody(War().host_league_name));
     m_round->SetText(Helpers::Language(IsWarmUp() ? kWarmUpRewards : kRewards));
     ShowTimeLeft();
+    ShowApplicants();
     m_rule->SetText(Replace(Helpers::Language(kRules) + Helpers::Language(kMoreRules), "/n", "\n"));
     Helpers::ShowRows(m_items, SandcastleDefManager::instance().data(),
                       [](SandcastleItem& item, const SandcastleDef& def) { item.SetData(def); });
@@ -79,8 +83,8 @@ void UISandcastle::ShowTimeLeft() {
 }
 void UISandcastle::ApplyJoinCallBack() { SandCityManager::RequestEnterSandCity(); }
 
-void UISandcastle::ShowGuildCallBack() {
-    m_showGuildPanel->SetActive(true);
+void UISandcastle::ShowGuildCallBack() { m_showGuildPanel->SetActive(true); }
+void UISandcastle::ShowApplicants() {
     m_nobody->SetActive(War().m_BastionApplyList.empty());
     Helpers::ShowRows(m_applicants, War().m_BastionApplyList,
                       [](SandcastleApplicant& row, const BastionWar::Applicant& guild) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/objects/component.h"
+#include "ui/prop_data.h"
 
 class Button;
 class Label;
@@ -19,6 +20,7 @@ public:
 
 private:
     int32_t m_award = 0;
+    PropList m_gifts;
 };
 
 class SandcastleApplicant : public Component {
@@ -44,6 +46,7 @@ public:
 private:
     void SetData();
     void ShowTimeLeft();
+    void ShowApplicants();
 
     int64_t m_second = 0;
 };

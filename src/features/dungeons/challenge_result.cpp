@@ -21,7 +21,9 @@ std::map<Map_Type, std::function<ChallengeOutcome()>>& Outcomes() {
 ChallengeOutcome OutcomeHere() {
     constexpr int32_t kScore = 100501031;
     const auto own = Outcomes().find(SceneHelper::s_currentMapType());
-    return own != Outcomes().end() ? own->second() : ChallengeOutcome{{.text = Helpers::Language(kScore, 0), .facts = CopyMapManager::instance().Facts()}};
+    return own != Outcomes().end()
+               ? own->second()
+               : ChallengeOutcome{{.text = Helpers::Language(kScore, 0), .facts = CopyMapManager::instance().Facts()}};
 }
 std::string Place() {
     const MapDef* map = MapDefManager::instance().GetDataByID(GameGlobalData::instance().mapData().m_mapID);
@@ -34,6 +36,7 @@ MapOutcome::MapOutcome(Map_Type map, std::function<ChallengeOutcome()> tell) { O
 void ChallengeResult::Show() {
     constexpr float kStays = 5;
     UIPanelControl::Show();
+    if (SceneHelper::IsChanging()) return Close();  // he has left already
     ChallengeOutcome outcome = OutcomeHere();
     outcome.note = Place();
     m_outcome->Show(outcome);

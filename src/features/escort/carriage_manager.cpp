@@ -29,6 +29,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_message.h"
 #include "ui/ui_root.h"
+#include "ui/window_inquiry.h"
 #include "units/npc_manager.h"
 #include "units/npc_service.h"
 #include "units/unit_records.h"
@@ -54,6 +55,9 @@ const Processers kEscort{
      [](const gs2c_req_yabiao_prize_ret& message) { Escort().ReceiveCarriageRewardResult(message.result()); }},
 };
 
+void AskForState() { MapServer::instance().Send(c2gs_yabiaoinfo()); }
+const WindowInquiry s_window{"UICarriage", &AskForState};
+
 void CloseWindow(const char* name) {
     if (IUIPanel* panel = UIManager::instance().GetUI(name)) UIManager::instance().CloseUI(*panel);
 }
@@ -63,7 +67,7 @@ void CloseWindow(const char* name) {
 
 void CarriageManager::RequestCarriageInfo(Callback<void(int32_t)> callback) {
     mCallback = std::move(callback);
-    MapServer::instance().Send(c2gs_yabiaoinfo());
+    AskForState();
 }
 
 void CarriageManager::RequestCarriage(yabiao_Type type) {
@@ -140,7 +144,10 @@ void CarriageManager::StopLine() { TimeTaskManager::instance().RemoveTask(std::e
 void CarriageManager::ReceiveCarriageRewardResult(int32_t result) {
     enum : int32_t { kDone, kNoEscort, kNotThere };
     constexpr int32_t kNone = 301900016, kOnTheRoad = 301900017, kOnceMore = 301900024;
-    if (result == kNoEscort) return Helpers::Say(kNone);
+    if (result == kNoEscort) {
+        AskForState();  // he has had his reward, and the answer was lost
+        return Helpers::Say(kNone);
+    }
     if (result == kNotThere) return Helpers::Say(kOnTheRoad);
     if (result != kDone) return;
     ChangeState(CarriageState::None);
@@ -204,7 +211,6 @@ void WalkTo(int32_t idx, int32_t npcid, const char* panel, const std::string& co
         IUIPanel* window = UIManager::instance().OpenUI(panel);
         if (window && !command.empty()) window->SetCommand(command);
     };
-    UIManager::instance().CloseAllUI();
     AutoRealize::instance().Send({.place = {CarriageManager::GetCarriageMapID(), place},
                                   .then = open,
                                   .use = ShoesUse_Type::NPC,
@@ -215,6 +221,7 @@ void WalkTo(int32_t idx, int32_t npcid, const char* panel, const std::string& co
 
 void CarriageManager::GoToNpc(int32_t idx, int32_t npcid) { WalkTo(idx, npcid, "UINpcTalk", ""); }
 void CarriageManager::GoToNpcWithUICarriage(int32_t idx, int32_t npcid, const std::string& command) {
+    UIManager::instance().CloseAllUI();
     WalkTo(idx, npcid, "UICarriage", command);
 }
 

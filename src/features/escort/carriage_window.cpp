@@ -38,7 +38,7 @@ void Carriage::Show() {
     Escort().RequestCarriageInfo({this, &Carriage::SetTimes});
 }
 void Carriage::Frame() {
-    if (!m_seen.IsOld()) return;
+    if (!m_seen.IsOld() && m_times == CarriageManager::GetDoubleRatio()) return;
     SetTimes(Escort().TodayEscortCarriageTimes);
     Redraw();
 }
@@ -72,13 +72,13 @@ void Carriage::SetSelectCarriage(yabiao_Type type) {
         kind->m_select->SetQuietly(kind->m_kind == static_cast<int32_t>(type));
     const auto* def = Convoy_rewardDefManager::instance().GetDataByID(static_cast<int32_t>(type));
     const auto* monster = def ? MonsterPropertyDefManager::instance().GetDataByID(def->m_monsterId) : nullptr;
-    const int32_t ratio = CarriageManager::GetDoubleRatio();
+    m_times = CarriageManager::GetDoubleRatio();
     m_kindName->SetText(Helpers::Language(kNames + static_cast<int32_t>(type)));
     m_figure->Show(monster ? monster->m_body_id : "");
-    m_ratio->Object().SetActive(ratio > 1);
-    m_ratio->SetText(Format("×{0}", ratio));
+    m_ratio->Object().SetActive(m_times > 1);
+    m_ratio->SetText(Format("×{0}", m_times));
     const PropList rewards = Rewards::OfPairs(def ? def->m_reward : "");
-    for (const auto& reward : rewards) reward->UpdateNumber(reward->number() * ratio);
+    for (const auto& reward : rewards) reward->UpdateNumber(reward->number() * m_times);
     Prop::ShowAll(m_rewards, rewards);
     const auto [money, cost] = CarriageManager::PriceOf(type);
     m_price->Set(money, cost);

@@ -41,6 +41,7 @@ private:
     void SetSelectCarriage(yabiao_Type type);
 
     SeenChanges m_seen;
+    int32_t m_times = 1;  // the rewards that are shown
 };
 
 class UICarriage : public UIWindowBase<Carriage> {};

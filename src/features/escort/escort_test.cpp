@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "features/activities/activity_manager.h"
 #include "features/escort/carriage_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "proto/escort.pb.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
+#include "ui/ui_manager.h"
 #include "ui/ui_message.h"
 
 using namespace ProtoNetWorkMessage;
@@ -62,6 +64,31 @@ TEST_F(EscortTest, ACarriageGoesOnOverMidnightAndALogOut) {
     EXPECT_EQ(Escort().m_CarriageState, CarriageState::EscortCarriage);
     world.Advance(20);
     EXPECT_EQ(Escort().m_CarriageState, CarriageState::EscortCarriageEnd);
+}
+
+// He is at the gate when the carriage is, and asked once he has time.
+TEST_F(EscortTest, AnArrivalClosesNoWindow) {
+    Escort().RequestCarriage(yabiao_Type::yabiao_Senior);
+    world.Advance(7);
+    UIManager::instance().OpenAlone("UIActionHouse");
+    world.Advance(40);
+    ASSERT_EQ(Escort().m_CarriageState, CarriageState::EscortCarriageEnd);
+    EXPECT_TRUE(world.IsShown("UIActionHouse"));
+    UIManager::instance().CloseAllUI();
+    world.Advance(1);
+    EXPECT_TRUE(world.IsShown("UINpcTalk"));
+    for (const int32_t times : {0, 1}) {  // the answers to the first claim are lost
+        world.server.Treat(GameCode::cmd_gs2c_yabiaoinfo_ret, {.times = times});
+        world.server.Treat(GameCode::cmd_gs2c_req_yabiao_prize_ret, {.times = times});
+        CarriageManager::OpenEndCarriage();
+        world.Advance(6);
+    }
+    EXPECT_EQ(Escort().m_CarriageState, CarriageState::None);
+}
+
+TEST_F(EscortTest, TheEventRunsOnlyWhileRewardsAreDoubled) {
+    const auto event = ActivityManager::instance().GetActivity(Activity_Type::CarriageDoubleReward);
+    EXPECT_EQ(event->state() == ActivityState_Type::Open, CarriageManager::GetDoubleRatio() > 1);
 }
 
 TEST_F(EscortTest, ARefusedClaimOffersNoOther) {

@@ -26,7 +26,7 @@ static const Step s_leaveRole{LeaveRole::GuildInfo, [] {
                                   GuildFindInfoManager::Renew();
                               }};
 static const Inquiry s_info{EnterRole::GuildInfo, GuildRequests::Info};
-static const Inquiry s_bastion{EnterRole::BastionOpen, GuildRequests::BastionWar};
+static const Inquiry s_bastion{EnterRole::BastionOpen, GuildRequests::BastionWar, Inquiry::Daily};
 static const Inquiry s_members{EnterRole::GuildMembers, [] {
                                    GuildRequests::Members();
                                    GuildRequests::Applicants();

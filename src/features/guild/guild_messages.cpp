@@ -190,10 +190,12 @@ const Processers kBastionWar{
          applicants.clear();
          for (const bastion_war_league_info& each : message.apply_list())
              applicants.push_back({each.name(), each.level(), each.fight(), each.count(), each.max_count()});
+         Raise(UIEventEnum::Guild_BastionOpen);
      }},
     {GameCode::cmd_gs2c_get_bastion_war_award,
      [](const gs2c_get_bastion_war_award& message) {
-         if (message.ret_code() == 0) Guild().GetBastionAwardRecard(message.type());
+         if (message.ret_code() == 0) return Guild().GetBastionAwardRecard(message.type());
+         GuildRequests::BastionWar();  // it was taken before, and the answer was lost
      }},
     {GameCode::cmd_gs2c_bastion_state_change,
      [](const gs2c_bastion_state_change& message) {

@@ -210,19 +210,27 @@ void ShowOverHead() {
     const MainCharacterController* self = Self();
     if (self && self->m_bind) self->m_bind->SetMine(self->Info(), Helpers::playerInfo().m_mineList);
 }
-void PutIntoBag(int64_t ore) {
-    c2gs_mine_into_bag request;
-    request.set_item_id(ore);
-    MapServer::instance().Send(request);
+bool IsCarried(int64_t ore) {
+    const std::vector<MineInfo>& held = Helpers::playerInfo().m_mineList;
+    return std::ranges::find(held, ore, &MineInfo::item_id) != held.end();
 }
-
-// It is seen for a minute, then it goes into the bag. False for one that he carries already.
-bool Carry(const MineInfo& ore) {
+// It is seen for a minute, then it goes into the bag; a minute later again, where that was full or the link lost.
+void PutIntoBagLater(int64_t ore) {
     constexpr float kIsSeen = 60;
-    std::vector<MineInfo>& held = Helpers::playerInfo().m_mineList;
-    if (std::ranges::find(held, ore.item_id, &MineInfo::item_id) != held.end()) return false;
-    held.push_back(ore);
-    TimeTaskManager::instance().AddTask({&MineManager::instance(), [id = ore.item_id] { PutIntoBag(id); }}, kIsSeen);
+    const auto put = [ore] {
+        if (!IsCarried(ore)) return;
+        c2gs_mine_into_bag request;
+        request.set_item_id(ore);
+        MapServer::instance().Send(request);
+        PutIntoBagLater(ore);
+    };
+    TimeTaskManager::instance().AddTask({&MineManager::instance(), put}, kIsSeen);
+}
+// False for one that he carries already.
+bool Carry(const MineInfo& ore) {
+    if (IsCarried(ore.item_id)) return false;
+    Helpers::playerInfo().m_mineList.push_back(ore);
+    PutIntoBagLater(ore.item_id);
     return true;
 }
 }  // namespace

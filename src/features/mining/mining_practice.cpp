@@ -63,8 +63,10 @@ void Strike(PracticeLink& link, const c2gs_mine& request) {
 void PutIntoBag(PracticeLink& link, const c2gs_mine_into_bag& request) {
     constexpr int32_t kTakes = 2;
     if (!link.role) return;
-    const auto ore = link.role->Of<PracticeMining>().carried.extract(request.item_id());
-    if (ore.empty()) return;
+    auto& carried = link.role->Of<PracticeMining>().carried;
+    const auto place = carried.find(request.item_id());
+    if (place == carried.end() || !HasRoom(link, place->second, 1, 0)) return;
+    const auto ore = carried.extract(place);
     GiveItem(link, ore.mapped(), 1, 0);
     gs2c_mine_change change;
     change.set_player_id(link.role->id);

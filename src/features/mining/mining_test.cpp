@@ -106,6 +106,8 @@ TEST(Mining, OreThatTheServerAddsIsNotCarriedForEver) {
     client.Advance(61);
     EXPECT_EQ(client.Sent<c2gs_mine_into_bag>()->item_id(), 71);
     EXPECT_FALSE(client.Sent<c2gs_mine_into_bag>());
+    client.Advance(60);  // the bag was full
+    EXPECT_TRUE(client.Sent<c2gs_mine_into_bag>());
 }
 
 // Whoever stands still beside him is carried, unless he is hit or walks on.

@@ -6,15 +6,21 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "platform/objects/clock.h"
 #include "proto/siege.pb.h"
 #include "ui/ui_manager.h"
+#include "ui/window_inquiry.h"
 #include "units/npc_service.h"
 
 using namespace ProtoNetWorkMessage;
 
 namespace {
 CitadelWorshipDataMgr& Worship() { return CitadelWorshipDataMgr::instance(); }
-PendingRequests<bool> s_opens;
+struct Asked {
+    bool opens = true;
+    double when = 0;
+};
+PendingRequests<Asked> s_asked;
 
 const Step s_leaveRole{LeaveRole::CitadelWorshipDataMgr, &CitadelWorshipDataMgr::Renew};
 const NpcService s_statues{101513, 101515, [](int32_t) {
@@ -22,13 +28,18 @@ const NpcService s_statues{101513, 101515, [](int32_t) {
                                Worship().ReqCitadelOpen();
                            }};
 
+const WindowInquiry s_window{"UINewCitadelWorship", [] { Worship().ReqCitadelOpen(false); }};
+
 void Store(const citadel_worship_infos& info) {
     Worship().MyCitadelWorship[static_cast<CitadelWorshipType>(info.type())] = {info.times(), info.id()};
 }
 
-// Who asked from the open window may have closed it since.
+// Who asked from the open window may have closed it since. Who had to wait may be in another one.
 void OnInfos(const gs2c_citadel_worship_infos& message) {
-    if (s_opens.Answered().value_or(true))
+    constexpr double kPrompt = 1;
+    const Asked asked = s_asked.AnsweredAtLast().value_or(Asked());
+    const bool isPrompt = Clock::RealTime() - asked.when < kPrompt;
+    if (asked.opens && (isPrompt || !UIManager::instance().HasWindow()))
         UIManager::instance().OpenUI("UINewCitadelWorship", PanelShowStyle::CenterScaleBigNomal);
     Worship().WorshipHeroId = message.citadel_hero_id();
     for (const citadel_worship_infos& info : message.worship_infos()) Store(info);
@@ -38,8 +49,10 @@ void OnInfos(const gs2c_citadel_worship_infos& message) {
 
 void OnWorshipped(const gs2c_citadel_worshiped& reply) {
     constexpr int32_t kDone = 1, kThanks = 303902007;
-    if (reply.ret_code() != kDone)
+    if (reply.ret_code() != kDone) {
+        Worship().ReqCitadelOpen(false);  // he may have done it before, and the answer was lost
         return void(Helpers::IsRefused(reply.ret_code(), {{2, 70063}, {3, 70143}, {4, 70062}, {5, 303902011}}));
+    }
     Store(reply.worship_infos());
     Raise(UIEventEnum::CitadelWorshipData);
     Helpers::Say(kThanks);
@@ -52,7 +65,7 @@ const Processers kWorship{
 }  // namespace
 
 void CitadelWorshipDataMgr::ReqCitadelOpen(bool opens) const {
-    s_opens.Ask(opens);
+    s_asked.Ask({opens, Clock::RealTime()});
     c2gs_citadel_worship_infos request;
     request.set_citadel_type(static_cast<int32_t>(CurCitadelType));
     MapServer::instance().Send(request);

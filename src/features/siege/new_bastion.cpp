@@ -19,6 +19,7 @@
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "ui/window_inquiry.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -52,13 +53,15 @@ std::string Result() {
 const MapOutcome s_outcome{Map_Type::NewBastion,
                            [] { return ChallengeOutcome{{.isWon = Siege().IsWin, .text = Result()}}; }};
 
+const WindowInquiry s_window{"UINewBastion", &NewBastionManager::SendOpenMsg};
+
 void OnBegun(const gs2c_newcitadel_has_open&) {
     if (Helpers::level() < Siege().GetEnterBastionLevel()) return;
     Invitations::Call("NewBastion", Helpers::Language(kInvitation), [] { Siege().EnterMap(); });
 }
 
 void OnApplied(const gs2c_apply_newcitadel_war& reply) {
-    if (reply.ret_code() == 0) return NewBastionManager::SendOpenMsg();  // the player's guild stands there now
+    NewBastionManager::SendOpenMsg();  // the player's guild stands there now, or did before
     Helpers::IsRefused(reply.ret_code(),
                        {{1, 303000010}, {2, 303000011}, {3, 303000012}, {4, 303000013}, {5, 303000014}});
 }
@@ -150,6 +153,7 @@ void NewBastionManager::ReceiveBastionInfo(const gs2c_get_bastion_end_time& mess
 void NewBastionManager::ReceiveBastionWinLeague(const gs2c_bastion_end& message) {
     mNowLeagueName = message.league_name();
     IsWin = GuildInfo::instance().HaveGuild() && message.league_id() == GuildInfo::instance().Leagueid();
-    if (SceneHelper::s_currentMapType() != Map_Type::NewBastion) return Helpers::Say(Result());
+    const bool isThere = SceneHelper::s_currentMapType() == Map_Type::NewBastion && !SceneHelper::IsChanging();
+    if (!isThere) return Helpers::Say(Result());
     UIManager::instance().OpenUI("UIChallengeResult");
 }

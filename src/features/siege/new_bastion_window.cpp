@@ -48,13 +48,13 @@ void NewBastion::Created() {
 void NewBastion::Show() {
     UIPanelControl::Show();
     CloseBoards();
-    const NewBastionTime& time = NewBastionTime::instance();
-    m_activityTime->SetText(Moment(time.StartTime()) + "-" + HourOf(time.EndTime()));
     ShowApplyList();
     NewBastionManager::SendOpenMsg();
 }
 
 void NewBastion::ShowApplyList() {
+    const NewBastionTime& time = NewBastionTime::instance();
+    m_activityTime->SetText(Moment(time.StartTime()) + "-" + HourOf(time.EndTime()));
     std::vector<const HostInfo*> hosts;
     for (const HostInfo& host : Siege().CurrentHost) hosts.push_back(&host);
     std::ranges::stable_sort(hosts, {}, &HostInfo::league_level);

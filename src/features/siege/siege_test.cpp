@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "features/siege/citadel_worship_data_mgr.h"
 #include "features/siege/new_bastion.h"
 #include "features/siege/new_bastion_time.h"
 #include "framework/core/ui_events.h"
@@ -8,6 +9,7 @@
 #include "framework/time/server_clock.h"
 #include "proto/siege.pb.h"
 #include "scene/scene_helper.h"
+#include "scene/scene_requests.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "support/running_timers.h"
@@ -96,6 +98,10 @@ TEST_F(SiegeTest, TheCastellanIsWorshippedOnceInEachWay) {
     world.Click("UINewCitadelWorship/CoinWorshipBtn");
     world.Advance(0.5f);
     EXPECT_EQ(heard.Take(), "");
+    world.PassDays(1);
+    world.Click("UINewCitadelWorship/CoinWorshipBtn");
+    world.Advance(0.5f);
+    EXPECT_NE(heard.Take().find(Helpers::Language(303902007)), std::string::npos);
 }
 
 TEST_F(SiegeTest, AWindowClosedBeforeItsAnswerStaysClosed) {
@@ -105,6 +111,15 @@ TEST_F(SiegeTest, AWindowClosedBeforeItsAnswerStaysClosed) {
     world.Advance(0.4f);
     UIManager::instance().CloseUI(*window);
     world.Advance(2);
+    EXPECT_FALSE(world.IsShown("UINewCitadelWorship"));
+}
+
+TEST_F(SiegeTest, ALateAnswerOpensNoWindowOverAnother) {
+    world.server.Treat(GameCode::cmd_gs2c_citadel_worship_infos, {.delay = 2});
+    CitadelWorshipDataMgr::instance().ReqCitadelOpen();
+    world.Advance(0.5f);
+    UIManager::instance().OpenAlone("UIActionHouse");
+    world.Advance(3);
     EXPECT_FALSE(world.IsShown("UINewCitadelWorship"));
 }
 
@@ -123,6 +138,12 @@ TEST_F(SiegeTest, WhoStaysInTownOnlyHearsOfTheVictor) {
     world.link.Send(end);
     world.Advance(0.5f);
     EXPECT_EQ(heard.Take(), "NewMessage(" + Helpers::Language(306400001) + ")");
+    SceneHelper::Current().mapType = Map_Type::NewBastion;
+    SceneRequests::TransferShoes(1005, {42, 0, 16}, ShoesUse_Type::MapPos, 0);  // he has just left
+    ASSERT_TRUE(Until(&SceneHelper::IsChanging, 5));
+    world.link.Send(end);
+    world.Advance(8);
+    EXPECT_FALSE(world.IsShown("UIChallengeResult"));
 }
 
 TEST_F(SiegeTest, WhoComesBackAfterALostLinkLearnsWhoHasTheFlag) {
