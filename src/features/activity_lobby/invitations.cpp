@@ -27,10 +27,12 @@ bool HasCalled(const std::string& event) {
 }
 }  // namespace
 
-bool Invitations::IsFree() {
+bool Invitations::IsFighting() {
     const auto& target = GameGlobalData::instance().m_seleteChatacter;
-    const bool isFighting = AutoRealize::instance().AutoFightState() || (target && target->CanBeStruck());
-    return !isFighting && !MainCharacter::IsDead() && !UIManager::instance().HasWindow() &&
+    return AutoRealize::instance().AutoFightState() || (target && target->CanBeStruck());
+}
+bool Invitations::IsFree() {
+    return !IsFighting() && !MainCharacter::IsDead() && !UIManager::instance().HasWindow() &&
            SceneHelper::s_currentMapType() <= Map_Type::World_Map;
 }
 

@@ -6,7 +6,8 @@
 // What begins by itself calls the player away once a day, however often he logs in, and never from a window or a fight.
 // What he misses stands in the windows of the events.
 namespace Invitations {
-bool IsFree();  // he has neither
+bool IsFighting();  // by hand or by himself
+bool IsFree();      // he has neither
 // The event is known by its activity's id or any other name. On the way to a map it waits until he is there.
 //     Invitations::Call(ToText(data->id()), Helpers::Language(kHasBegun), [] { … });
 void Call(const std::string& event, const std::string& question, Callback<void()> go);

@@ -59,6 +59,38 @@ TEST(Costumes, WhatIsLeftOverRaisesTheKind) {
     EXPECT_EQ(ShiZhuangManager::instance().Prime(), 0);
 }
 
+// Putting one on brings the full state, too, which doesn't answer the activation.
+TEST(Costumes, OnePressAfterTheOtherActivatesOnce) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UIShiZhuang");
+    world.Advance(0.5f);
+    const int32_t silk = Helpers::GetPileNumber(kMoonSilk);
+    world.server.Treat(GameCode::cmd_gs2c_all_fashion_info, {.delay = 1.5f});
+    world.Click("UIShiZhuang/WearBtn");
+    world.Click("UIShiZhuang/Costumes/Rows(Clone)");
+    world.Advance(1);
+    world.Click("UIShiZhuang/StarBtn");
+    world.Advance(1);
+    world.Click("UIShiZhuang/StarBtn");
+    world.Advance(4);
+    EXPECT_EQ(Helpers::GetPileNumber(kMoonSilk), silk - 5);
+}
+
+TEST(Costumes, AfterALostLinkHeWearsWhatTheServerKnows) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UIShiZhuang");
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_all_fashion_info, {.delay = 2});
+    world.Click("UIShiZhuang/WearBtn");
+    EXPECT_NE(Helpers::playerInfo().m_fashionEquipId, 0);
+    world.LoseLink();
+    for (int32_t i = 0; i < 10; ++i) {
+        world.Advance(1);
+        EXPECT_TRUE(world.IsShown("UIShiZhuang/WearBtn")) << i;  // it is his all the time
+    }
+    EXPECT_EQ(Helpers::playerInfo().m_fashionEquipId, 0);
+}
+
 struct CostumesTest : ItemsTest {
     CostumesTest() {
         Helpers::playerInfo().m_career = 2;

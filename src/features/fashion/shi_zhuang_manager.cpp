@@ -34,7 +34,14 @@ bool ShiZhuangInfo::IsFull() const { return mDef->m_next_id == 0; }
 
 // ---- What there is
 
+// After a lost link he still sees what is his.
 void ShiZhuangManager::RequestData() {
+    if (m_costumes.empty()) ListOffered();
+    m_isAsking = true;
+    AskServer();
+}
+
+void ShiZhuangManager::ListOffered() {
     m_costumes.clear();
     const GamePlayerInfo& player = Helpers::playerInfo();
     for (const Fashionable_sortDef& row : Fashionable_sortDefManager::instance().data()) {
@@ -47,7 +54,6 @@ void ShiZhuangManager::RequestData() {
                 AddInfoCheck(type, {def, Fashion_activeateDefManager::instance().GetDataByID(id)});
         }
     }
-    AskServer();
 }
 
 // One entry for each costume, in its place.
@@ -60,6 +66,7 @@ void ShiZhuangManager::AddInfoCheck(ShiZhuang_Type type, const ShiZhuangInfo& in
 
 void ShiZhuangManager::InitData(std::vector<std::pair<int32_t, bool>> owned,
                                 std::vector<std::pair<int32_t, int32_t>> levels) {
+    if (std::exchange(m_isAsking, false)) ListOffered();
     m_levels.clear();
     for (const auto& [id, exp] : levels) {
         const Fashion_levelDef* def = Fashion_levelDefManager::instance().GetDataByID(id);

@@ -45,19 +45,24 @@ public:
     void InitData(std::vector<std::pair<int32_t, bool>> owned, std::vector<std::pair<int32_t, int32_t>> levels);
     void ReceiveJingHua(int32_t prime);
 
+    void ShowWorn() const;  // on the figure
+
     void RequestData();
-    static void RequestStarUp(int32_t id);
+    static void RequestStarUp(const ShiZhuangInfo& costume);                 // or to make it his
     static void RequestEquipFashion(const FashionableDef& def, bool wears);  // shows at once
     void RequestLevelUp(ShiZhuang_Type type) const;
     static void RequestReslove(const ItemList& items);
 
 private:
     static void AskServer();
+    static void Wear(ShiZhuang_Type type, const FashionableDef* costume);  // null: what is below it shows
+    void ListOffered();
     void AddInfoCheck(ShiZhuang_Type type, const ShiZhuangInfo& info);
 
     std::map<ShiZhuang_Type, Costumes> m_costumes;
     std::vector<ShiZhuang_Type> m_kinds;
     std::map<int32_t, Level> m_levels;  // by kind
+    bool m_isAsking = false;            // for everything: the answer begins the lists anew
     int32_t m_prime = 0;
     bool m_isFirst = true;  // the total of an entry is no gain
 };

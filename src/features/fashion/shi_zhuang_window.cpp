@@ -122,7 +122,7 @@ void ShiZhuang::ShowCostume(const ShiZhuangInfo& costume) {
     m_starButton->m_label->SetText(Helpers::Language(costume.isOwned ? kStar : kActivate));
     m_wearBtn->Object().SetActive(costume.isOwned);
     m_wearBtn->m_label->SetText(Helpers::Language(costume.isWorn ? kTakeOff : kWear));
-    Meaning::Set(m_starButton->Object(), costume.isOwned);
+    Meaning::Set(m_starButton->Object(), costume.isOwned ? def.m_id : 0);
     Meaning::Set(m_wearBtn->Object(), costume.isWorn);
 
     const bool isClothes = m_type == ShiZhuang_Type::Equip;
@@ -164,7 +164,7 @@ void ShiZhuang::OnStar() {
     if (!costume) return DebugHelper::LogError(DebugTypeEnum::GameLogicLog, "null");
     if (costume->IsFull()) return Helpers::Say(kHighest);
     if (!costume->IsReady()) return Helpers::Say(kTooFew);
-    ShiZhuangManager::RequestStarUp(costume->mDef->m_id);
+    ShiZhuangManager::RequestStarUp(*costume);
 }
 void ShiZhuang::OnWear() {
     if (const ShiZhuangInfo* costume = Chosen())

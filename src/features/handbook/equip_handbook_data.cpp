@@ -95,7 +95,7 @@ const Processers kSuits{
     {GameCode::cmd_gs2c_equip_suit_activate,
      [](const gs2c_equip_suit_activate& message) {
          constexpr int32_t kDone = 304102001;
-         if (message.ret_code() != 1) return;
+         if (message.ret_code() != 1) return UIEquipHandbookDataMgr::ReqEquipSuitData();  // it may be active already
          if (!message.has_data()) return DebugHelper::LogError(DebugTypeEnum::MsgLog, "an activated suit is missing");
          Take(message.data());
          Helpers::Say(kDone);

@@ -29,6 +29,19 @@ TEST(Handbook, ASuitIsActivatedForGood) {
     EXPECT_EQ(Suits().Find(ready)->state, EquipSuitState::HaveActivate);
 }
 
+TEST(Handbook, ASuitWhoseAnswerWasLostIsActiveAtTheNextPress) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UIEquipHandbook");
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_equip_suit_activate, {.times = 0});
+    world.Click("UIEquipHandbook/ActivateBtn");
+    world.Advance(6);
+    world.server.Untreat(GameCode::cmd_gs2c_equip_suit_activate);
+    world.Click("UIEquipHandbook/ActivateBtn");
+    world.Advance(0.5f);
+    EXPECT_FALSE(Suits().IsRed());
+}
+
 TEST(Handbook, SuitsShowFromTheirLevelOnAndAddOnceActive) {
     TestClient client;
     Helpers::playerInfo().m_level = 10;

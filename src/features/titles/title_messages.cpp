@@ -1,12 +1,34 @@
 #include "features/achievements/achievement_manager.h"
+#include "features/activity_lobby/invitations.h"
 #include "features/titles/title_data.h"
 #include "features/titles/title_panel.h"
+#include "framework/time/time_task.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "proto/role.pb.h"
 #include "proto/title.pb.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
+
+// Chapters ask for titles.
+static void AskAnew() {
+    UTitleData::RequestTitles();
+    AchievementManager::RequestAchievementInfo();
+}
+
+// A fight is ended first, so that no task waits meanwhile. Whoever looks at his titles hears of it when he leaves them.
+static void TellOf(int32_t title) {
+    constexpr float kAgain = 1;
+    const Ref<UITitle> window = UIManager::instance().GetUI<UITitle>();
+    const bool isOpen = window && window->IsShow();
+    if (!isOpen && Invitations::IsFighting()) {
+        TimeTaskManager::instance().AddTask([=] { TellOf(title); }, kAgain);
+        return;
+    }
+    UTitleData::instance().newTitles.push_back(title);
+    if (!isOpen) UIManager::instance().OpenUI<UITitle>()->ShowType(2);
+}
 
 static const Processers s_titles{{GameCode::cmd_gs2c_open_title,
                                   [](const gs2c_open_title& message) {
@@ -17,17 +39,17 @@ static const Processers s_titles{{GameCode::cmd_gs2c_open_title,
                                   }},
                                  {GameCode::cmd_gs2c_get_title,
                                   [](const gs2c_get_title& message) {
-                                      UTitleData::instance().newTitles.push_back(message.title_id());
-                                      UTitleData::RequestTitles();
-                                      AchievementManager::RequestAchievementInfo();  // chapters ask for titles
-                                      const Ref<UITitle> window = UIManager::instance().GetUI<UITitle>();
-                                      if (!window || !window->IsShow())  // else he hears of it when he leaves that
-                                          UIManager::instance().OpenUI<UITitle>()->ShowType(2);
+                                      AskAnew();
+                                      TellOf(message.title_id());
                                   }},
                                  {GameCode::cmd_gs2c_title_expired, [](const gs2c_title_expired& message) {
-                                      UTitleData::RequestTitles();
-                                      AchievementManager::RequestAchievementInfo();
+                                      AskAnew();
                                       UTitleData::ShowExpiredTips(message.title_id());
+                                  }}};
+
+// One may have come or run out while the link was lost.
+static const MessageWatch s_back{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                                      if (reply.ret_code() == 0) AskAnew();
                                   }}};
 
 void UTitleData::RequestTitles() { MapServer::instance().Send(c2gs_open_title()); }

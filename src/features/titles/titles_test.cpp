@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "config/appearance_tables.h"
 #include "features/titles/title_data.h"
 #include "features/titles/title_panel.h"
@@ -114,6 +115,17 @@ TEST(TitlesTest, EachNewOneIsToldOnceHeLooksAtNoOther) {
     }
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("UITitle"));
+}
+
+TEST(TitlesTest, ANewOneInterruptsNoHunt) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    AutoRealize::instance().BeginAutoFight(true, 15);
+    GiveTitle(world.link, kBlade);
+    world.Advance(3);
+    EXPECT_FALSE(UIManager::instance().HasWindow());
+    AutoRealize::instance().StandDown();
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UITitle/UseBtn"));
 }
 
 TEST(TitlesTest, ANewOneIsWornAtOnceAndRunsOut) {

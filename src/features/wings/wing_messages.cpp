@@ -11,6 +11,7 @@
 #include "player/player_changes.h"
 #include "player/player_data.h"
 #include "player/player_watch.h"
+#include "proto/role.pb.h"
 #include "proto/wing.pb.h"
 #include "ui/ui_helper.h"
 #include "units/main_character.h"
@@ -36,8 +37,10 @@ void OnTrained(const gs2c_wing_train& message) {
     Raise(UIEventEnum::MainPlayerPanelModelChange);
 }
 
-void Say(int32_t result, std::initializer_list<int32_t> texts) {  // those of 0, 1, 2 …
+// The texts of 0, 1, 2 … Whoever is refused is shown what the server has.
+void OnViewResult(int32_t result, std::initializer_list<int32_t> texts) {
     if (result >= 0 && result < std::ssize(texts)) Helpers::Say(texts.begin()[result]);
+    if (result != 0) WingRequests::AskViews();
 }
 
 // The next training can be paid.
@@ -56,17 +59,20 @@ const Processers kWings{
      }},
     {GameCode::cmd_gs2c_add_wing_view,
      [](const gs2c_add_wing_view& message) {
-         Say(message.ret_code(), {304000001, 304000002, 304000003, 304000004, 304000005});
+         OnViewResult(message.ret_code(), {304000001, 304000002, 304000003, 304000004, 304000005});
      }},
     {GameCode::cmd_gs2c_remove_wing_view,
      [](const gs2c_remove_wing_view& message) {
-         Say(message.ret_code(), {304000006, 304000007});
+         OnViewResult(message.ret_code(), {304000006, 304000007});
      }},
     {GameCode::cmd_gs2c_sync_wing_view_id,
      [](const gs2c_sync_wing_view_id& message) {
          WingViewManager::instance().UpdateViewInfo(message.type(), message.wing_view_id());
      }},
 };
+const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
+                              if (reply.ret_code() == 0) WingRequests::AskViews();  // the page may be open
+                          }}};
 }  // namespace
 
 // Money is asked for before things.

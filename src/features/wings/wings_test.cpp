@@ -53,6 +53,28 @@ TEST(Wings, OneLookIsWornAndTakenOff) {
     EXPECT_EQ(Helpers::playerInfo().m_wingview, 0);
 }
 
+TEST(Wings, ALookWhoseAnswerWasLostIsShownAsWorn) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UIWing");
+    world.Advance(0.5f);
+    world.Click("UIWing/Looks");
+    world.Advance(0.5f);
+    const std::string wear = world.Text("UIWing/Operation/Label");
+    const auto putOnUnheard = [&](auto&& next) {
+        world.server.Treat(GameCode::cmd_gs2c_sync_wing_view_id, {.times = 0});
+        world.Click("UIWing/Operation");
+        world.Advance(0.5f);
+        EXPECT_EQ(world.Text("UIWing/Operation/Label"), wear);
+        world.server.Untreat(GameCode::cmd_gs2c_sync_wing_view_id);
+        next();
+        EXPECT_NE(world.Text("UIWing/Operation/Label"), wear);
+        WingRequests::TakeOff();
+        world.Advance(0.5f);
+    };
+    putOnUnheard([&] { world.Click("UIWing/Operation"), world.Advance(0.5f); });
+    putOnUnheard([&] { world.LoseLink(), world.Advance(10); });
+}
+
 // What is listed is owned, whatever it was before; what isn't has gone.
 TEST(Wings, AFullStateHoldsWhole) {
     TestClient client;
