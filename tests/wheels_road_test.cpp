@@ -274,11 +274,11 @@ TEST_F(WheelsRoad, ALostLinkTakesNoWinnings) {
     Open("UIGamblingTurnTable");
     Press("UIGamblingTurnTable/Turn", 1);
     UIManager::instance().CloseAllUI();  // which tells the end
+    Open("UISuperLuckyBigTurntable");
     world.LoseLink();
     world.Advance(1);
     EXPECT_GT(Helpers::playerData().m_gold, gold);
 
-    Open("UISuperLuckyBigTurntable");
     const int32_t turns = wheel->expend(), first = lucky.items()[0]->id();
     world.server.Treat(GameCode::cmd_gs2c_lucky_turntable_start, {.times = 0});
     Press("UISuperLuckyBigTurntable/Ten", 0.3f);
