@@ -9,7 +9,6 @@
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
-#include "proto/role.pb.h"
 #include "proto/skill.pb.h"
 #include "ui/ui_manager.h"
 
@@ -80,7 +79,5 @@ const Processers kSkills{
      [](const gs2c_buffer_remove& message) { MainCharacterBuffs::instance().Remove(message.buff_id()); }},
 };
 // What ended while the link was lost was told to nobody: it would paralyse him for ever.
-const MessageWatch kResumed{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                                 if (reply.ret_code() == 0) MainCharacterBuffs::instance().RemoveEnded();
-                             }}};
+const Step kResumed{Resume::MainCharacterBuffs, [] { MainCharacterBuffs::instance().RemoveEnded(); }};
 }  // namespace

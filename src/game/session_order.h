@@ -211,6 +211,7 @@ enum class Resume : uint8_t {
     ChangeMap,
     ProgressTransport,
     NewBastionManager,
+    MainCharacterBuffs,
     Count
 };
 
@@ -247,18 +248,39 @@ struct Step {
     requires std::is_enum_v<Order> Step(Order place, SessionOrder::Call call) { Steps<Order>::Enter(place, call); }
 };
 
-// What a feature asks the server at entering, and once more when a lost link is back, with which an answer may have
-// gone. What begins anew each day and isn't told by the server itself is asked for then, too.
+// What may happen many times, for all whom it concerns, in no order.
+template <class Occasion>
+class Whenever : SessionOrder {
+public:
+    explicit Whenever(Call call) { Calls().push_back(call); }
+    static void Run() { RunAll(Calls().data(), static_cast<int32_t>(Calls().size()), __PRETTY_FUNCTION__); }
+
+private:
+    static std::vector<Call>& Calls() {
+        static std::vector<Call> calls;
+        return calls;
+    }
+};
+
+// A lost link is back in play, after what is done to resume: what was told meanwhile is asked for again.
+//     static const WhenLinkIsBack s_back{&LotteryManager::RequestStore};
+struct WhenLinkIsBack : Whenever<WhenLinkIsBack> {
+    using Whenever::Whenever;
+};
+// What may be done each day begins anew. The server tells some of it by itself.
+struct WhenDayBegins : Whenever<WhenDayBegins> {
+    using Whenever::Whenever;
+};
+
+// What a feature asks the server at entering, and again once a lost link is back, with which the answer may have gone.
 //     static const Inquiry s{EnterRole::HeroManager, &HeroManager::RequestHeroPlanCfg};
 //     static const Inquiry s{EnterRole::UIPrayDataMgr, &UIPrayDataMgr::Request, Inquiry::Daily};
-enum class AskAgain : uint8_t { Count = static_cast<uint8_t>(EnterRole::Count) };
-enum class NewDay : uint8_t { Count = static_cast<uint8_t>(EnterRole::Count) };
 struct Inquiry {
     enum Times { AtEntering, Daily };
     Inquiry(EnterRole place, SessionOrder::Call ask, Times times = AtEntering) {
         Steps<EnterRole>::Enter(place, ask);
-        Steps<AskAgain>::Enter(static_cast<AskAgain>(place), ask);
-        if (times == Daily) Steps<NewDay>::Enter(static_cast<NewDay>(place), ask);
+        const WhenLinkIsBack back(ask);
+        if (times == Daily) const WhenDayBegins day(ask);
     }
 };
 

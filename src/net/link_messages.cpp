@@ -47,7 +47,7 @@ void OnReconnect(const gs2c_reconnect& message) {
     if (message.ret_code() == 0) {
         UICommonHint::Close();
         ::Run<Resume>();
-        if (GSM::instance().IsIn(GameStateEnum::Game_Play)) ::Run<AskAgain>();
+        if (GSM::instance().IsIn(GameStateEnum::Game_Play)) WhenLinkIsBack::Run();
         NetworkCheck::instance()->StartSendHearttime();
     } else {
         NetworkHelper::RepeatLogin();

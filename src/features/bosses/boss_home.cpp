@@ -13,7 +13,6 @@
 #include "platform/device/preferences.h"
 #include "player/player_data.h"
 #include "proto/boss.pb.h"
-#include "proto/role.pb.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -23,11 +22,7 @@ using namespace ProtoNetWorkMessage;
 
 static const Step s_leaveRole{LeaveRole::BossHomeData, &BossHomeData::Renew};
 // Who fell, and a stay that was paid for, may have been told to the lost link.
-static const MessageWatch s_back{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                                      if (reply.ret_code() != 0) return;
-                                      BossHomeData::RequestBossHomeInfo();
-                                      BossHomeData::RequestMonsterState();
-                                  }}};
+static const WhenLinkIsBack s_info{&BossHomeData::RequestBossHomeInfo}, s_monsters{&BossHomeData::RequestMonsterState};
 
 namespace {
 constexpr int32_t kDungeon = 1234;

@@ -9,12 +9,12 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/boss.pb.h"
 #include "proto/dungeon.pb.h"
-#include "proto/role.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/transmigrate.pb.h"
 
@@ -61,9 +61,7 @@ const MessageWatch kEntered{
     {GameCode::cmd_gs2c_pre_enter_copy_map, [](const gs2c_pre_enter_copy_map&) { s_entered.Answered(); }}};
 
 // When one's own bosses are back may have been told to the lost link.
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                              if (reply.ret_code() == 0) DungeonRequests::AskBossTimes();
-                          }}};
+const WhenLinkIsBack kBack{&DungeonRequests::AskBossTimes};
 
 const Processers kReplies{
     {GameCode::cmd_gs2c_onekey_finish_single_copy, OnFinished},

@@ -13,7 +13,6 @@
 #include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "net/processers.h"
-#include "proto/role.pb.h"
 #include "proto/transmigrate.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
@@ -81,14 +80,12 @@ void TransManager::GoToReward() {
 }
 
 // Who loses the link before the first round gets ready once more: the sign to begin may have gone with it.
-static const MessageWatch s_back{
-    {GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-         const bool isHere = SceneHelper::s_currentMapType() == Map_Type::Transmigration_Map;
-         const IUIPanel* result = UIManager::instance().GetUI("UITransResult");
-         const bool isOver = result && result->IsActive();
-         if (reply.ret_code() == 0 && isHere && !isOver && TransManager::instance().CurrentRound == 0)
-             Raise(UIEventEnum::Transmigrate_Start);
-     }}};
+static const WhenLinkIsBack s_back{[] {
+    const bool isHere = SceneHelper::s_currentMapType() == Map_Type::Transmigration_Map;
+    const IUIPanel* result = UIManager::instance().GetUI("UITransResult");
+    const bool isOver = result && result->IsActive();
+    if (isHere && !isOver && TransManager::instance().CurrentRound == 0) Raise(UIEventEnum::Transmigrate_Start);
+}};
 
 static const Processers s_trial{
     {GameCode::cmd_gs2c_transmigrate_progress,

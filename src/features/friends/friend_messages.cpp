@@ -7,12 +7,12 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "game/game_global_data.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "player/player_data.h"
 #include "proto/friend.pb.h"
-#include "proto/role.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_requests.h"
 #include "ui/ui_helper.h"
@@ -141,9 +141,7 @@ const Processers kFriends{
 };
 
 // Some may have come, gone or been answered while the link was lost.
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                              if (reply.ret_code() == 0) FriendRequests::List();
-                          }}};
+const WhenLinkIsBack kBack{&FriendRequests::List};
 
 template <class Request>
 void SendFor(int64_t playerId, GameCode answer) {

@@ -1,12 +1,12 @@
 #include "config/item_tables.h"
 #include "features/gambling_turntable/gambling_turntable_mgr.h"
 #include "framework/helpers/helpers.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/widgets/markup.h"
 #include "proto/gambling.pb.h"
-#include "proto/role.pb.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -57,9 +57,7 @@ const Processers kGambling{
      }},
     {GameCode::cmd_gs2c_get_gambling_all, OnRecords},
 };
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                              if (reply.ret_code() == 0) Wheel().Turn().LinkIsBack();
-                          }}};
+const WhenLinkIsBack kBack{[] { Wheel().Turn().LinkIsBack(); }};
 }  // namespace
 
 void GamblingTurnTableMgr::RequestSteps() { MapServer::instance().Send(c2gs_get_gambling_cfg()); }

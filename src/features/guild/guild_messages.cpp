@@ -11,6 +11,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "game/session_order.h"
 #include "net/network_helper.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
@@ -19,7 +20,6 @@
 #include "player/player_watch.h"
 #include "proto/character.pb.h"
 #include "proto/guild.pb.h"
-#include "proto/role.pb.h"
 #include "proto/siege.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -37,13 +37,12 @@ bool IsOwn(int64_t playerId) { return playerId == Helpers::playerInfo().m_ID; }
 const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property,
                               [](const gs2c_player_property& message) { Guild().SetLeagueid(message.league_id()); }}};
 // He may have been taken in while the link was lost. What the guild's pages ask for when they open went with it.
-const MessageWatch s_resumed{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                                  if (reply.ret_code() != 0) return;
-                                  if (!Guild().HaveGuild()) return MapServer::instance().Send(c2gs_get_league_info());
-                                  GuildWareHouseRequests::List();
-                                  GuildCopyRequests::List();
-                                  GuildPurgatoryManager::RequestGuildPurgatoryInfo();
-                              }}};
+const WhenLinkIsBack s_back{[] {
+    if (!Guild().HaveGuild()) return MapServer::instance().Send(c2gs_get_league_info());
+    GuildWareHouseRequests::List();
+    GuildCopyRequests::List();
+    GuildPurgatoryManager::RequestGuildPurgatoryInfo();
+}};
 const PlayerWatch s_guild{Property_Type::LeagueId, [](int64_t id) {
                               Guild().SetLeagueid(id);  // first: only members may ask
                               GuildRequests::Info();

@@ -6,11 +6,11 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/hero.pb.h"
-#include "proto/role.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -31,9 +31,7 @@ const Processers kHeroes{
      [](const gs2c_fashen_reward& message) { HeroManager::ReceiveHeroPlanReward(message.errcode()); }},
 };
 // One may have fallen while the link was lost.
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& message) {
-                              if (message.ret_code() == 0) HeroManager::SendGetHeroInfoMsg();
-                          }}};
+const WhenLinkIsBack kBack{&HeroManager::SendGetHeroInfoMsg};
 }  // namespace
 
 // ---- Companions

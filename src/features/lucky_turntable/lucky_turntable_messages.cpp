@@ -5,10 +5,10 @@
 #include "features/lucky_turntable/turntable_activities.h"
 #include "framework/core/ui_events.h"
 #include "game/red_dots.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
-#include "proto/role.pb.h"
 #include "proto/turntable.pb.h"
 
 using namespace ProtoNetWorkMessage;
@@ -96,11 +96,11 @@ const Processers kWheel{
      }},
     {GameCode::cmd_gs2c_lucky_turntable_depot_init, OnDepot},
 };
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                              if (reply.ret_code() != 0 || Wheel().items().empty()) return;
-                              Wheel().Turn().LinkIsBack();
-                              LuckyTurntableManager::RequestWheel();
-                          }}};
+const WhenLinkIsBack kBack{[] {
+    if (Wheel().items().empty()) return;
+    Wheel().Turn().LinkIsBack();
+    LuckyTurntableManager::RequestWheel();
+}};
 }  // namespace
 
 void LuckyTurntableManager::RequestWheel() { MapServer::instance().Send(c2gs_lucky_turntable_init()); }

@@ -5,6 +5,7 @@
 #include "features/treasure_hunt/lottery_window.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -12,7 +13,6 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "player/money.h"
-#include "proto/role.pb.h"
 #include "proto/turntable.pb.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -64,9 +64,9 @@ const Processers kFair{
          if (message.ret_code() == 0 && fair && !items.empty()) fair->HasDrawn(items);
      }},
 };
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                              if (const auto fair = Fair(); fair && reply.ret_code() == 0) fair->Turn().LinkIsBack();
-                          }}};
+const WhenLinkIsBack kBack{[] {
+    if (const auto fair = Fair()) fair->Turn().LinkIsBack();
+}};
 }  // namespace
 
 // ---- The record

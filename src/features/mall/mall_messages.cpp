@@ -3,10 +3,10 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
-#include "proto/role.pb.h"
 #include "proto/shop.pb.h"
 #include "ui/ui_helper.h"
 
@@ -130,6 +130,5 @@ const Processers kMall{
     {GameCode::cmd_gs2c_gift_shop_buy, OnGiftBought},
 };
 // What was bought just before the link was lost may have another price by now.
-const MessageWatch kBack{
-    {GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect&) { MallManager::instance().HasChanged(); }}};
+const WhenLinkIsBack kBack{[] { MallManager::instance().HasChanged(); }};
 }  // namespace

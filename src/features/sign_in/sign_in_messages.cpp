@@ -14,7 +14,7 @@ void OnReset(const gs2c_reset_sign_in_award& message) {
     enum : int32_t { kNewDay = 1, kNewMonth };
     if (message.type() == kNewDay) SIDM::instance().ResetByDay();
     if (message.type() == kNewMonth) SIDM::instance().ResetByMonth();
-    ::Run<NewDay>();
+    WhenDayBegins::Run();
 }
 
 const Processers kSignIn{

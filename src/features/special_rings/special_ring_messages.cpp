@@ -13,7 +13,7 @@ using namespace ProtoNetWorkMessage;
 
 static const Step s_enterRole{EnterRole::SpecialRingMgr, [] { SpecialRingMgr::instance().ReqSRActivateData(); }};
 // He may fly on meanwhile.
-static const Step s_askAgain{static_cast<AskAgain>(EnterRole::SpecialRingMgr), &SpecialRingMgr::LookAgain};
+static const WhenLinkIsBack s_back{&SpecialRingMgr::LookAgain};
 
 void SpecialRingMgr::ReqSRActivateData() {
     InitSpecialRingDef();

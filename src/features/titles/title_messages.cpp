@@ -3,9 +3,9 @@
 #include "features/titles/title_data.h"
 #include "features/titles/title_panel.h"
 #include "framework/time/time_task.h"
+#include "game/session_order.h"
 #include "net/processers.h"
 #include "net/servers.h"
-#include "proto/role.pb.h"
 #include "proto/title.pb.h"
 #include "ui/ui_manager.h"
 
@@ -48,9 +48,7 @@ static const Processers s_titles{{GameCode::cmd_gs2c_open_title,
                                   }}};
 
 // One may have come or run out while the link was lost.
-static const MessageWatch s_back{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                                      if (reply.ret_code() == 0) AskAnew();
-                                  }}};
+static const WhenLinkIsBack s_back{&AskAnew};
 
 void UTitleData::RequestTitles() { MapServer::instance().Send(c2gs_open_title()); }
 

@@ -4,13 +4,13 @@
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "player/money.h"
 #include "proto/common.pb.h"
 #include "proto/lottery.pb.h"
-#include "proto/role.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
@@ -68,9 +68,7 @@ const Processers kLottery{
          Manager().SetStore(std::move(store));
      }},
 };
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                              if (reply.ret_code() == 0) LotteryManager::RequestStore();
-                          }}};
+const WhenLinkIsBack kBack{&LotteryManager::RequestStore};
 
 void Move(const google::protobuf::Message& request) {
     if (s_stores.AskOnce(true)) MapServer::instance().Send(request);

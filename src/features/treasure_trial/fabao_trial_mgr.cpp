@@ -16,8 +16,8 @@ static const Step s_enterRole{EnterRole::FaBaoTrialMgr, [] {
                                   FaBaoTrialMgr::RequestGetFaBaoGoldTimes();
                               }};
 // Each day begins with the lowest price; the ranking goes on.
-static const Step s_askAgain{static_cast<AskAgain>(EnterRole::FaBaoTrialMgr), &FaBaoTrialMgr::RequestGetFaBaoGoldTimes},
-    s_newDay{static_cast<NewDay>(EnterRole::FaBaoTrialMgr), &FaBaoTrialMgr::RequestGetFaBaoGoldTimes};
+static const WhenLinkIsBack s_back{&FaBaoTrialMgr::RequestGetFaBaoGoldTimes};
+static const WhenDayBegins s_newDay{&FaBaoTrialMgr::RequestGetFaBaoGoldTimes};
 
 FaBaoTrialMgr::FaBaoTrialMgr() {
     for (const auto& each : ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::FaBaoTrialRewardItem)) {

@@ -4,6 +4,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
+#include "game/session_order.h"
 #include "game/unlock_functions.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
@@ -11,7 +12,6 @@
 #include "player/player_changes.h"
 #include "player/player_data.h"
 #include "player/player_watch.h"
-#include "proto/role.pb.h"
 #include "proto/wing.pb.h"
 #include "ui/ui_helper.h"
 #include "units/main_character.h"
@@ -70,9 +70,7 @@ const Processers kWings{
          WingViewManager::instance().UpdateViewInfo(message.type(), message.wing_view_id());
      }},
 };
-const MessageWatch kBack{{GameCode::cmd_gs2c_reconnect, [](const gs2c_reconnect& reply) {
-                              if (reply.ret_code() == 0) WingRequests::AskViews();  // the page may be open
-                          }}};
+const WhenLinkIsBack kBack{&WingRequests::AskViews};  // the page may be open
 }  // namespace
 
 // Money is asked for before things.
