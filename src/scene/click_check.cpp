@@ -8,7 +8,7 @@
 #include "framework/time/time_task.h"
 #include "game/game_global_data.h"
 #include "platform/device/input.h"
-#include "platform/widgets/reach.h"
+#include "platform/widgets/touch.h"
 #include "platform/world/bodies.h"
 #include "platform/world/camera.h"
 #include "platform/world/navigation.h"
@@ -53,7 +53,7 @@ MessageCharacterController* UnitUnder(const Ray& ray) {
 void ClickCheck::Frame() {
     if (!m_bNeedCheck || !MainCharacter::instance() || SceneHelper::IsChanging()) return;
     for (const Touch& touch : Input::Touches()) {
-        if (touch.phase != TouchPhase::Began || Reach::IsSecondTap(touch.finger)) continue;
+        if (touch.phase != TouchPhase::Began || !Pointer::IsMeant(touch.finger)) continue;
         if (!Touched(touch)) return;
     }
 }

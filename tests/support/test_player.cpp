@@ -96,7 +96,8 @@ void TestPlayer::Drag(std::string_view path, Vector2 units) {
 
 void TestPlayer::Hold(std::string_view path) {
     const auto isTooSoon = [&] {
-        return Meaning::IsNew(*Find(path), Clock::Time()) || Reach::WouldBeSecondTap(PointOf(path, *Find(path)));
+        const Vector2 point = PointOf(path, *Find(path));
+        return Meaning::IsNew(*Find(path), Clock::Time()) || !Reach::IsTap(Pointer::Find(point), point);
     };
     while (isTooSoon()) Loop::Get().Step(kFrame);
     m_finger = PointOf(path, *Find(path));

@@ -1,9 +1,6 @@
 #include "platform/widgets/touch.h"
 
-#include "platform/device/input.h"
 #include "platform/objects/clock.h"
-#include "platform/objects/loop.h"
-#include "platform/widgets/button.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/panel_drawing.h"
 #include "platform/widgets/reach.h"
@@ -17,7 +14,6 @@ SCRIPT(Listener, (), ())
 SCRIPT(DragItem, (clones, root), ())
 SCRIPT(SpinByDrag, (target, speed), ())
 SCRIPT(PointerCamera, (), ())
-SCRIPT(Meaning, (), ())
 
 // ---- Colliders
 
@@ -137,30 +133,13 @@ struct Finger {
     double touched = 0;
     bool isDown = false, isDragging = false, hasLeft = false, isAway = false;
     bool tellsRelease = false;  // also to what was switched off meanwhile
-    bool isSecondTap = false;   // and means nothing
+    bool isMeant = true;
     Vector2 start, last;
     Ref<SceneObject> pressed, target;
 };
 
-// What the last touch was meant for.
-struct Aim {
-    double time = -10;
-    Vector2 place;
-    bool isWorld = false;
-    Ref<SceneObject> object;
-};
-
-// Where something has gone by itself, in pixels.
-struct Gap {
-    double since = 0;
-    Vector2 from, to;
-    bool Has(Vector2 at) const { return at.x >= from.x && at.x <= to.x && at.y >= from.y && at.y <= to.y; }
-};
-
 struct State {
     Finger fingers[10];
-    Aim aim;
-    std::vector<Gap> gaps;
     Ref<SceneObject> under, selected, hovered;
     Vector3 hit;
     Vector2 position;
@@ -175,48 +154,10 @@ State& TheState() {
 constexpr float kDragAfter = 10;  // UI units; less is a finger's tremble
 constexpr float kNoClickAfter = 40;
 
-bool IsMissed(Vector2 pixels) {
-    constexpr double kNoticed = 0.4;
-    std::erase_if(TheState().gaps, [](const Gap& gap) { return Clock::Time() - gap.since > kNoticed; });
-    return std::ranges::any_of(TheState().gaps, [=](const Gap& gap) { return gap.Has(pixels); });
-}
-
 void TellPress(SceneObject* object, bool pressed) {
     Tell(
         object, [=](Touchable& touchable) { touchable.OnPress(pressed); },
         [=](SceneObject& sender) { sender.Notify(WidgetNotice::Press, pressed); });
-}
-
-const FrameHook s_end{FrameMoment::End, [] {
-                          TheState().aim = {};
-                          TheState().gaps.clear();
-                      }};
-
-// On a panel that has come by itself.
-struct Newcomer : Component {
-    double came = 0;
-};
-bool IsUnseen(const SceneObject* object) {
-    constexpr double kSeen = 0.4;
-    for (const SceneObject* at = object; at; at = at->Parent()) {
-        const auto* newcomer = at->Get<Newcomer>();
-        if (newcomer && Clock::Time() - newcomer->came < kSeen) return true;
-    }
-    return false;
-}
-
-// A double tap does what one tap does, also where the first one has closed a window over something else. Only what is
-// tapped again and again, as a skill or the ground, hears each.
-bool IsNoTap(SceneObject* object, Vector2 pixels) {
-    if (IsMissed(pixels)) return true;
-    constexpr double kDoubleTap = 0.4;
-    if (IsUnseen(object)) return true;
-    const Aim& last = TheState().aim;
-    const float way = (pixels - last.place).Length() * UiRoot::UnitsPerPixel();
-    if (Clock::Time() - last.time > kDoubleTap || way > kNoClickAfter) return false;
-    const Button* button = object ? object->Get<Button>() : nullptr;
-    const bool isSame = object ? last.object == object : last.isWorld;
-    return !isSame || (button && !button->m_repeats);
 }
 
 void Begin(Finger& finger, Vector2 pixels) {
@@ -226,8 +167,8 @@ void Begin(Finger& finger, Vector2 pixels) {
     finger.isDown = true;
     finger.touched = Clock::Time();
     finger.start = finger.last = pixels;
-    finger.isSecondTap = IsNoTap(state.under, pixels);
-    if (!finger.isSecondTap) state.aim = {Clock::Time(), pixels, !state.under, state.under};
+    finger.isMeant = Reach::IsTap(state.under, pixels);
+    if (finger.isMeant) Reach::HasTapped(state.under, pixels);
     finger.pressed = state.under.Get();
     if (isFirst) state.touched = Clock::FrameCount();
     Pointer::Select(finger.pressed);
@@ -269,7 +210,7 @@ void End(Finger& finger, bool isCancelled) {
     if (was.isDragging) Tell(was.target, [](Touchable& touchable) { touchable.OnDragEnd(); });
     if (was.tellsRelease) TellPress(was.pressed, false);
     if (isCancelled) return;
-    const bool isMeant = !was.isSecondTap && (!was.pressed || !Meaning::IsNew(*was.pressed, was.touched));
+    const bool isMeant = was.isMeant && (!was.pressed || !Meaning::IsNew(*was.pressed, was.touched));
     const bool isClick = !was.isAway && was.pressed == under && isMeant;
     const auto hooks = state.hooks;
     if (isClick && IsBarred(was.pressed)) {
@@ -336,13 +277,7 @@ bool Pointer::IsTouching() {
                        [](const Finger& finger) { return finger.isDown; });
 }
 
-bool Reach::IsSecondTap(int32_t finger) { return finger >= 0 && finger < 10 && TheState().fingers[finger].isSecondTap; }
-bool Reach::WouldBeSecondTap(Vector2 pixels) { return IsNoTap(Pointer::Find(pixels), pixels); }
-
-void Reach::HasOpened(SceneObject& panel) {
-    const bool isAskedFor = Input::HasActed() || Pointer::HasJustTouched();
-    if (!isAskedFor) panel.GetOrAdd<Newcomer>()->came = Clock::Time();
-}
+bool Pointer::IsMeant(int32_t finger) { return finger >= 0 && finger < 10 && TheState().fingers[finger].isMeant; }
 
 bool Pointer::HasJustTouched() {
     // Touches come before the clock begins the frame that sees them.
@@ -417,62 +352,6 @@ SceneObject* Pointer::Find(Vector2 pixels, Vector3* point) {
         return met.object;
     }
     return nullptr;
-}
-
-static std::optional<Vector2> PixelOf(const SceneObject& object, const Vector3& place) {
-    for (const Camera* camera : Camera::InDrawingOrder()) {
-        if (!camera->Object().Get<PointerCamera>() || !camera->Sees(UiLayer(object))) continue;
-        const Vector3 pixels = camera->WorldToScreen(place);
-        return Vector2{pixels.x, pixels.y};
-    }
-    return std::nullopt;
-}
-std::optional<Vector2> Reach::PixelOf(const BoxCollider& collider) {
-    return ::PixelOf(collider.Object(), collider.Object().World().Point(collider.Center()));
-}
-
-bool Reach::IsFree(const BoxCollider& collider) {
-    const std::optional<Vector2> pixels = PixelOf(collider);
-    for (const SceneObject* at = pixels ? Pointer::Find(*pixels) : nullptr; at; at = at->Parent()) {
-        if (at == &collider.Object()) return true;
-    }
-    return false;
-}
-
-void Reach::HasGone(const SceneObject& object) {
-    if (!object.IsActive() || Input::HasActed() || Pointer::HasJustTouched()) return;
-    Gap gap{Clock::Time(), {1e9f, 1e9f}, {-1e9f, -1e9f}};
-    for (const BoxCollider* collider : object.AllBelow<BoxCollider>(false)) {
-        const DrawPanel* panel = collider->Object().GetAbove<DrawPanel>();
-        for (const float side : {-0.5f, 0.5f}) {
-            const Vector3 corner = collider->Object().World().Point(collider->Center() + collider->Size() * side);
-            const auto pixel = ::PixelOf(collider->Object(), corner);
-            if (!pixel || (panel && !panel->IsVisible(corner))) continue;
-            gap.from = {std::min(gap.from.x, pixel->x), std::min(gap.from.y, pixel->y)};
-            gap.to = {std::max(gap.to.x, pixel->x), std::max(gap.to.y, pixel->y)};
-        }
-    }
-    TheState().gaps.push_back(gap);
-}
-
-// ---- What a touch means
-
-void Meaning::Enabled() { m_shownIn = Clock::FrameCount(); }
-
-void Meaning::Set(SceneObject& object, int64_t what) {
-    Meaning& self = *object.GetOrAdd<Meaning>();
-    const bool wasSeen = object.IsActive() && self.m_shownIn < Clock::FrameCount();
-    if (self.m_what && *self.m_what != what && wasSeen) self.m_changed = Clock::Time();
-    self.m_what = what;
-}
-
-bool Meaning::IsNew(const SceneObject& object, double touched) {
-    constexpr double kSeen = 0.4;
-    for (const SceneObject* at = &object; at; at = at->Parent()) {
-        const auto* meaning = at->Get<Meaning>();
-        if (meaning && meaning->m_changed >= 0 && touched < meaning->m_changed + kSeen) return true;
-    }
-    return false;
 }
 
 // ---- Listeners, guests

@@ -135,6 +135,7 @@ public:
     static Vector3 LastHit();   // where the latest touch met a collider, in the world
     static Vector2 Position();  // of the latest touch, in pixels
     static bool IsTouching();
+    static bool IsMeant(int32_t finger);                               // not as the second tap of two
     static bool HasJustTouched();                                      // the first finger came down in this frame
     static SceneObject* Find(Vector2 pixels, Vector3* hit = nullptr);  // the topmost collider there, or null
 
