@@ -1,7 +1,9 @@
 #include "combat/auto_realize.h"
 #include "combat/buffs.h"
 #include "combat/main_character_skills.h"
+#include "config/map_config.h"
 #include "config/skill_tables.h"
+#include "features/dungeons/copy_map_manager.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
@@ -35,6 +37,29 @@ bool LeadsTo(const std::vector<Vector3>& way, const MessageCharacterController& 
     if (errand.place.targetPos != place) return true;
     return !way.empty() && std::hypot(way.back().x - place.x, way.back().z - place.z) < std::max(errand.reach, kBeside);
 }
+
+// Whom he passed by in a dungeon is out of sight: he looks at one place of its monsters after the other.
+void LookForTheRest() {
+    const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(GameGlobalData::instance().mapData().m_mapID);
+    const auto* monsters = map ? map->Get<MonsterXmlConfig>() : nullptr;
+    const bool isWon = SceneHelper::s_currentMapType() != Map_Type::Copy_Map || CopyMapManager::instance().m_isOver;
+    if (isWon || !monsters || monsters->m_data.empty()) return;
+    const std::vector<MonsterInfo>& places = monsters->m_data;
+    const Vector3 at = Fighter()->Object().Position();
+    const auto away = [&](const MonsterInfo& each) {
+        return std::hypot(each.position.x - at.x, each.position.z - at.z);
+    };
+    const auto here = static_cast<std::size_t>(std::ranges::min_element(places, {}, away) - places.begin());
+    for (std::size_t i = 1; i < places.size(); ++i) {
+        const MonsterInfo& next = places[(here + i) % places.size()];
+        if (away(next) <= kSeesInDungeons) continue;
+        return AutoRealize::instance().Go(
+            {.place = {0, next.position}, .now = [place = next.position]() -> std::optional<Vector3> {
+                 if (!Fighter()->GetAutoAttackList(kSeesInDungeons).empty()) return {};
+                 return place;
+             }});
+    }
+}
 }  // namespace
 
 void AutoRealize::Fight() {
@@ -58,7 +83,7 @@ void AutoRealize::Fight() {
         if (AutoPickup && (PickUp() || HandIn())) return;
         MessageCharacterController* next = ChooseTarget();
         game.m_seleteChatacter = next;
-        if (!next) return;
+        if (!next) return LookForTheRest();
         GameGlobalData::instance().Select(next);
     } else if (!IsArena() && game.CheckSelectChar && !CheckTarget()) {
         return;

@@ -86,6 +86,17 @@ struct DungeonRoadTest : testing::Test {
     PracticeWorld world;
 };
 
+TEST_F(DungeonRoadTest, AutomaticBattleFindsWhoIsOutOfSight) {
+    constexpr int32_t kSteles = 1201;
+    Dungeons().m_curItem = Dungeons().Get(kSteles);
+    DungeonRequests::Enter(kSteles, 1);
+    world.Advance(2);  // the map still loads
+    std::vector<PracticeUnit>& units = PracticeTravel::Units(world.link);
+    for (PracticeUnit& unit : units) unit.home = unit.place = unit.target = units.back().home;
+    world.Advance(60);
+    EXPECT_TRUE(Dungeons().m_isOver);
+}
+
 TEST_F(DungeonRoadTest, AWonDungeonPaysOnTheWayOut) {
     constexpr int32_t kSteles = 1201, kOre = 43000007;
     const int32_t ore = UIHelper::GetItemNumber(kOre), gold = UIHelper::GetGold();

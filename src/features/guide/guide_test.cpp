@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "config/task_tables.h"
 #include "features/guide/guide_data.h"
 #include "features/guide/guide_practice.h"
@@ -83,6 +84,17 @@ TEST(Guide, EachLessonOfTheFirstLevelsCanBeDone) {
     ASSERT_TRUE(player.PlayUntilDone(10004)) << player.Standing();
     EXPECT_EQ(player.done, (std::vector<int32_t>{3, 4, 5, 6, 10, 11, 14, 12, 13}));
     EXPECT_TRUE(player.skipped.empty());
+}
+
+TEST(Guide, TheLessonInFightingStopsNoFight) {
+    PracticeWorld world;
+    UGuideData::instance().InitOverGuide("_1@0");
+    UGuideData::instance().TriggerGuide(GuideTriggerType::TaskEndPoint, 10003);
+    world.Advance(1);
+    AutoRealize::instance().BeginAutoFight(true, 15);  // as the task does there
+    world.Click("RightButtons/Auto");
+    EXPECT_FALSE(UGuideData::instance().IsGuideIng);
+    EXPECT_TRUE(AutoRealize::instance().AutoFightState());
 }
 
 TEST(Guide, ALessonWaitsForTheWindowAndTheHeroForTheLesson) {

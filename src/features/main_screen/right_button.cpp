@@ -4,6 +4,7 @@
 #include "combat/setting_data.h"
 #include "config/item_tables.h"
 #include "features/bag/quick_item.h"
+#include "features/guide/guide_data.h"
 #include "features/main_screen/main_panel.h"
 #include "features/settings/system_window.h"
 #include "framework/core/report_events.h"
@@ -101,6 +102,8 @@ void RightButton::GJClickCallBack() {
     constexpr float kRoams = 15;
     AutoRealize& self = AutoRealize::instance();
     Raise(ReportEventEnum::GACustomEvent2, Helpers::playerInfo().m_ID, "Onclick", "AutoFightClick");
+    // Whoever is shown the button means to fight, also where his task has begun it.
+    if (UGuideData::instance().IsGuideIng && self.AutoFightState()) return;
     self.ChangeMind();
     self.BeginAutoFight(!self.AutoFightState(), kRoams);
 }

@@ -115,7 +115,10 @@ void Meaning::Enabled() { m_shownIn = Clock::FrameCount(); }
 void Meaning::Set(SceneObject& object, int64_t what) {
     Meaning& self = *object.GetOrAdd<Meaning>();
     const bool wasSeen = object.IsActive() && self.m_shownIn < Clock::FrameCount();
-    if (self.m_what && *self.m_what != what && wasSeen) self.m_changed = Clock::Time();
+    // What a tap on it brings at once is what the player expects: on an upgrade each of two taps a second counts.
+    constexpr double kAtOnce = 0.35;
+    const bool isExpected = s_last.object == &object && Clock::Time() - s_last.time < kAtOnce && !Pointer::IsTouching();
+    if (self.m_what && *self.m_what != what && wasSeen && !isExpected) self.m_changed = Clock::Time();
     self.m_what = what;
 }
 

@@ -202,6 +202,10 @@ TEST_F(WidgetsTest, ATapIsLostOnWhatHasJustTakenAnothersPlace) {
     EXPECT_THAT(record->heard, ElementsAre());
     TapAfter(0.5f, 0, 0);
     EXPECT_THAT(record->heard, ElementsAre("plain"));
+    client.Advance(0.25f);
+    Meaning::Set(row->Object(), 3);  // the next step, as the tap has brought it
+    TapAfter(0.25f, 0, 0);
+    EXPECT_EQ(record->heard.size(), 2u);
 }
 
 // ---- Values
