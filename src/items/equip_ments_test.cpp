@@ -74,6 +74,12 @@ TEST_F(ItemsTest, TheBagTellsWhatIsWornWhenTheAnswerWasLost) {
     EXPECT_EQ(Helpers::playerInfo().m_weaponConfigID, kBetterSword);
     List(kBag, {Info(1, kSword, 4), Info(2, kBetterSword, 5)});  // taken off
     EXPECT_EQ(worn(), 0);
+
+    ItemRequests::Equip(5, EquipPart::Weapon);
+    Wear(true, EquipPart::Weapon, 5);
+    Wear(false, EquipPart::Weapon, 5);
+    List(kBag, {Info(1, kSword, 4)});  // and sold
+    EXPECT_EQ(worn(), 0);
 }
 
 // A second request would bring the old piece back, which lies there by then.

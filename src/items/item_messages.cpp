@@ -31,10 +31,10 @@ enum Container : int32_t { InBag = 1, InWarehouse = 2, FromWarehouse = 6 };
 
 PendingRequests<int32_t> s_sorted;  // containers
 PendingRequests<EquipPart> s_putOn;
-struct {
+struct PutOn {
     int64_t piece = 0;
     EquipPart part{};
-} s_lastPutOn;
+} s_lastPutOn;  // until it is answered
 
 std::vector<Properity> Copy(const google::protobuf::RepeatedPtrField<properity>& list) {
     std::vector<Properity> copy;
@@ -83,15 +83,16 @@ void Item::Init(const item_info& message) {
 // With a lost link goes the word of what was put on or taken off last. Then the bag tells it.
 static void WearWhatLeftTheBag(const ItemManager::Container& before) {
     const PlayerData& player = Helpers::playerData();
+    const auto last = std::exchange(s_lastPutOn, {});
     const auto isCarried = [&](const Item& item) { return player.m_items->GetPackageItemByID(item.ID()) != nullptr; };
     std::shared_ptr<Item> putOn;
     for (const auto& [slot, item] : before) {
-        if (item->ID() == s_lastPutOn.piece && !isCarried(*item)) putOn = item;
+        if (item->ID() == last.piece && !isCarried(*item)) putOn = item;
     }
     for (int32_t part = 0; part < static_cast<int32_t>(EquipPart::Length); ++part) {
         EquipMent& place = *player.m_equips->GetEquipMent(static_cast<EquipPart>(part));
         if (place.m_Item && !isCarried(*place.m_Item)) continue;
-        const std::shared_ptr<Item> worn = part == static_cast<int32_t>(s_lastPutOn.part) ? putOn : nullptr;
+        const std::shared_ptr<Item> worn = part == static_cast<int32_t>(last.part) ? putOn : nullptr;
         if (worn == place.m_Item) continue;
         place.EquipChange(worn);
         if (worn) worn->SetPackagePos(part);
@@ -156,6 +157,7 @@ void EquipMents::SetEquipMent(const gs2c_sync_equip_event& message) {
     PlayerChanges::Note();
     if (message.is_equip() == 1) s_putOn.Answered();
     if (message.is_equip() == 0 || message.is_equip() == 1) {
+        if (part == static_cast<int32_t>(s_lastPutOn.part)) s_lastPutOn = {};
         if (message.is_equip() == 1)
             place.EquipPutON(message.index());
         else

@@ -1,6 +1,7 @@
 #include "features/idle_farming/offline_reward.h"
 #include "features/idle_farming/onhook_data.h"
 #include "framework/resources/audio_play_helper.h"
+#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -27,6 +28,12 @@ void OfflineRewardManager::RewardReceive(Offline_Type type) {
 
 namespace {
 PendingRequests<bool> s_asked;  // how the rest stands
+void AskForRest() {
+    s_asked.Ask(true);
+    MapServer::instance().Send(c2gs_onhook_exp());
+}
+// Whoever has begun to rest as the link was lost would begin anew, and lose what he has earned.
+const WhenLinkIsBack s_back{&AskForRest};
 
 void OnOfflineReward(const gs2c_offline_exp& message) {
     PropList items;
@@ -47,8 +54,7 @@ const Processers kIdleFarming{
     {GameCode::cmd_gs2c_get_onhook_exp,
      [](const gs2c_get_onhook_exp& message) {
          if (message.ret_code() == 0) return UIOnhookRewardDataMgr::instance().HasPaid();
-         s_asked.Ask(true);
-         MapServer::instance().Send(c2gs_onhook_exp());
+         AskForRest();
      }},
     {GameCode::cmd_gs2c_offline_exp, OnOfflineReward},
     {GameCode::cmd_gs2c_get_offline_exp,

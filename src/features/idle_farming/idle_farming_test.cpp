@@ -112,7 +112,10 @@ TEST(IdleFarmingRoad, ARestInTheTownPays) {
     PracticeWorld world;
     UIManager::instance().OpenAlone("UIOnhookReward");
     world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_onhook_req, {.times = 0});
     world.Click("UIOnhookReward/Button");
+    world.Advance(3);
+    world.LoseLink();  // with the answer
     world.Advance(0.5f);
     EXPECT_TRUE(UIOnhookRewardDataMgr::instance().IsOnhook());
     EXPECT_FALSE(world.IsShown("UIOnhookReward/Earnings/Number"));

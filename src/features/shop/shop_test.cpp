@@ -63,6 +63,15 @@ TEST_F(ShopTest, FromTheBagAllWaysLeadBackThere) {
     }
 }
 
+// Whoever has no VIP rank is sent to him when his bag is full of them.
+TEST(ShopRoad, SomebodyInTheTownTakesPiecesApart) {
+    PracticeWorld world;
+    const auto service = static_cast<int32_t>(NpcServices_Type::Npc_ResolveBack);
+    Helpers::GotoNPC(NpcDefManager::instance().getNpcByFunc(service));
+    world.Advance(15);
+    EXPECT_TRUE(world.IsShown("UIResolveShop"));
+}
+
 // Coins of a fight come in between two touches.
 TEST(ShopRequests, AskOnceUntilTheyArePaid) {
     TestClient client;

@@ -127,9 +127,11 @@ Ref<SoundListener>& Listener() {
     return *listener;
 }
 
+float g_gain = 1;
+
 // Many sounds at once are turned down together and slowly come back: tops that are cut off would crackle.
 void TurnDown(std::span<float> samples) {
-    static float gain = 1;
+    float& gain = g_gain;
     constexpr float kBack = 1.5f / kRate, kSoft = 0.9f;
     const auto frames = static_cast<float>(samples.size() / 2);
     float loudest = 0;
@@ -152,6 +154,7 @@ void TurnDown(std::span<float> samples) {
 void CloseDevice() {
     if (g_device) SDL_CloseAudioDevice(std::exchange(g_device, 0));
     Voices().clear();
+    g_gain = 1;
 }
 const FrameHook kEnd(FrameMoment::End, &CloseDevice);
 }  // namespace
