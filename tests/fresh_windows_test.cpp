@@ -1,23 +1,31 @@
 #include <gmock/gmock.h>
 
 #include "items/items_practice.h"
+#include "net/servers.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "proto/chat.pb.h"
 #include "proto/common.pb.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 
 // Whatever the player gains or loses while a window is open, it shows what it would show if it were opened just then.
-// Every window and each of its tabs is tried; a new one needs no word here.
+// Every window and each of its tabs is tried; a new one needs no word here. The same holds for one that has stepped
+// aside for another meanwhile, and comes back.
 namespace {
 
-// Goods and money that come and go: at each call what was taken the last time returns, and something else leaves.
+// Goods and money that come and go: at each call what was taken the last time returns, and something else leaves. The
+// player also pays, which many windows reward.
 class Fortune {
 public:
     explicit Fortune(PracticeLink& link) : m_link(link) {}
 
     void Turn() {
+        ProtoNetWorkMessage::c2gs_chat words;
+        words.set_channel_id(1);
+        words.set_msg("充值 100");
+        MapServer::instance().Send(words);
         constexpr int32_t kParts = 3, kPart = 900'000'000;
         const std::vector<ProtoNetWorkMessage::item_info> back = std::exchange(m_taken, {});
         std::vector<int32_t> slots;
@@ -68,7 +76,7 @@ struct View {
 class Looker {
 public:
     static constexpr std::size_t kShares = 4;  // side by side in as many processes
-    explicit Looker(std::size_t share) {
+    explicit Looker(std::size_t share, bool stepsAside = false) : m_stepsAside(stepsAside) {
         const std::vector<std::string> all = AllPanels();
         for (std::size_t i = share; i < all.size(); i += kShares) {
             if (all[i] != "UILoading") LookAt(all[i]);  // its tips are drawn by lot
@@ -95,7 +103,10 @@ private:
         const View before(panel);
         m_world.Advance(1);  // any clock has gone on since
         const View later(panel), again(panel = Open(window, tab));
+        const Ref<IUIPanel> other = m_stepsAside ? UIManager::instance().OpenInstead(OtherThan(window)) : nullptr;
         m_fortune.Turn();
+        m_world.Advance(0.5f);
+        if (other) UIManager::instance().CloseUI(*other);
         m_world.Advance(0.5f);
         const View after(panel), anew(Open(window, tab));
         if (after.choices != anew.choices) return;
@@ -104,6 +115,8 @@ private:
             EXPECT_EQ(isSteady ? after.At(path) : texts, texts) << path;
         }
     }
+
+    static std::string OtherThan(const std::string& window) { return window == "UISystem" ? "UIMall" : "UISystem"; }
 
     Ref<IUIPanel> Open(const std::string& window, const std::string& tab) {
         if (m_last) UIManager::instance().CloseUI(*m_last);  // some stay when all are closed
@@ -122,6 +135,7 @@ private:
         return panel;
     }
 
+    const bool m_stepsAside;
     PracticeWorld m_world;
     Fortune m_fortune{m_world.link};
     Ref<IUIPanel> m_last;
@@ -131,4 +145,8 @@ TEST(FreshWindows, FirstShare) { Looker(0); }
 TEST(FreshWindows, SecondShare) { Looker(1); }
 TEST(FreshWindows, ThirdShare) { Looker(2); }
 TEST(FreshWindows, FourthShare) { Looker(3); }
+TEST(FreshWindows, FirstShareComesBack) { Looker(0, true); }
+TEST(FreshWindows, SecondShareComesBack) { Looker(1, true); }
+TEST(FreshWindows, ThirdShareComesBack) { Looker(2, true); }
+TEST(FreshWindows, FourthShareComesBack) { Looker(3, true); }
 }  // namespace

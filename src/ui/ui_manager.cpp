@@ -35,6 +35,9 @@ bool StopTween(SceneObject& object) {
     return wasPlaying;
 }
 
+// Nothing has a size at 0: lists that are filled meanwhile would lose their place.
+constexpr Vector3 kTiny{0.01f, 0.01f, 0.01f};
+
 TweenScale& BeginScale(SceneObject& object, const Vector3& from, const Vector3& to) {
     auto* tween = object.GetOrAdd<TweenScale>();
     tween->from = from;
@@ -101,7 +104,7 @@ void UIManager::OpenUI(IUIPanel& panel, PanelShowStyle style, EUICameraType came
         panel.Show();
     } else if (style == PanelShowStyle::CenterScaleBigNomal) {
         panel.Show();
-        BeginScale(object, {}, {1, 1, 1}).PlayForward();
+        BeginScale(object, kTiny, {1, 1, 1}).PlayForward();
     } else {
         Slide(panel, style, true);
     }
@@ -129,7 +132,7 @@ void UIManager::CloseUI(IUIPanel& panel, PanelShowStyle style) {
 }
 
 void UIManager::CloseWithScale(IUIPanel& panel) {
-    TweenScale& tween = BeginScale(panel.Object(), {1, 1, 1}, {});
+    TweenScale& tween = BeginScale(panel.Object(), {1, 1, 1}, kTiny);
     tween.SetOnFinished(Callback<void()>(&panel, [this, &panel] {
         panel.Object().SetActive(false);
         HasClosed(panel);
@@ -300,7 +303,7 @@ void UIManager::LeadBack(const IUIPanel& closed) {
         if (!panel) continue;
         ComeBack(*panel);
         if (std::ranges::find(kMainPanels, PanelName(typeid(*panel))) == kMainPanels.end()) continue;
-        BeginScale(panel->Object(), {}, {1, 1, 1}).PlayForward();
+        BeginScale(panel->Object(), kTiny, {1, 1, 1}).PlayForward();
     }
     RefreshShield();
 }

@@ -7,6 +7,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
+#include "ui/coming_back.h"
 
 SCRIPT(RewardActivityTabButton, (m_type, m_toggle, m_dot), ())
 SCRIPT(RewardActivityButton, (m_name, m_toggle, m_dot), ())
@@ -48,6 +49,13 @@ void RewardActivity::Show() {
     ShowTabs();
     const auto first = std::ranges::find_if(m_groups, [](const auto& tab) { return tab->Object().IsActiveSelf(); });
     SelectTab(first == m_groups.end() ? ActivityTab_Type::None : (*first)->m_type);
+}
+
+// Some may have begun or ended while the window stood aside.
+void RewardActivity::Enabled() {
+    const auto list = ListOf(m_tab);
+    const bool isOpen = std::ranges::any_of(list, [this](const auto& each) { return each->id() == m_current; });
+    if (IsComingBack()) HasClosed(isOpen ? 0 : m_current);
 }
 
 void RewardActivity::SetCommand(const std::string& command) {

@@ -35,6 +35,7 @@ class RewardActivity : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Enabled() override;
     void SetCommand(const std::string& command) override;  // an activity's id
     void TabButtonOnClick(SceneObject* button);
     void ActivityButtonOnClick(SceneObject* button);

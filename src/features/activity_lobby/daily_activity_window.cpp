@@ -49,7 +49,6 @@ void DailyActivity::SetCommand(const std::string& command) {
 }
 
 void DailyActivity::Refresh() {
-    if (!IsActive()) return;
     auto list = ActivityManager::instance().GetTabActivity(ActivityTab_Type::DailyActivity);
     std::erase_if(list, [](const auto& event) { return event->type() == NewBastion; });  // has a window of its own
     m_events->Show<RewardActivityButton>(

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/activities/activity_panel_base.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class ChoiceList;
@@ -9,7 +10,7 @@ class Prop;
 class ScaleButton;
 
 // The day's events in a list, and the page of the chosen one.
-class DailyActivity : public UIPanelControl {
+class DailyActivity : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -20,8 +21,8 @@ public:
     Ref<SceneObject> m_none;
 
 private:
-    void HasChanged(int32_t) { Refresh(); }
-    void Refresh();
+    void HasChanged(int32_t) { Later(); }
+    void Refresh() override;
     void ShowPage();
 
     int32_t m_shown = 0;

@@ -55,7 +55,6 @@ void LobbyActivity::Show() {
 }
 
 void LobbyActivity::Refresh() {
-    if (!IsActive()) return;
     m_list = LobbyActivityManager::PlayActInfoList();
     m_events->Show<LobbyItemCell>(
         m_list, [](const DailyActInfo& event) { return event.activity->id(); },

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/activity_lobby/lobby_activity_manager.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class ChoiceList;
@@ -21,7 +22,7 @@ public:
 };
 
 // The day's events; the chosen one with who leads it, what it gives, and the way there.
-class LobbyActivity : public UIPanelControl {
+class LobbyActivity : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -37,8 +38,8 @@ public:
     Ref<ScaleButton> m_go;
 
 private:
-    void HasChanged(int32_t) { Refresh(); }
-    void Refresh();
+    void HasChanged(int32_t) { Later(); }
+    void Refresh() override;
     void ShowChosen();
     const LobbyActivityManager::DailyActInfo* Chosen() const;
 

@@ -131,7 +131,9 @@ void BrowsePanel::Enabled() {
         m_categories->Forget();
     }
     ShowCategories();
+    const int32_t page = IsComingBack() ? m_page : 0;
     Search();
+    m_page = page;
 }
 
 void BrowsePanel::ShowCategories() {

@@ -13,6 +13,7 @@
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
 #include "player/player_data.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 
@@ -39,6 +40,8 @@ void ConsignmentPanel::Created() {
     m_expend->SetText(Helpers::Language(kAnnounce, AnnouncementPrice()));
 }
 void ConsignmentPanel::Enabled() {
+    Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Auction;
+    if (IsComingBack()) return;  // what he was about to put up stands there
     m_bag->OnShow(PackageLeftMenu::Menu_Auction);
     Recaver();
 }

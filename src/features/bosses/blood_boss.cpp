@@ -129,7 +129,7 @@ void BloodBossMgr::RequestEnterBloodBoss() {
 
 void UIBloodBoss::Created() {
     constexpr int32_t kAbout = 606600001;
-    Listen(UIEventEnum::BloodBossRefreshUI, this, &UIBloodBoss::Refresh);
+    Listen(UIEventEnum::BloodBossRefreshUI, this, &UIBloodBoss::Later);
     m_des->SetText(Helpers::Language(kAbout));
     if (const auto copies = Copies(); !copies.empty()) m_figure->Show(copies.front()->m_showmonster);
 }
@@ -142,7 +142,6 @@ void UIBloodBoss::Show() {
 
 void UIBloodBoss::Refresh() {
     constexpr int32_t kHours = 606600002, kCost = 606600008;
-    if (!IsActive()) return;
     const int32_t now = Boss().GetScoreNow(), total = Boss().GetScoreTotal();
     m_slider->SetValue(total > 0 ? static_cast<float>(now) / static_cast<float>(total) : 0);
     m_sliderValue->SetText(Format("{0}/{1}", now, total));

@@ -2,8 +2,7 @@
 #include "features/bosses/boss_collection.h"
 #include "framework/core/singletons.h"
 #include "framework/time/date_time.h"
-#include "player/player_changes.h"
-#include "ui/coming_back.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class Figure;
@@ -40,16 +39,10 @@ private:
     std::optional<float> m_lastReqTime;
 };
 
-class UIBloodBoss : public BossCollection {
+class UIBloodBoss : public Fresh<BossCollection> {
 public:
     void Created() override;
     void Show() override;
-    void Enabled() override {
-        if (IsComingBack()) Refresh();
-    }
-    void Frame() override {
-        if (m_seen.IsOld()) Refresh();
-    }
     void EnterOnClick();
     void HelpOnClick();
 
@@ -59,7 +52,5 @@ public:
     Ref<Button> m_enter;
 
 private:
-    void Refresh();
-
-    SeenChanges m_seen;
+    void Refresh() override;
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/compose/equip_compose_manager.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -47,13 +47,10 @@ public:
 };
 
 // Composing: recipes for equipment and for items, premium pieces, hot pieces.
-class EquipCompose : public UIPanelControl {
+class EquipCompose : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
-    void Frame() override {
-        if (m_seen.IsOld()) Refresh();
-    }
 
     void ClickCompose(SceneObject* tab);
     void ShowClick(SceneObject* list);
@@ -77,10 +74,9 @@ private:
     void HidePages();
     void SelectTab(EquipComposeTabList& tab);
     void ShowList(const mEquipComposeData& first);
-    void ShowRecipe();  // the chosen one
-    void Refresh();     // with what the bag holds now
+    void ShowRecipe();        // the chosen one
+    void Refresh() override;  // with what the bag holds now
 
-    SeenChanges m_seen;
     std::vector<mEquipComposeData> m_recipes;
 };
 class UIEquipCompose : public UIWindowBase<EquipCompose> {};

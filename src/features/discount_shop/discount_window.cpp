@@ -26,17 +26,16 @@ DiscountManager& Shop() { return DiscountManager::instance(); }
 void Discount::Created() {
     constexpr float kEvery = 1;
     UIPanelControl::Created();
-    Listen(UIEventEnum::DiscountOpen, this, &Discount::Open);
+    Listen(UIEventEnum::DiscountOpen, this, &Discount::Later);
     m_nodes->m_info->onBuy = Callback(this, &Discount::Buy);
     CallLater(kEvery, Callback(this, &Discount::ShowTime), kEvery);
 }
 void Discount::Show() {
     UIPanelControl::Show();
-    Open();
+    Refresh();
 }
 
-void Discount::Open() {
-    if (!IsActive()) return;
+void Discount::Refresh() {
     m_nodes->SetList(Shop().m_list);
     ShowPrice();
     ShowTime();

@@ -1,5 +1,5 @@
 #pragma once
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -8,13 +8,10 @@ class Sprite;
 class UIGoldNode;
 struct MallData;
 
-class Discount : public UIPanelControl {
+class Discount : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
-    void Frame() override {
-        if (m_seen.IsOld()) ShowPrice();
-    }
 
     void UpdateBtnCallBack();  // other goods, for a scroll or for gold
     void ShowRules();
@@ -25,12 +22,11 @@ public:
     Ref<Button> m_refresh;
 
 private:
-    void Open();
+    void Refresh() override;
     void ShowPrice();  // of other goods
     void ShowTime();
     void Buy(const MallData& data, int32_t number);
 
-    SeenChanges m_seen;
     bool m_runs = false;  // the countdown to other goods, which asks for them once at its end
 };
 

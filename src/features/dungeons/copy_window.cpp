@@ -42,7 +42,7 @@ std::string StateOf(const CopyMap& dungeon) {
 void UICopyControl::Created() {
     UIPanelControl::Created();
     m_list->onChosen = Callback(this, &UICopyControl::NormalButtonOnClick);
-    Listen(UIEventEnum::CopyMap_RefreshSelete, this, &UICopyControl::Refresh);
+    Listen(UIEventEnum::CopyMap_RefreshSelete, this, &UICopyControl::Later);
 }
 void UICopyControl::Show() {
     UIPanelControl::Show();
@@ -63,7 +63,6 @@ void UICopyControl::OpenPage(int32_t page) {
 }
 
 void UICopyControl::Refresh() {
-    if (!IsActive()) return;
     CopyMapManager::List list = Dungeons().GetList(static_cast<int16_t>(m_page));
     std::erase_if(list, [](const auto& dungeon) { return IsHard(*dungeon); });
     m_list->Show<BossLine>(
@@ -89,9 +88,6 @@ void UICopyControl::Refresh() {
     m_hard->SetQuietly(isHard);
     if (isHard) m_map = hard;
     SetInfo();
-}
-void UICopyControl::Frame() {
-    if (m_seen.IsOld()) Refresh();
 }
 
 // ---- The chosen one

@@ -1,5 +1,5 @@
 #pragma once
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -13,11 +13,10 @@ class Toggle;
 
 // The dungeons that the player can enter, on three pages; many have a hard mode. Every refusal says why, and where
 // entries are for sale offers one.
-class UICopyControl : public UIPanelControl {
+class UICopyControl : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
-    void Frame() override;
     void SetCommand(const std::string& command) override;  // the page, from 1
 
     void OnPage(SceneObject* tab);
@@ -39,11 +38,10 @@ public:
 private:
     void OpenPage(int32_t page);
     void SetInfo();  // of the chosen one, with its mode
-    void Refresh();
+    void Refresh() override;
 
     int32_t m_page = 1;
     std::shared_ptr<CopyMap> m_map;  // the chosen one, as it would be entered
-    SeenChanges m_seen;
 };
 
 class UICopy : public UIWindowBase<UICopyControl> {};

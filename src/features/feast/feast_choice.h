@@ -1,5 +1,5 @@
 #pragma once
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Label;
@@ -11,21 +11,16 @@ public:
     int32_t times = 0, cost = 0;
 };
 
-class UIFeastRewardChooseWnd : public UIPanelControl {
+class UIFeastRewardChooseWnd : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
-    void Frame() override {
-        if (m_seen.IsOld()) Refresh();
-    }
     void BtnOnClick(SceneObject* button);
 
     std::vector<Ref<FeastBtnInfos>> m_infos;
 
 private:
-    void Refresh();
+    void Refresh() override;
     void EventIsOver(int32_t event);
-
-    SeenChanges m_seen;
 };
 class UIFeastRewardChoose : public UIWindowBase<UIFeastRewardChooseWnd> {};

@@ -14,7 +14,6 @@
 #include "game/red_dots.h"
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/markup.h"
-#include "ui/coming_back.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
@@ -97,9 +96,9 @@ void AddFriend::SureOnClick() {
 // ---- The page
 
 void Friend::Created() {
-    Listen(UIEventEnum::FriendInit, this, &Friend::FriendInit);
-    Listen(UIEventEnum::FriendAdd, this, &Friend::Refresh);
-    Listen(UIEventEnum::FriendDelete, this, &Friend::Refresh);
+    Listen(UIEventEnum::FriendInit, this, &Friend::Later);
+    Listen(UIEventEnum::FriendAdd, this, &Friend::ListChanged);
+    Listen(UIEventEnum::FriendDelete, this, &Friend::ListChanged);
     Listen(UIEventEnum::FriendUpdate, this, &Friend::UpdateFriend);
     m_refreshCount = TimeTaskManager::instance().AddTask({this, &Friend::UpdateRefreshBtn}, 0, 1);
     m_refreshCount->Stop();
@@ -115,11 +114,6 @@ void Friend::Show() {
 void Friend::Hide() {
     PanelBase::Hide();
     m_newFriend->CancelOnClick();
-}
-
-// Friends may have come and gone while the window stood aside.
-void Friend::Enabled() {
-    if (IsComingBack()) FriendInit();
 }
 
 void Friend::OptionOnClick(SceneObject* tab) {
@@ -140,21 +134,20 @@ void Friend::FriendOptionOnClick(Friend_Option_Type option) {
         Lists().updateSocialNearby();
     }
     m_selected = 0;
-    FriendInit();
+    Refresh();
     Helpers::ShowFromStart(m_items[0]->Object());
     if (option == Validate) Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_Friend);
 }
 
-void Friend::Refresh(Friend_Option_Type option) {
+void Friend::ListChanged(Friend_Option_Type option) {
     // The number of friends stands beside the applications, too.
-    if (option == m_option || option == Friend_Option_Type::Friend) FriendInit();
+    if (option == m_option || option == Friend_Option_Type::Friend) Later();
 }
 
-void Friend::FriendInit() {
+void Friend::Refresh() {
     constexpr int32_t kEnemies = 10056, kFriends = 80007, kOfMost = 80008, kMost = 20;
     constexpr const char* kNone[] = {"还没有好友。点“添加好友”，或从附近玩家里找。", "没有新的好友申请。",
                                      "附近没有别的玩家。", "没有仇人，天下太平。"};
-    if (!Object().IsActive()) return;
     const FriendManager::List& list = Lists().Of(m_option);
     Helpers::ShowRows(m_items, list, &FriendData::m_friendId,
                       [&](FriendItem& row, const FriendData& data) { row.Init(m_option, data); });
@@ -170,7 +163,7 @@ void Friend::FriendInit() {
 
 // He may have another place now.
 void Friend::UpdateFriend(Friend_Option_Type option, int64_t /*playerId*/) {
-    if (option == m_option) FriendInit();
+    if (option == m_option) Later();
 }
 
 // Nobody chosen, or he is gone: the first of the list is.
@@ -229,7 +222,7 @@ void Friend::RefreshOnClick() {
     m_refreshCount->Work();
     FriendManager::NearbyRefresh();
     Lists().updateSocialNearby();
-    FriendInit();
+    Refresh();
     Helpers::ShowFromStart(m_items[0]->Object());
 }
 void Friend::UpdateRefreshBtn() {

@@ -2,6 +2,7 @@
 #include "features/friends/friend_manager.h"
 #include "features/friends/social_window.h"
 #include "framework/time/time_task.h"
+#include "ui/fresh_page.h"
 
 class Button;
 class InputField;
@@ -43,13 +44,12 @@ public:
 };
 
 // Friends, applications, people around and enemies: one list at a time, and the chosen one in person.
-class Friend : public PanelBase {
+class Friend : public Fresh<PanelBase> {
 public:
     void Created() override;
     void Destroyed() override;
     void Show() override;
     void Hide() override;
-    void Enabled() override;
 
     void OptionOnClick(SceneObject* tab);
     void ItemOnClick(SceneObject* item);
@@ -67,8 +67,8 @@ public:
 
 private:
     void FriendOptionOnClick(Friend_Option_Type option);
-    void FriendInit();
-    void Refresh(Friend_Option_Type option);
+    void Refresh() override;
+    void ListChanged(Friend_Option_Type option);
     void UpdateFriend(Friend_Option_Type option, int64_t playerId);
     void Select(int64_t playerId);
     void FriendOperation(const FriendData& data, const SceneObject& beside);

@@ -145,6 +145,7 @@ TEST_F(SocialWindow, AFriendWhoComesOnlineMovesUp) {
     const FriendData last = Lists().friends().back();
     ASSERT_FALSE(last.IsOnline());
     FriendManager::instance().FriendRefresh({.player = last.m_friendId, .level = 200, .online = 1});
+    world.Advance(0.1f);
     EXPECT_NE(world.Text("UISocial/Items/Face/Name").find(last.m_name), std::string::npos);
 }
 

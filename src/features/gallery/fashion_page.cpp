@@ -9,6 +9,7 @@
 #include "platform/widgets/drop_down.h"
 #include "platform/widgets/label.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "units/player_model.h"
 #include "units/unit_records.h"
@@ -43,7 +44,10 @@ void FashionList::Created() { m_items->onChosen = Callback(this, &FashionList::S
 // It begins with the player's own career, and with what is for his level.
 void FashionList::Enabled() {
     constexpr int32_t kWarrior = 20011, kStrength = 901111;
-    Data().m_career = static_cast<Career_Type>(std::clamp(Helpers::playerInfo().m_career, 1, 3));
+    if (!IsComingBack()) {
+        Data().m_career = static_cast<Career_Type>(std::clamp(Helpers::playerInfo().m_career, 1, 3));
+        m_items->Forget();
+    }
     std::vector<std::string> careers, strengths;
     for (int32_t i = 0; i < 3; ++i) careers.push_back(Helpers::Language(kWarrior + i));
     for (const int32_t level : Data().StrongLevels()) strengths.push_back(Helpers::Language(kStrength, level));
@@ -51,7 +55,6 @@ void FashionList::Enabled() {
     m_career->SetQuietly(careers[static_cast<std::size_t>(Data().m_career) - 1]);
     m_strengthen->SetEntries(strengths);
     m_strengthen->SetQuietly(Helpers::Language(kStrength, Data().m_selectStrongLevel));
-    m_items->Forget();
     Show();
 }
 

@@ -43,7 +43,7 @@ void HeroItem::SetData(const std::shared_ptr<HeroData>& hero) {
 
 void HeroPanel::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::OpenHeroPanel, this, &HeroPanel::Refresh);
+    Listen(UIEventEnum::OpenHeroPanel, this, &HeroPanel::Later);
 }
 void HeroPanel::Show() {
     UIPanelControl::Show();
@@ -80,7 +80,7 @@ void HeroPanel::Refresh() {
     });
     m_detail->SetActive(!heroes.empty());
     m_none->SetActive(heroes.empty());
-    if (heroes.empty() || !IsActive()) return;
+    if (heroes.empty()) return;
     const auto find = [&](int32_t id) {
         const auto found = std::ranges::find(heroes, id, &HeroData::ConfigId);
         return found == heroes.end() ? nullptr : *found;

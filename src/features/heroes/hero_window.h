@@ -1,6 +1,6 @@
 #pragma once
 #include "features/heroes/hero_manager.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -26,14 +26,11 @@ private:
 
 // The companions of one kind, and what can be done with the chosen one: wake him, send him out, call him back, revive
 // him.
-class HeroPanel : public UIPanelControl {
+class HeroPanel : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
     void Hide() override;
-    void Frame() override {
-        if (m_seen.IsOld()) Refresh();
-    }
     void SetCommand(const std::string& command) override;
 
     void OnTabClick(SceneObject* tab);
@@ -51,14 +48,13 @@ public:
 
 private:
     void OpenKind(int32_t kind);
-    void Refresh();
+    void Refresh() override;
     void Select(const std::shared_ptr<HeroData>& hero, bool showEffect);
     std::shared_ptr<HeroData> Proposed() const;
     bool ShowsPlanEffect(const HeroData& hero) const;
     void ShowPlan(const HeroData& hero);
     void ShowPrice(const HeroData& hero);
 
-    SeenChanges m_seen;
     std::shared_ptr<HeroData> m_chosen;
     bool m_hasChosen = false;  // since the window opened
     bool m_isFirstOpenHeroPlan = true;

@@ -72,6 +72,7 @@ TEST_F(HeroesTest, AFallenOneIsRevivedForMoneyAndToldOfOnce) {
     client.Advance(0.3f);
     EXPECT_TRUE(client.Sent<c2gs_hero_info>());
     Tell(4, {{kPriestess, HeroState::Dead}, {kPanda, HeroState::OutOfCombat}});
+    client.Advance(0.1f);
     EXPECT_EQ(HeroManager::instance().m_SelectId, kPriestess);
     client.Click("UIHero/Operation");
     client.Advance(0.3f);

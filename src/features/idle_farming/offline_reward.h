@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/singletons.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/prop_data.h"
 #include "ui/ui_panel.h"
 
@@ -28,12 +28,9 @@ private:
     OrderedMap<int32_t, int32_t> m_dic;  // prices
 };
 
-class OfflineReward : public UIPanelControl {
+class OfflineReward : public FreshWindow {
 public:
     void Show() override;
-    void Frame() override {
-        if (m_seen.IsOld()) Refresh();
-    }
 
     void Button1OnClick();
     void Button2OnClick();
@@ -44,12 +41,11 @@ public:
     std::vector<Ref<Prop>> m_items;
 
 private:
-    void Refresh();
+    void Refresh() override;
     void ReadLevels();
     void Claim(Offline_Type type);
     void Buy(Offline_Type type);
 
-    SeenChanges m_seen;
     int32_t vip3 = 0, vip6 = 0;  // two levels that would earn more
 };
 

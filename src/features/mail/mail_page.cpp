@@ -10,7 +10,6 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
 #include "ui/choice_list.h"
-#include "ui/coming_back.h"
 #include "ui/prop.h"
 
 SCRIPT(MailItem, (m_mailState, m_attachment, m_mailName, m_sender, m_date), ())
@@ -55,14 +54,14 @@ void MailItem::Frame() {
 
 void Mail::Created() {
     m_list->onChosen = Callback(this, &Mail::ShowChosen);
-    Listen(UIEventEnum::MailAdd, this, &Mail::ShowMailPanel);
-    Listen(UIEventEnum::MailOpen, this, &Mail::OpenMail);
-    Listen(UIEventEnum::MailDelete, this, &Mail::DeleteMail);
+    Listen(UIEventEnum::MailAdd, this, &Mail::Later);
+    Listen(UIEventEnum::MailOpen, this, &Mail::HasChanged);
+    Listen(UIEventEnum::MailDelete, this, &Mail::HasChanged);
 }
 
 void Mail::Show() {
     PanelBase::Show();
-    ShowMailPanel();
+    Refresh();
     Raise(UIEventEnum::RemoveTipsData, NewTipsType::Tips_Mall);
 }
 void Mail::Hide() {
@@ -71,14 +70,8 @@ void Mail::Hide() {
     m_shown = 0;
 }
 
-// Mails may have come and gone while the window stood aside.
-void Mail::Enabled() {
-    if (IsComingBack()) ShowMailPanel();
-}
-
 // What is being read stays chosen, whatever comes or goes.
-void Mail::ShowMailPanel() {
-    if (!Object().IsActive()) return;
+void Mail::Refresh() {
     m_list->Show<MailItem>(Mails(), &MailItemData::mailId,
                            [](MailItem& row, const MailItemData& mail) { row.Init(mail); });
     m_mailNumber->SetText(ToText(Mails().size()));
@@ -97,9 +90,6 @@ void Mail::ShowChosen() {
     m_asked.Ask(mail->mailId);
     MailRequests::Read(mail->mailId);
 }
-
-void Mail::OpenMail(int64_t /*mailId*/) { ShowMailPanel(); }
-void Mail::DeleteMail(int64_t /*mailId*/) { ShowMailPanel(); }
 
 void Mail::MailInformation(const MailItemData& mail) {
     Meaning::Set(*m_information, mail.mailId);  // whose button takes the next one's goods

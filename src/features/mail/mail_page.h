@@ -1,7 +1,7 @@
 #pragma once
 #include "features/friends/social_window.h"
 #include "net/pending_requests.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 
 class ChoiceList;
 class Label;
@@ -26,15 +26,11 @@ private:
 };
 
 // The mails, and the chosen one with what it brings.
-class Mail : public PanelBase {
+class Mail : public Fresh<PanelBase> {
 public:
     void Created() override;
     void Show() override;
     void Hide() override;
-    void Enabled() override;
-    void Frame() override {
-        if (m_seen.IsOld()) ShowChosen();  // the word that it is read may have been lost
-    }
 
     void ReceiveOnClick();
     void DeleteOnClick();
@@ -46,13 +42,11 @@ public:
     Ref<SceneObject> m_information, m_attachment, m_receive, m_delete, m_receives;
 
 private:
-    void ShowMailPanel();
-    void OpenMail(int64_t mailId);
-    void DeleteMail(int64_t mailId);
+    void Refresh() override;
+    void HasChanged(int64_t /*mailId*/) { Later(); }
     void ShowChosen();
     void MailInformation(const MailItemData& mail);
 
-    int64_t m_shown = 0;  // the mail that is read
-    SeenChanges m_seen;
+    int64_t m_shown = 0;               // the mail that is read
     PendingRequests<int64_t> m_asked;  // for which the server was told that it is read
 };

@@ -20,7 +20,7 @@ static MallManager& Mall() { return MallManager::instance(); }
 void UIMallControl::Created() {
     constexpr float kEvery = 1;
     UIPanelControl::Created();
-    Listen(UIEventEnum::Mall_Open, this, &UIMallControl::Refresh);
+    Listen(UIEventEnum::Mall_Open, this, &UIMallControl::Later);
     CallLater(kEvery, Callback(this, &UIMallControl::ShowTime), kEvery);
 }
 void UIMallControl::Show() {
@@ -38,12 +38,11 @@ void UIMallControl::Open(MallType page) {
     Refresh();
 }
 void UIMallControl::Frame() {
-    if (m_seen.IsOld()) ShowMoney();
+    FreshWindow::Frame();
     Mall().KeepFresh(Mall().m_MallType);
 }
 
 void UIMallControl::Refresh() {
-    if (!IsActive()) return;
     for (const auto& tab : m_pages) {
         tab->Object().SetActive(!Mall().GetMallItem(tab->m_page).empty());
         tab->m_selete->SetQuietly(tab->m_page == Mall().m_MallType);

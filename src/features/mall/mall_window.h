@@ -1,6 +1,6 @@
 #pragma once
 #include "features/mall/mall_data.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -15,7 +15,7 @@ public:
     Ref<Toggle> m_selete;
 };
 
-class UIMallControl : public UIPanelControl {
+class UIMallControl : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -33,11 +33,10 @@ public:
 
 private:
     void Open(MallType page);
-    void Refresh();
+    void Refresh() override;
     void ShowTime();
     void ShowMoney();
 
-    SeenChanges m_seen;
     int32_t m_askedAfter = 0;  // the end of the discounts whose successors were asked for
 };
 

@@ -142,7 +142,7 @@ void OpenServerLeftBtn::Show(bool isShown) {
 
 void OpenServerActivityPanel::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::GetOpenServerData, this, &OpenServerActivityPanel::ShowList);
+    Listen(UIEventEnum::GetOpenServerData, this, &OpenServerActivityPanel::Later);
     Listen(UIEventEnum::ActivityRewardOpen, this, &OpenServerActivityPanel::ActivityChange);
     Listen(UIEventEnum::ActivityRewardClose, this, &OpenServerActivityPanel::ActivityChange);
     m_events->onChosen = Callback(this, &OpenServerActivityPanel::ShowPage);
@@ -153,18 +153,17 @@ void OpenServerActivityPanel::Show() {
     UIPanelControl::Show();
     m_wanted = m_shown = 0;
     m_events->Forget();
-    ShowList();
+    Refresh();
     ServerCompletitionManager::RequestOpenServerData();
 }
 void OpenServerActivityPanel::SetCommand(const std::string& command) {
     const int64_t id = ReadInt(command).value_or(0);
     m_wanted = id > static_cast<int64_t>(Type::Type_MergeGoal) ? id * kPages : id;
-    ShowList();
+    Refresh();
 }
 
 // What the player has touched stays chosen.
-void OpenServerActivityPanel::ShowList() {
-    if (!IsActive()) return;
+void OpenServerActivityPanel::Refresh() {
     m_buttons = OpenServerPage::Buttons();
     m_events->Show<OpenServerLeftBtn>(m_buttons, &IdOf,
                                       [](OpenServerLeftBtn& row, const OpenServerButton& button) { row.Init(button); });

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/open_server/open_server_page.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class ActivityPages;
@@ -20,7 +21,7 @@ private:
 };
 
 // What runs in a server's first days, and the page of the chosen one.
-class OpenServerActivityPanel : public UIPanelControl {
+class OpenServerActivityPanel : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -31,8 +32,8 @@ public:
     Ref<SceneObject> m_pages, m_none;
 
 private:
-    void ShowList();
-    void ActivityChange(int32_t) { ShowList(); }
+    void Refresh() override;
+    void ActivityChange(int32_t) { Later(); }
     void ShowPage();
     OpenServerActivity* PageOf(OpenServerActivity_Type type);
 

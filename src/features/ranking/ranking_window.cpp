@@ -14,7 +14,6 @@
 #include "platform/widgets/markup.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
-#include "ui/coming_back.h"
 #include "ui/ui_button_list.h"
 #include "ui/ui_manager.h"
 #include "units/player_model.h"
@@ -115,7 +114,7 @@ void RankingListItem::Init(const RankingListData& data, RankingList_Type type) {
 
 void RankingList::Created() {
     UIPanelControl::Created();
-    Listen(RankingListBroadcast::Show, this, &RankingList::Redraw);
+    Listen(RankingListBroadcast::Show, this, &RankingList::Later);
 }
 
 void RankingList::Show() {
@@ -125,11 +124,6 @@ void RankingList::Show() {
         each->Object().SetActive(RankingListDataManager::instance().GetActive(type));
     }
     Ask();
-}
-
-// A list may have come while the window stood aside.
-void RankingList::Enabled() {
-    if (IsComingBack()) Redraw();
 }
 
 // Another list starts with all classes.
@@ -150,16 +144,13 @@ void RankingList::Ask() {
 }
 void RankingList::AskForList() {
     RankingListDataManager::instance().Enabled(ListOf(m_type, m_toptype));
-    Redraw();
-}
-void RankingList::Frame() {
-    if (m_seen.IsOld() && RankingListDataManager::instance().Find(ListOf(m_type, m_toptype))->WasLost()) AskForList();
+    Refresh();
 }
 
 // While the list is on its way nothing old is shown in its place.
-void RankingList::Redraw() {
-    if (!IsActive()) return;
+void RankingList::Refresh() {
     const RankingData& list = *RankingListDataManager::instance().Find(ListOf(m_type, m_toptype));
+    if (list.WasLost()) RankingListDataManager::instance().Enabled(ListOf(m_type, m_toptype));
     for (const Ref<RankingButton>& each : m_rankings) {
         each->m_button->SetQuietly(each->m_type == static_cast<int32_t>(m_type));
     }

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/ranking/ranking_data.h"
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class DropDown;
@@ -32,12 +32,10 @@ private:
     RankingListData m_data;
 };
 
-class RankingList : public UIPanelControl {
+class RankingList : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
-    void Enabled() override;
-    void Frame() override;
 
     void RankingListOnClick(SceneObject* button);
     void TopListOnClick();
@@ -58,11 +56,10 @@ public:
 private:
     void Ask();
     void AskForList();
-    void Redraw();
+    void Refresh() override;
     void SetMyRank(const RankingData& list);
     void Select(const RankingListItem& row);
 
-    SeenChanges m_seen;
     int64_t m_selected = 0;  // the player in person
     RankingList_Type m_type = RankingList_Type::Fighting;
     RankingTop_Type m_toptype{};

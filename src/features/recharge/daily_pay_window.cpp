@@ -41,21 +41,18 @@ float ShareOf(const std::vector<DailyPayData::Tier>& tiers, int32_t paid) {
 
 void DailyPay::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::FirstPayStateChange, this, &DailyPay::HasChanged);
+    Listen(UIEventEnum::FirstPayStateChange, this, &DailyPay::Later);
 }
 void DailyPay::Show() {
     UIPanelControl::Show();
     m_chosen = 0;
-    Refresh();
+    ShowTiers();
+    ShowDays();
 }
 
 // Once everything has been taken, the window goes.
-void DailyPay::HasChanged() {
-    if (!IsActive()) return;
-    if (!Data().MyTurn()) return Close();
-    Refresh();
-}
 void DailyPay::Refresh() {
+    if (!Data().MyTurn()) return Close();
     ShowTiers();
     ShowDays();
 }

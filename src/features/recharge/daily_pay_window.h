@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class GoalRow;
@@ -18,7 +19,7 @@ public:
 };
 
 // What the recharges of today give, and those of several days.
-class DailyPay : public UIPanelControl {
+class DailyPay : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -30,8 +31,7 @@ public:
     std::vector<Ref<GoalRow>> m_days;
 
 private:
-    void HasChanged();
-    void Refresh();
+    void Refresh() override;
     void ShowTiers();
     void ShowDays();
     static void Recharge();

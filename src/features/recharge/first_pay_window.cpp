@@ -21,7 +21,7 @@ using State = PayPrizeState_Type;
 
 void FirstPay::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::FirstPayStateChange, this, &FirstPay::Refresh);
+    Listen(UIEventEnum::FirstPayStateChange, this, &FirstPay::Later);
     m_claim->onClick = {this, &FirstPay::ButtonOnClick};
 }
 void FirstPay::Show() {
@@ -35,7 +35,6 @@ const FirstPayManager::Gift& FirstPay::Gift() const {
 }
 
 void FirstPay::Refresh() {
-    if (!IsActive()) return;
     const FirstPayManager::Gift& gift = Gift();
     if (!gift.IsOffered()) return Close();
     Prop::ShowAll(m_rewards, gift.data->props);

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/recharge/first_pay_manager.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class ClaimButton;
@@ -8,7 +9,7 @@ class Label;
 class Prop;
 
 // The gift for a first recharge: of all, or of the day. It closes once that is claimed.
-class FirstPay : public UIPanelControl {
+class FirstPay : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -21,7 +22,7 @@ public:
 
 private:
     const FirstPayManager::Gift& Gift() const;
-    void Refresh();
+    void Refresh() override;
     void ButtonOnClick();
 };
 

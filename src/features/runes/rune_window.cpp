@@ -13,6 +13,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/figure.h"
 #include "ui/picture_row.h"
 #include "ui/ui_common_introduce.h"
@@ -52,10 +53,12 @@ void UIRuneControl::Created() {
 }
 // Every opening begins with the weapon.
 void UIRuneControl::Enabled() {
-    ClosePreview();
     RuneStoneManager::instance().InitRequest();
-    m_slot = rune_slot_type::slot_Weapon;
-    m_slots->Prefer(static_cast<int64_t>(m_slot));
+    if (!IsComingBack()) {
+        ClosePreview();
+        m_slot = rune_slot_type::slot_Weapon;
+        m_slots->Prefer(static_cast<int64_t>(m_slot));
+    }
     FreshPage::Enabled();
     Raise(UIEventEnum::GiftShopItemRefresh, GiftShopItemType::RuneStone);
 }

@@ -109,7 +109,6 @@ void TaskPanel::SetCommand(const std::string& command) {
 }
 
 void TaskPanel::Refresh() {
-    if (!IsActive()) return;
     const Tasks tasks = Collect();
     Helpers::ShowRows(m_tasks, tasks, [](NewTaskItem& row, const std::shared_ptr<Task>& task) { row.Init(task); });
     m_detail->SetActive(!tasks.empty());
@@ -168,9 +167,6 @@ void TaskPanel::ShowProgress() {
     const TaskTarget& target = *m_data->m_taskTarget;
     m_progress->SetQuietly(
         isDone ? 1 : static_cast<float>(target.Number()) / static_cast<float>(std::max(target.Count(), 1)));
-}
-void TaskPanel::TargetNumberChange(std::shared_ptr<Task> task) {
-    if (task == m_data && IsActive()) Select(task);
 }
 
 // ---- What can be done with it

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/tasks/task.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -27,7 +28,7 @@ private:
 };
 
 // The player's tasks: what each asks for and gives, going on with it and giving it up.
-class TaskPanel : public UIPanelControl {
+class TaskPanel : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -49,9 +50,9 @@ public:
     Ref<Button> m_goButton;
 
 private:
-    void TaskListChange(int32_t) { Refresh(); }
-    void TargetNumberChange(std::shared_ptr<Task> task);
-    void Refresh();
+    void TaskListChange(int32_t) { Later(); }
+    void TargetNumberChange(std::shared_ptr<Task>) { Later(); }
+    void Refresh() override;
     void Select(const std::shared_ptr<Task>& task);
     void ShowProgress();
     void ShowWhom();

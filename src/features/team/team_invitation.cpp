@@ -49,17 +49,17 @@ void UIOtherPlayerNode::Init(const FriendData& player) {
 // ---- To be invited
 
 void UIInvitationTeam::Created() {
-    Listen(UIEventEnum::Refresh_LeagueList, this, &UIInvitationTeam::Fill);
-    Listen(UIEventEnum::FriendInit, this, &UIInvitationTeam::Fill);
+    Listen(UIEventEnum::Refresh_LeagueList, this, &UIInvitationTeam::Later);
+    Listen(UIEventEnum::FriendInit, this, &UIInvitationTeam::Later);
     Listen(UIEventEnum::FriendAdd, this, &UIInvitationTeam::FriendsChanged);
     Listen(UIEventEnum::FriendUpdate, this, &UIInvitationTeam::FriendChanged);
-    Listen(UIEventEnum::Refresh_TeamInfo, this, &UIInvitationTeam::Fill);
+    Listen(UIEventEnum::Refresh_TeamInfo, this, &UIInvitationTeam::Later);
     m_players->onChosen = Callback(this, &UIInvitationTeam::ShowChosen);
 }
 
 void UIInvitationTeam::ShowSource(TeamPage source) {
     if (std::exchange(m_source, source) != source) m_players->Forget();
-    Fill();
+    Refresh();
     if (source == TeamPage::NearPlayer) FriendManager::NearbyRefresh();
     if (source == TeamPage::Friend) FriendManager::instance().FirstRequestInit();
     if (source == TeamPage::Guild) GuildRequests::Members();
@@ -79,8 +79,7 @@ Players UIInvitationTeam::Listed() const {
     return players;
 }
 
-void UIInvitationTeam::Fill() {
-    if (!IsActive()) return;
+void UIInvitationTeam::Refresh() {
     m_players->Show<UIOtherPlayerNode>(Listed(), &FriendData::m_friendId,
                                        [](UIOtherPlayerNode& row, const FriendData& player) { row.Init(player); });
     m_players->m_none->Get<Label>()->SetText(m_source == TeamPage::NearPlayer ? "附近没有可以邀请的玩家"

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/team/team_manager.h"
 #include "platform/objects/scene_object.h"
+#include "ui/fresh_page.h"
 
 class ChoiceList;
 class ChosenPlayer;
@@ -23,7 +24,7 @@ private:
 };
 
 // Whom the player can invite: who is nearby, his friends, or his guild. The chosen one stands beside the list.
-class UIInvitationTeam : public Component {
+class UIInvitationTeam : public Fresh<Component> {
 public:
     void Created() override;
     void ShowSource(TeamPage source);
@@ -33,10 +34,10 @@ public:
     Ref<ChosenPlayer> m_chosen;
 
 private:
-    void Fill();
+    void Refresh() override;
     void ShowChosen();
-    void FriendsChanged(Friend_Option_Type) { Fill(); }
-    void FriendChanged(Friend_Option_Type, int64_t) { Fill(); }
+    void FriendsChanged(Friend_Option_Type) { Later(); }
+    void FriendChanged(Friend_Option_Type, int64_t) { Later(); }
     std::vector<FriendData> Listed() const;
 
     TeamPage m_source = TeamPage::NearPlayer;

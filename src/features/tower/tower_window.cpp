@@ -69,7 +69,7 @@ BossFacts FactsOf(const Kilo_towerDef& floor) {
 void EndlessPurgatory::Created() {
     UIPanelControl::Created();
     m_list->onChosen = Callback(this, &EndlessPurgatory::Refresh);
-    Listen(UIEventEnum::PurgatoryInit, this, &EndlessPurgatory::Refresh);
+    Listen(UIEventEnum::PurgatoryInit, this, &EndlessPurgatory::Later);
 }
 void EndlessPurgatory::Show() {
     UIPanelControl::Show();
@@ -79,8 +79,6 @@ void EndlessPurgatory::Show() {
 
 void EndlessPurgatory::Refresh() {
     constexpr int32_t kLevel = 10035, kChallenge = 10039;
-    if (!IsActive()) return;
-    m_seen.Renew();
     const int32_t own = std::min(Tower().m_currentLayer, Tower().layers());
     m_list->Show<BossLine>(
         FloorsInView(), &Kilo_towerDef::m_layer,

@@ -1,6 +1,5 @@
 #pragma once
-#include "player/player_changes.h"
-#include "ui/coming_back.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -14,16 +13,10 @@ struct Kilo_towerDef;
 
 // The tower, five floors above the last one that was reached. Beside the chosen floor stands what the one below it
 // gives: its reward, and each day a gift for whoever has come so far.
-class EndlessPurgatory : public UIPanelControl {
+class EndlessPurgatory : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
-    void Enabled() override {
-        if (IsComingBack()) Refresh();
-    }
-    void Frame() override {
-        if (m_seen.IsOld()) Refresh();
-    }
     void dailyBtnClick();
     void ChallengeOnClick();
     void ShowRules();
@@ -39,9 +32,7 @@ public:
     Ref<Condition> m_fight;
 
 private:
-    void Refresh();
+    void Refresh() override;
     void ShowRewards(const Kilo_towerDef* floor);
-
-    SeenChanges m_seen;
 };
 class UIEndlessPurgatory : public UIWindowBase<EndlessPurgatory> {};

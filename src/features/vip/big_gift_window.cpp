@@ -56,7 +56,7 @@ void BigGift::Choose(Activity_Type type) {
     Refresh();
 }
 void BigGift::HasChanged(Activity_Type type) {
-    if (type == m_type && IsActive()) Refresh();
+    if (type == m_type) Later();
 }
 
 std::size_t BigGift::FirstChosen() const {

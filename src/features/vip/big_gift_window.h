@@ -1,5 +1,6 @@
 #pragma once
 #include "features/activities/activity_types.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class ClaimButton;
@@ -19,7 +20,7 @@ public:
 };
 
 // One of the activities with its two gifts, and what they show off: a weapon, a costume, a title.
-class BigGift : public UIPanelControl {
+class BigGift : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
@@ -37,7 +38,7 @@ public:
 private:
     void HasChanged(Activity_Type type);
     void Choose(Activity_Type type);
-    void Refresh();
+    void Refresh() override;
     std::size_t FirstChosen() const;
     void ShowGift(const PrizeData& gift);
     void ShowTitle();

@@ -50,7 +50,7 @@ std::vector<std::string> PrivilegesOf(const VIP& vip) {
 
 void VipPrepaidPanel::Created() {
     UIPanelControl::Created();
-    Listen(UIEventEnum::VipReminder, this, &VipPrepaidPanel::Refresh);
+    Listen(UIEventEnum::VipReminder, this, &VipPrepaidPanel::Later);
     m_levels->onChosen = {this, &VipPrepaidPanel::ShowLevel};
     m_claimGift->onClick = {this, &VipPrepaidPanel::ClaimGift};
     m_claimDaily->onClick = {this, &VipPrepaidPanel::ClaimDaily};
@@ -63,8 +63,6 @@ void VipPrepaidPanel::Show() {
 }
 
 void VipPrepaidPanel::Refresh() {
-    if (!IsActive()) return;
-    m_seen.Renew();
     ShowProgress();
     m_levels->Show<VipInfoItem>(
         Vip().GetVipListByLevel(kHighest), [](const VIP* vip) { return vip->m_info ? vip->m_info->m_viplevel : 0; },

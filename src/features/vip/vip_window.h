@@ -1,5 +1,5 @@
 #pragma once
-#include "player/player_changes.h"
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class ChoiceList;
@@ -22,13 +22,10 @@ public:
 
 // How far the player is on the way to the next VIP level, and what each level brings: privileges, a gift once and one
 // for each day.
-class VipPrepaidPanel : public UIPanelControl {
+class VipPrepaidPanel : public FreshWindow {
 public:
     void Created() override;
     void Show() override;
-    void Frame() override {
-        if (m_seen.IsOld()) Refresh();
-    }
     void CloseBtnCallBack();
 
     Ref<Label> m_level, m_progressText, m_need, m_chosenTitle, m_condition, m_dailyNote;
@@ -41,14 +38,13 @@ public:
     Ref<Price> m_giftPrice;
 
 private:
-    void Refresh();
+    void Refresh() override;
     void ShowProgress();
     void ShowLevel();
     void ClaimGift();
     void ClaimDaily();
     int32_t Chosen() const;
 
-    SeenChanges m_seen;
     int32_t m_reached = -1;  // when the list was last turned to the player's own level
 };
 
