@@ -44,7 +44,7 @@ ItemStack MaterialOf(const MedalDef& level) {
 
 void UIMedal::Created() {
     Listen(UIEventEnum::MedalReader, this, &UIMedal::Celebrate);
-    Listen(UIEventEnum::RemoveMedalOneKeyLvUpOn, this, &UIMedal::Refused);
+    Listen(UIEventEnum::RemoveMedalOneKeyLvUpOn, this, &UIMedal::ResetBtnsState);
 }
 void UIMedal::Enabled() {
     ResetBtnsState();
@@ -153,18 +153,12 @@ void UIMedal::Request() {
     } else if (Helpers::level() < level->m_level) {
         Helpers::Say(kLevel);
         ResetBtnsState();
-    } else if (!m_asked.IsWaiting()) {  // by itself it is never too fast
-        m_asked.Ask(medal->ID());
+    } else {
         MedalRequests::LevelUp(*medal);
     }
 }
-void UIMedal::Refused() {
-    m_asked.Answered();
-    ResetBtnsState();
-}
 
 void UIMedal::Celebrate() {
-    m_asked.Answered();
     const Ref<ParticleSystemBase> effect =
         IsActive() ? EffectManager::instance().Play("ui_jinjiechenggong") : Ref<ParticleSystemBase>();
     if (!effect) return;

@@ -1,5 +1,4 @@
 #pragma once
-#include "net/pending_requests.h"
 #include "ui/fresh_page.h"
 
 class Button;
@@ -32,11 +31,8 @@ private:
     void Request();
     void Refresh() override;
     void Celebrate();
-    void Refused();
-
-    PendingRequests<int64_t> m_asked;  // medals
 };
 
 namespace MedalRequests {
-void LevelUp(const Item& medal);
+void LevelUp(const Item& medal);  // nothing while the last one isn't answered
 }

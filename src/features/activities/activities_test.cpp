@@ -119,6 +119,11 @@ TEST_F(Activities, AnEventIsAnnouncedUntilItEnds) {
     EXPECT_TRUE(all.IsOpenActivity(10));
     client.Advance(90);  // the server's word is lost
     EXPECT_FALSE(all.IsOpenActivity(10));
+    event->WillOpen(now + 180, now + 240);
+    Tell(1, 10);  // before its hour
+    Tell(2, 10);
+    client.Advance(30);
+    EXPECT_FALSE(all.IsOpenActivity(10));
 }
 
 TEST_F(Activities, AHeavenChestOpensAsSoonAsItIsAnnounced) {

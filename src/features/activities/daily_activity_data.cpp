@@ -83,6 +83,7 @@ void DailyUsualActivityDataBase::Check() {
 }
 void DailyUsualActivityDataBase::Open() {
     DailyActivityDataBase::Open();
+    TimeTaskManager::instance().RemoveTask(std::exchange(m_timer, nullptr));  // the server may be early
     // The server ends it; should its word be lost, it is over a little later all the same.
     constexpr int64_t kGrace = 30;
     const int64_t left = m_endTime - Helpers::serverTime();

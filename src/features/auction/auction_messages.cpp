@@ -1,11 +1,11 @@
 #include "features/auction/auction_data.h"
 #include "framework/core/ui_events.h"
-#include "game/session_order.h"
 #include "net/network_helper.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/auction.pb.h"
+#include "ui/window_inquiry.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -61,8 +61,10 @@ const Processers kAuction{
     {GameCode::cmd_gs2c_auction_low_price,
      [](const gs2c_auction_low_price& message) { Raise(UIEventEnum::Auction_LowPrice, message.price()); }},
 };
-// The answer to a search may have been lost with the link.
-const WhenLinkIsBack kBack{[] { Raise(UIEventEnum::Auction_Shousuo); }};
+const WindowInquiry kWindow{"UIActionHouse", [] {
+                                UAuctionData::Open();
+                                Raise(UIEventEnum::Auction_Shousuo);
+                            }};
 }  // namespace
 
 void UAuctionData::Open() { MapServer::instance().Send(c2gs_auction_open()); }

@@ -142,6 +142,19 @@ TEST_F(AuctionTest, APriceIsProposedForEachMoneyAndHeldInItsRange) {
     EXPECT_EQ(UIHelper::GetItemNumber(kPowder), left + 1);
 }
 
+TEST_F(AuctionTest, WhatALostLinkTookDownLiesOnNoShelf) {
+    constexpr int32_t kPowder = 40000034;
+    const int64_t powder = Helpers::playerData().m_items->GetPackageItemByConID(kPowder)->ID();
+    UAuctionData::PutUp({.itemId = powder, .price = 9, .costType = static_cast<int32_t>(PriceType::Gold)});
+    Click("ShelfBtn");
+    EXPECT_EQ(Text("ShelfPage/GoodNum"), "1/10");
+    world.server.Treat(GameCode::cmd_gs2c_auction_down, {.times = 0});
+    Click("ShelfPage/Goods/Button");
+    world.LoseLink();
+    world.Advance(0.5f);
+    EXPECT_EQ(Text("ShelfPage/GoodNum"), "0/10");
+}
+
 TEST_F(AuctionTest, TheHouseKeepsItsShareAndAPartialSaleLeavesTheRestAtItsPrice) {
     const std::pair<int64_t, int64_t> fees[] = {{20, 1}, {21, 1}, {50, 2}, {500, 15}, {1001, 31}};
     for (const auto& [total, fee] : fees) EXPECT_EQ(ConsignmentPanel::ServiceFee(total), fee) << total;

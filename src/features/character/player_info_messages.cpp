@@ -9,9 +9,7 @@
 using namespace ProtoNetWorkMessage;
 
 namespace {
-struct Asked : SingleInstance<Asked> {
-    bool inWindow = false;  // that lists whom the player looks at
-};
+PendingRequests<bool> s_looks;  // whether a window lists whom the player looks at
 
 PlayerProfile::Person PersonOf(const role_attr& a) {
     PlayerProfile::Person person;
@@ -38,7 +36,7 @@ PlayerProfile::Person PersonOf(const role_attr& a) {
 }
 
 void OnLook(const gs2c_rank_look& message) {
-    const bool wasInWindow = std::exchange(Asked::instance().inWindow, false);
+    const bool wasInWindow = s_looks.AnsweredAtLast().value_or(false);
     if (wasInWindow && !UIManager::instance().HasWindow()) return;  // he has closed it
     PlayerProfile profile;
     profile.name = message.name();
@@ -73,6 +71,5 @@ const Processers kLook{{GameCode::cmd_gs2c_rank_look, OnLook}};
 void PlayerRequests::Look(int64_t playerId) {
     c2gs_rank_look request;
     request.set_player_id(playerId);
-    if (!SendOnce(request, {GameCode::cmd_gs2c_rank_look})) return;
-    Asked::instance().inWindow = UIManager::instance().HasWindow();
+    if (SendOnce(request, {GameCode::cmd_gs2c_rank_look})) s_looks.Ask(UIManager::instance().HasWindow());
 }

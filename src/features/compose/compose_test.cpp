@@ -186,6 +186,10 @@ TEST(ComposeWindow, ARecipeTakesWhatIsMissedLeast) {
         return bag.GetPackageIDItem(kBelt).size();
     };
     EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), 2u);
+    leftAfter("UIEquipCompose/Recipe/ComposeBtn");
+    GiveItem(world.link, kBelt, 1, 0);  // goes in the other's place, though that was asked for
+    world.Advance(0.2f);
+    EXPECT_EQ(leftAfter("UICommonHint/RightButton"), 2u);
     for (const std::size_t left : {1u, 0u}) {  // the one with a star, and the one with a gem
         EXPECT_TRUE(bag.GetPackageItemByID(dear));
         EXPECT_EQ(leftAfter("UIEquipCompose/Recipe/ComposeBtn"), left + 1);

@@ -180,6 +180,21 @@ void Request(const Equip_composeDef& def) {
     EquipComposeManager::SendGetComposeItem(def, materials[0].owned, materials[0].needed, materials[1].owned,
                                             materials[1].needed);
 }
+
+// Asks first where that takes a piece which the player has put something into.
+void Make(const Equip_composeDef& def) {
+    const ItemList pieces = PiecesOf(IngredientsOf(def));
+    ItemList dear;
+    std::ranges::copy_if(pieces, std::back_inserter(dear),
+                         [](const auto& piece) { return AddedTo(*piece).second > 0; });
+    if (dear.empty()) return Request(def);
+    UIHelper::Ask(Format("{0}会被用掉，连同它的强化、星级、祝福、孔位和宝石。确定合成吗？", NamesOf(dear)),
+                  [def = &def, pieces] {
+                      const auto idOf = [](const auto& piece) { return piece->ID(); };
+                      const bool isSame = std::ranges::equal(PiecesOf(IngredientsOf(*def)), pieces, {}, idOf, idOf);
+                      isSame ? Request(*def) : Make(*def);
+                  });
+}
 }  // namespace
 
 // ---- Rows
@@ -299,7 +314,12 @@ void EquipCompose::ShowRecipe() {
     m_gain->Object().SetActive(isEquipment);
     if (isEquipment) m_gain->Show(*item, nullptr);
     m_note->SetText(isEquipment ? "" : Replace(item->Description(), "/n", "\n"));
+    ShowWork(*chosen);
+}
 
+// What it takes, and whether the player may.
+void EquipCompose::ShowWork(const mEquipComposeData& recipe) {
+    const Equip_composeDef& def = *recipe.mdef;
     const std::vector<Ingredient> materials = IngredientsOf(def);
     Helpers::ShowRows(m_materials, materials, &ShowIngredient);
     constexpr int32_t kBosses = 2;  // drop pieces of every level
@@ -308,10 +328,10 @@ void EquipCompose::ShowRecipe() {
         std::ranges::any_of(materials, [](const Ingredient& each) { return each.item == 0 && each.pieces.empty(); }));
     m_price->Object().SetActive(def.mCurrencyNum != 0);
     if (def.mCurrencyNum != 0) m_price->Set(static_cast<Currency_Type>(def.mCurrencyType), def.mCurrencyNum);
-    m_notYet->Object().SetActive(!chosen->show);
+    m_notYet->Object().SetActive(!recipe.show);
     m_notYet->SetText(Data().OpenLevel() > Helpers::level() ? Format("{0}级开放", Data().OpenLevel())
                                                             : "该配方尚未开放");
-    m_composeBtn->Object().SetActive(chosen->show);
+    m_composeBtn->Object().SetActive(recipe.show);
     const ItemList pieces = PiecesOf(materials);
     Meaning::Set(m_composeBtn->Object(), pieces.empty() ? 0 : pieces.front()->ID());
     m_composeBtn->Object().Get<ScaleButton>()->Show(
@@ -321,17 +341,7 @@ void EquipCompose::ShowRecipe() {
 void EquipCompose::Compose() {
     const Equip_composeDef* def =
         Equip_composeDefManager::instance().GetDataByID(static_cast<int32_t>(m_choice->Chosen()));
-    if (!def || m_choice->HasMovedOn()) return;
-    const ItemList pieces = PiecesOf(IngredientsOf(*def));
-    ItemList dear;
-    std::ranges::copy_if(pieces, std::back_inserter(dear),
-                         [](const auto& piece) { return AddedTo(*piece).second > 0; });
-    if (dear.empty()) return Request(*def);
-    UIHelper::Ask(Format("{0}会被用掉，连同它的强化、星级、祝福、孔位和宝石。确定合成吗？", NamesOf(dear)),
-                  [def, pieces] {
-                      const auto idOf = [](const auto& piece) { return piece->ID(); };
-                      if (std::ranges::equal(PiecesOf(IngredientsOf(*def)), pieces, {}, idOf, idOf)) Request(*def);
-                  });
+    if (def && !m_choice->HasMovedOn()) Make(*def);
 }
 
 void EquipCompose::Refresh() {

@@ -75,6 +75,7 @@ private:
     void SelectTab(EquipComposeTabList& tab);
     void ShowList(const mEquipComposeData& first);
     void ShowRecipe();        // the chosen one
+    void ShowWork(const mEquipComposeData& recipe);
     void Refresh() override;  // with what the bag holds now
 
     std::vector<mEquipComposeData> m_recipes;

@@ -10,6 +10,7 @@
 #include "net/servers.h"
 #include "proto/shop.pb.h"
 #include "ui/ui_manager.h"
+#include "ui/window_inquiry.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -20,6 +21,8 @@ PendingRequests<bool> s_lists;  // whether the player wants to see it
 const RedDotRule s_unseen{XRedDotEnum::DiscountShop,
                           [] { return DiscountManager::IsOpen() && !DiscountManager::instance().isSeen; }};
 const Step s_leaveRole{LeaveRole::DiscountManager, &DiscountManager::Empty};
+// Things are bought by their place: after a lost answer others may lie there than are shown.
+const WindowInquiry s_window{"UIDicsount", &DiscountRequests::ListAgain};
 
 // The merchant's days. Each time he comes there is something to look at.
 class DiscountMallActivityData : public RewardUsualActivityDataBase {
@@ -64,7 +67,7 @@ void OnGoods(const gs2c_discount_shop_op& message) {
     shop.time = message.refresh_time();
     shop.isSeen = true;
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::DiscountShop);
-    const bool opens = s_lists.Answered().value_or(message.type() != kRefresh);
+    const bool opens = s_lists.AnsweredAtLast().value_or(message.type() != kRefresh);
     if (opens && !UIManager::instance().IsShielding()) UIManager::instance().OpenUI<UIDicsount>();
     Raise(UIEventEnum::DiscountOpen);
 }

@@ -58,9 +58,31 @@ TEST(DiscountShop, ALateAnswerOpensNothingOverAnotherWindow) {
     }
 }
 
+// Other goods were paid for, and what they are was told to the lost link.
+TEST(DiscountShop, WhatLiesThereIsWhatIsSold) {
+    PracticeWorld world;
+    DiscountRequests::List();
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_discount_shop_op, {.times = 0});
+    DiscountRequests::Refresh();
+    world.Advance(0.5f);
+    world.server.Treat(GameCode::cmd_gs2c_discount_shop_op, {.delay = 6});
+    world.LoseLink();
+    world.Advance(0.5f);
+    UIManager::instance().CloseAllUI();
+    world.Advance(7);
+    EXPECT_FALSE(world.IsShown("UIDicsount"));  // by itself
+    const MallData& first = *Goods()[0];
+    const int32_t owned = UIHelper::GetItemNumber(first.m_itemID);
+    DiscountRequests::Buy(first.m_id);
+    world.Advance(0.5f);
+    EXPECT_EQ(UIHelper::GetItemNumber(first.m_itemID), owned + first.m_pieces);
+}
+
 // A server whose next goods are already due when it tells of them isn't asked again and again.
 TEST(DiscountShop, AsksOnceWhenItsCountdownHasRunOut) {
     TestClient client;
+    UIManager::instance().OpenUI("UIDicsount");
     gs2c_discount_shop_op goods;
     const auto tell = [&](int32_t due) {
         goods.set_refresh_time(static_cast<int32_t>(Helpers::serverTime()) + due);

@@ -28,7 +28,7 @@ public:
     Ref<FightOutcome> m_outcome;
 
 private:
-    enum class Again : int8_t { Unknown, Free, Bought, None };
+    enum class Again : int8_t { Free, Bought, None };
     void SetTipsLabel();
     void AgainOnClick();
     void LeaveMap();

@@ -76,7 +76,7 @@ void DungeonRequests::Enter(int32_t copyId, int32_t enterType, int64_t npcId, in
     request.set_enter_type(enterType);
     request.set_npc_id(npcId);
     request.set_npc_data_id(npcDataId);
-    SendOnce(request, {GameCode::cmd_gs2c_pre_enter_copy_map});
+    MapServer::instance().Send(request);
 }
 
 bool DungeonRequests::IsEntering() { return s_entered.IsWaiting(); }

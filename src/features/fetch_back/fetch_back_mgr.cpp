@@ -87,7 +87,8 @@ void FetchBackMgr::RequestGetFetchBackReward(Kind kind, int32_t id) const {
     const int32_t cost =
         isOne ? (isHalf ? item->mHalfFinishCost : item->mFullFinishCost) : (isHalf ? GetHalfCost() : GetFullCost());
     const bool isAnyLeft = isOne ? item->IsOpen() : std::ranges::any_of(mFetchBackRewardList, &FetchBackItem::IsOpen);
-    if (!isAnyLeft || s_asked.IsWaiting()) return;
+    if (!isAnyLeft) return;
+    if (s_asked.IsWaiting()) return SayTooFast();
     if (isHalf && UIHelper::GetBindGold() < cost) return UIHelper::ShowNoBindGold();
     if (!isHalf && UIHelper::GetGold() < cost) return UIHelper::ShowNoGold();
     s_asked.Ask({kind, id});
