@@ -73,9 +73,8 @@ TEST(DayRoad, WhatIsUsedUpTodayIsThereTomorrow) {
     PracticeWorld world;
     const auto exchange = ActivityManager::instance().Get<LimitExchangeActivityData>(Activity_Type::LimitExchange);
     const auto fair = ActivityManager::instance().Get<TurntableActivityData>(Activity_Type::Turntable);
+    UIManager::instance().OpenAlone("UIGuild");
     const auto left = [&] {
-        IntegralDataMgr::SendScoreOpen();
-        GuildCopyRequests::List();
         exchange->Ask();
         world.Advance(0.5f);
         const bool hasGift =

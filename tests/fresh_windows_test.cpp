@@ -141,6 +141,38 @@ private:
     Ref<IUIPanel> m_last;
 };
 
+// Whoever opens a window just before the link is lost sees in it what the server has, once that is back.
+TEST(FreshWindows, AreFilledAfterALostLink) {
+    PracticeWorld world;
+    const struct {
+        const char *window, *tab, *text;
+        GameCode answer;
+    } cases[] = {
+        {"UISuperLuckyBigTurntable", "", "/Prizes_1/Number", GameCode::cmd_gs2c_lucky_turntable_init},
+        {"UIIntegralturntable", "/ShopTab", "/Goods/Name", GameCode::cmd_gs2c_score_shop_open},
+        {"UINewLottery", "", "/LeftTimes", GameCode::cmd_gs2c_get_lottery_info},
+        {"UITeam", "", "/MyTeam/LeaderName", GameCode::cmd_gs2c_team_info_list_nearby},
+    };
+    for (const auto& each : cases) {
+        const std::string window = each.window;
+        const auto open = [&] {
+            UIManager::instance().OpenAlone(window);
+            world.Advance(0.5f);
+            if (*each.tab != 0) world.Click(window + each.tab);
+            world.Advance(0.5f);
+        };
+        world.server.Treat(each.answer, {.delay = 5});
+        open();
+        world.LoseLink();
+        world.server.Untreat(each.answer);
+        world.Advance(1);
+        const std::string shown = world.IsShown(window + each.text) ? world.Text(window + each.text) : "";
+        open();
+        EXPECT_EQ(shown, world.Text(window + each.text)) << window;
+        EXPECT_NE(shown, "") << window;
+    }
+}
+
 TEST(FreshWindows, FirstShare) { Looker(0); }
 TEST(FreshWindows, SecondShare) { Looker(1); }
 TEST(FreshWindows, ThirdShare) { Looker(2); }

@@ -8,6 +8,7 @@
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "platform/world/navigation.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "units/drop_item.h"
@@ -35,15 +36,15 @@ bool LeadsTo(const std::vector<Vector3>& way, const MessageCharacterController& 
     constexpr float kBeside = 2;
     const Vector3 place = target.Object().Position();
     if (errand.place.targetPos != place) return true;
-    return !way.empty() && std::hypot(way.back().x - place.x, way.back().z - place.z) < std::max(errand.reach, kBeside);
+    return Navigation::Leads(way, place, std::max(errand.reach, kBeside));
 }
 
 // Whom he passed by in a dungeon is out of sight: he looks at one place of its monsters after the other.
 void LookForTheRest() {
     const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(GameGlobalData::instance().mapData().m_mapID);
     const auto* monsters = map ? map->Get<MonsterXmlConfig>() : nullptr;
-    const bool isWon = SceneHelper::s_currentMapType() != Map_Type::Copy_Map || CopyMapManager::instance().m_isOver;
-    if (isWon || !monsters || monsters->m_data.empty()) return;
+    const bool isInDungeon = SceneHelper::s_currentMapType() == Map_Type::Copy_Map;
+    if (!isInDungeon || CopyMapManager::instance().m_isOver || !monsters || monsters->m_data.empty()) return;
     const std::vector<MonsterInfo>& places = monsters->m_data;
     const Vector3 at = Fighter()->Object().Position();
     const auto away = [&](const MonsterInfo& each) {
@@ -186,8 +187,7 @@ bool AutoRealize::PickUp() {
             if (!kept || kept->IsSend() || kept->PickOver) return {};
             return kept->Pos();
         }});
-    const Vector3 rest = m_navPath.empty() ? Vector3{} : m_navPath.back() - drop->Pos();
-    if (!m_navPath.empty() && std::hypot(rest.x, rest.z) <= kReaches) return true;
+    if (Navigation::Leads(m_navPath, drop->Pos(), kReaches)) return true;
     drop->PickOver = true;  // the way to what lies behind a wall ends at the wall
     StopFindWay();
     return true;

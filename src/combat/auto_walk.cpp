@@ -6,6 +6,7 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "game/session_order.h"
 #include "platform/objects/clock.h"
 #include "platform/world/navigation.h"
 #include "scene/map_data.h"
@@ -156,16 +157,20 @@ void AutoRealize::StopFindWay() {
 
 // ---- Flights
 
+namespace {
+// Without an answer he stays, and what he wanted there must not wait for some other jump.
+void GiveUpFlight() {
+    if (!SceneHelper::IsChanging()) AutoRealize::instance().m_flight.reset();
+}
+const WhenLinkIsBack s_back{&GiveUpFlight};
+}  // namespace
+
 void AutoRealize::TakeOff(Errand errand) {
     constexpr float kPatience = 10;
     EndAll();
     m_flight = std::move(errand);
-    // Without an answer he stays, and what he wanted there must not wait for some other jump.
-    const auto giveUp = [this] {
-        if (!SceneHelper::IsChanging()) m_flight.reset();
-    };
     TimeTaskManager& timers = TimeTaskManager::instance();
-    timers.RemoveTask(std::exchange(m_landing, timers.AddTask({this, giveUp}, kPatience)));
+    timers.RemoveTask(std::exchange(m_landing, timers.AddTask({this, &GiveUpFlight}, kPatience)));
 }
 void AutoRealize::FinishJump(float settles) {
     Meet(Pursuit::Change::Place);

@@ -265,7 +265,9 @@ TEST_F(Errands, AFlightThatNeverCameIsForgotten) {
     world.server.Treat(GameCode::cmd_gs2c_pre_transfer_shoes, {.times = 0});
     bool isThere = false;
     ASSERT_TRUE(Flight::To({.place = {kWoods, {38, 0, 20}}, .then = [&] { isThere = true; }}));
-    world.Advance(12);
+    world.Advance(3);
+    EXPECT_FALSE(Flight::To({.place = {kWoods, {38, 0, 20}}}));  // the answer may still come, and another one then
+    world.Advance(9);
     gs2c_teleport elsewhere;  // as after a fall
     elsewhere.set_id(Helpers::playerInfo().m_ID);
     PracticeTravel::SetStart(elsewhere, Place());

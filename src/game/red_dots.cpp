@@ -30,7 +30,7 @@ std::unordered_map<XRedDotEnum, Rule>& Rules() {
     static auto* rules = new std::unordered_map<XRedDotEnum, Rule>;
     return *rules;
 }
-// What leads to other reminders has no button while the server has switched it off.
+// These have no button while the server has switched them off, whatever waits there.
 bool IsSwitchedOff(XRedDotEnum edot) {
     using enum XRedDotEnum;
     const auto isOff = [](SystemSwitch entry) { return !SystemControlManager::IsOpen(entry); };

@@ -12,6 +12,7 @@
 #include "net/frame.h"
 #include "net/message_codec.h"
 #include "net/message_creater.h"
+#include "net/next_price.h"
 #include "net/pending_requests.h"
 #include "net/servers.h"
 #include "platform/device/files.h"
@@ -403,6 +404,18 @@ TEST(PendingRequests, BelongToTheRepliesInOrderAndAreGivenUp) {
     EXPECT_TRUE(sold.AskOnce(7));
     MapServer::instance().DisConnect();
     EXPECT_FALSE(sold.IsWaiting());
+}
+
+TEST(NextPrice, IsPaidOnceItIsToldAlsoAfterALostLink) {
+    TestClient client;
+    NextPrice next([] {});
+    EXPECT_TRUE(next.Pay(10));
+    EXPECT_FALSE(next.Pay(10));
+    MapServer::instance().DisConnect();
+    next.WasTold();
+    EXPECT_TRUE(next.Pay(20));
+    EXPECT_EQ(next.Answered(true), 20);
+    EXPECT_TRUE(next.Pay(30));
 }
 
 TEST(SendOnce, HoldsBackTheSameUntilItsAnswer) {

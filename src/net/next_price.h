@@ -1,5 +1,6 @@
 #pragma once
 #include "net/pending_requests.h"
+#include "net/servers.h"
 
 // Of what costs more each time, as prayers: whoever has paid can do so again once the server has told the next price.
 // Until then the old one stands there. Where an answer is late or lost, the price is asked for anew.
@@ -11,6 +12,8 @@ public:
 
     bool Pay(int32_t price) {
         if (std::exchange(m_isOpen, true)) return false;
+        const int64_t link = MapServer::instance().ConnectionCount();
+        if (std::exchange(m_link, link) != link) m_unanswered = 0;  // what the last one owed is lost
         m_paid.Ask(price);
         ++m_unanswered;
         return true;
@@ -38,5 +41,6 @@ private:
     PendingRequests<bool> m_looks;
     void (*m_request)();
     int32_t m_unanswered = 0;
+    int64_t m_link = 0;
     bool m_isOpen = false;
 };

@@ -122,9 +122,10 @@ void UICommonHint::Put(Dialog dialog) {
 void UICommonHint::Follow() {
     constexpr double kBreath = 0.4;
     if (s_isAsking && !CommonHint::s_said.isUrgent && MustWait(CommonHint::s_said)) StandBack();
-    if (s_line.empty() || s_isAsking || Clock::Time() - s_ended < kBreath || MustWait(s_line.front())) return;
-    Dialog next = std::move(s_line.front());
-    s_line.pop_front();
+    const auto found = std::ranges::find_if_not(s_line, &UICommonHint::MustWait);
+    if (s_isAsking || found == s_line.end() || Clock::Time() - s_ended < kBreath) return;
+    Dialog next = std::move(*found);
+    s_line.erase(found);
     UIManager::instance().OpenUI<UICommonHint>()->Put(std::move(next));
 }
 

@@ -71,7 +71,10 @@ TEST_F(HintTest, WhatIsSaidMeanwhileWaitsForTheAnswer) {
     UIHelper::Ask("quit?", {});  // he has touched that himself
     client.Advance(1);
     EXPECT_EQ(shown(), "quit?");
+    hint.SetHint(HintType::Notice, "no gold", "ok", &UICommonHint::Close);
     answer();
+    EXPECT_EQ(shown(), "no gold");  // before what he can't answer
+    client.Click("UICommonHint/CenterButton");
     isDead = false;
     client.Advance(0.6f);
     EXPECT_EQ(shown(), "fly?");

@@ -172,8 +172,7 @@ MessageCharacterController* MainCharacterController::GetNearest(float range) con
     const auto list = GetAutoAttackList(range);
     const auto reached = std::ranges::find_if(list, [&](const auto& unit) {
         const Vector3 place = unit->Object().Position();
-        const auto way = Navigation::FindPath(Object().Position(), place).corners;
-        return !way.empty() && std::hypot(way.back().x - place.x, way.back().z - place.z) < kBeside;
+        return Navigation::Leads(Navigation::FindPath(Object().Position(), place).corners, place, kBeside);
     });
     if (reached != list.end()) return reached->Get();
     return list.empty() ? nullptr : list.front().Get();

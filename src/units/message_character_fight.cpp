@@ -67,6 +67,7 @@ void MessageCharacterController::OnAnimationDead(int64_t casterID) {
     TimeTaskManager::instance().RemoveTask(std::exchange(m_deadTimeTask, nullptr));
     if (!m_bDead) return;  // revived before the blow was seen
     ClearActions();
+    m_moveState = nullptr;
     if (m_machine.IsOrWillBe(CharacterStateType::DEAD_STATE)) return;
     m_machine.NextState(std::make_shared<OtherDeadState>(casterID));
 }

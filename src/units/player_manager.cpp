@@ -7,7 +7,6 @@
 #include "framework/helpers/vector3_sc_change.h"
 #include "game/game_global_data.h"
 #include "game/local_save.h"
-#include "player/player_watch.h"
 #include "proto/mine.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/scene_helper.h"
@@ -27,14 +26,6 @@ bool IsOfOwnGuild(const GameCharacterInfo& info) {
     const std::string& own = Helpers::playerInfo().m_leagueName;
     return !own.empty() && info.m_leagueName == own;
 }
-
-// Their names tell friend from foe.
-void ColorNames() {
-    for (const auto& [id, player] : PlayerManager::instance().players()) {
-        if (player && player->m_bind) player->m_bind->ChangeNameColorByPkValue(player->Info());
-    }
-}
-const PlayerWatch s_mode{Property_Type::PkState, &ColorNames}, s_guild{Property_Type::LeagueId, &ColorNames};
 
 template <class F>
 void AddNear(UnitDistances<MessageCharacterController>& list, const OrderedMap<int64_t, Ref<PlayerBase>>& players,

@@ -125,15 +125,12 @@ TEST_F(UnitTest, ANameFollowsTheGuildsAndTheOwnAttackMode) {
     const PlayerBase* player = AddPlayer();
     auto& plate = dynamic_cast<OtherPlayerHead&>(*dynamic_cast<UIObjectBind&>(*player->m_bind).Head());
     const auto has = [&](const char* color) { return plate.m_name->Text().starts_with(color); };
-    GamePlayerInfo& own = Helpers::playerInfo();
-    own.m_leagueName = player->Info()->m_leagueName;
-    Raise(UIEventEnum::MainPlayerLeagueChange, own.m_leagueName);
+    PlayerData& own = Helpers::playerData();
+    own.SetLeague(player->Info()->m_leagueName);
     EXPECT_TRUE(has(ObjectHead::blue));
-    own.m_leagueName = "黑风寨";
-    Raise(UIEventEnum::MainPlayerLeagueChange, own.m_leagueName);
+    own.SetLeague("黑风寨");
     EXPECT_TRUE(has(ObjectHead::white));
-    own.m_pkState = static_cast<int32_t>(PK_Model::Activity_Model);
-    Raise(UIEventEnum::MainPlayerPKStateChange, own.m_pkState);
+    own.ChangeProperty(Property_Type::PkState, static_cast<int32_t>(PK_Model::Activity_Model));
     EXPECT_TRUE(has(ObjectHead::orange));
 
     const float above = plate.m_title->Object().LocalPosition().y;
@@ -198,6 +195,14 @@ TEST_F(UnitTest, AHitInterruptsAWalkThatThenGoesOn) {
     EXPECT_TRUE(Does(*player, CharacterStateType::MOVE_STATE));
     player->Teleport({5, 0, 5});  // but not after a jump
     client.Advance(0.2f);
+    EXPECT_TRUE(Does(*player, CharacterStateType::IDLE_STATE));
+
+    player->Move({}, {0, 0, 30}, 0, 0);
+    client.Advance(0.5f);
+    player->SwitchState(GameDefaultSet::DEAD_STATE);
+    client.Advance(1);
+    player->Alive();  // nor in another life
+    client.Advance(0.5f);
     EXPECT_TRUE(Does(*player, CharacterStateType::IDLE_STATE));
 }
 
@@ -305,15 +310,6 @@ TEST_F(UnitTest, ALossThatNoBlowShowsIsSeenLater) {
     EXPECT_EQ(heard.Take(), "");
     client.Advance(3.1f);
     EXPECT_EQ(heard.Take(), "OtherHeadHpInfoChange(50,110)");
-}
-
-TEST_F(UnitTest, NamesTellFriendFromFoeAsSoonAsTheModeChanges) {
-    const PlayerBase* player = AddPlayer();
-    const Label& name = *dynamic_cast<UIObjectBind&>(*player->m_bind).Head()->m_name;
-    Helpers::playerInfo().m_leagueName = "半山堂";
-    const std::string before = name.Text();
-    Helpers::playerData().ChangeProperty(Property_Type::PkState, static_cast<int32_t>(PK_Model::Activity_Model));
-    EXPECT_NE(name.Text(), before);
 }
 
 // Else automatic play would never summon another one.

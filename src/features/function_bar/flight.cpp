@@ -8,6 +8,7 @@
 #include "framework/resources/audio_play_helper.h"
 #include "game/game_global_data.h"
 #include "game/unlock_functions.h"
+#include "net/pending_requests.h"
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "scene/map_data.h"
@@ -46,6 +47,7 @@ bool Flight::To(Errand errand) {
     if (MainCharacter::IsDead() || here.m_isChangingMap() || !MayLeave() || Helpers::RestrictTeleport() ||
         !Helpers::CanTransferToMap(errand.place.targetUUID, Helpers::level(), Helpers::playerData().m_zsLevel))
         return false;
+    if (AutoRealize::instance().m_flight) return SayTooFast(), false;  // two answers would carry him off twice
     Stop();
     here.SetChangingMap(true);
     SceneRequests::TransferShoes(std::move(errand));

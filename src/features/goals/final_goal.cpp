@@ -99,6 +99,7 @@ void FinalGoalMgr::RequestMergeGoalcfg() {
     if (merge && merge->startTime() <= now && now < merge->endTime()) MapServer::instance().Send(c2gs_merge_goal_cfg());
 }
 void FinalGoalMgr::RequestInfo(FinalOrMerge type) {
+    if (Manager().Of(type).goals.empty()) return;
     if (type == FinalGoal) return MapServer::instance().Send(c2gs_final_goal_info());
     MapServer::instance().Send(c2gs_merge_goal_info());
 }

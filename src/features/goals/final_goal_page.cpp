@@ -17,26 +17,18 @@ SCRIPT(FinalGoal, (m_head, m_thing, m_wings, m_hero, m_condition, m_fight, m_awa
 namespace {
 using Type = OpenServerActivity_Type;
 FinalGoalMgr& Manager() { return FinalGoalMgr::instance(); }
-template <FinalGoalMgr::FinalOrMerge kSeries>
-bool IsThere() {
-    return Manager().GetCurrent(kSeries) != nullptr;
-}
-template <FinalGoalMgr::FinalOrMerge kSeries>
-void AskHowFar() {
-    if (IsThere<kSeries>()) FinalGoalMgr::RequestInfo(kSeries);
-}
 const OpenServerPage s_final{"FinalGoalPage",
                              Type::Type_FinalGoal,
                              306000010,
                              XRedDotEnum::FianlGoal,
-                             &IsThere<FinalGoalMgr::FinalGoal>,
-                             &AskHowFar<FinalGoalMgr::FinalGoal>};
+                             [] { return Manager().GetCurrent(FinalGoalMgr::FinalGoal) != nullptr; },
+                             [] { FinalGoalMgr::RequestInfo(FinalGoalMgr::FinalGoal); }};
 const OpenServerPage s_merge{"FinalGoalPage",
                              Type::Type_MergeGoal,
                              306000013,
                              XRedDotEnum::MergeGoal,
-                             &IsThere<FinalGoalMgr::MergeGoal>,
-                             &AskHowFar<FinalGoalMgr::MergeGoal>};
+                             [] { return Manager().GetCurrent(FinalGoalMgr::MergeGoal) != nullptr; },
+                             [] { FinalGoalMgr::RequestInfo(FinalGoalMgr::MergeGoal); }};
 }  // namespace
 
 void FinalGoal::Created() { Listen(UIEventEnum::GoalRefresh, this, &FinalGoal::Later); }

@@ -23,6 +23,7 @@
 #include "proto/siege.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "ui/window_inquiry.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -36,13 +37,16 @@ bool IsOwn(int64_t playerId) { return playerId == Helpers::playerInfo().m_ID; }
 
 const MessageWatch s_entered{{GameCode::cmd_gs2c_player_property,
                               [](const gs2c_player_property& message) { Guild().SetLeagueid(message.league_id()); }}};
-// He may have been taken in while the link was lost. What the guild's pages ask for when they open went with it.
+// He may have been taken in while the link was lost.
 const WhenLinkIsBack s_back{[] {
-    if (!Guild().HaveGuild()) return MapServer::instance().Send(c2gs_get_league_info());
-    GuildWareHouseRequests::List();
-    GuildCopyRequests::List();
-    GuildPurgatoryManager::RequestGuildPurgatoryInfo();
+    if (!Guild().HaveGuild()) MapServer::instance().Send(c2gs_get_league_info());
 }};
+const WindowInquiry s_pages{"UIGuild", [] {
+                                if (!Guild().HaveGuild()) return;
+                                GuildWareHouseRequests::List();
+                                GuildCopyRequests::List();
+                                GuildPurgatoryManager::RequestGuildPurgatoryInfo();
+                            }};
 const PlayerWatch s_guild{Property_Type::LeagueId, [](int64_t id) {
                               Guild().SetLeagueid(id);  // first: only members may ask
                               GuildRequests::Info();

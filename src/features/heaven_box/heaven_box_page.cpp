@@ -58,7 +58,6 @@ void FaBaoHeavenBox::Created() {
 void FaBaoHeavenBox::Enabled() {
     manim->m_clip = "idle";
     manim->Show("Fabao_xianzi01", {this, &FaBaoHeavenBox::BoxCame});
-    FaBaoTrialMgr::RequestGetFaBaoGoldTimes();  // an answer may have been lost
     FaBaoTrialMgr::instance().RequestFaBaoTrialRecord(false);
     ShowRecord();
     FreshPage::Enabled();
@@ -72,6 +71,7 @@ void FaBaoHeavenBox::Frame() {
 void FaBaoHeavenBox::Refresh() {
     constexpr int32_t kOpensAt = 606802020, kOpen = 606802021, kClosed = 606802022, kPrice = 606802023,
                       kReduced = 606802027;
+    FaBaoTrialMgr::instance().Next().Look();
     const auto end = EndOfTrial();
     m_isOpen = IsOpen(end);
     if (end) {
@@ -111,7 +111,7 @@ void FaBaoHeavenBox::OnClickOpenBox() {
     if (!IsOpen(end)) return Helpers::Say(kTooEarly, ClockText(*end));
     const bool isPaidWithGold = UIHelper::GetItemNumber(Key()) < 1;
     if (isPaidWithGold && !Money::CanPay(Currency_Type::Shoe_Type, Price())) return;
-    if (!FaBaoTrialMgr::RequestGetFaBaoReward(isPaidWithGold)) return;
+    if (!FaBaoTrialMgr::instance().RequestGetFaBaoReward(isPaidWithGold)) return;
     if (isPaidWithGold) Raise(ReportEventEnum::GoldPurchurse, "法宝开宝箱", 1, Price());
     if (auto* box = manim->Model() ? manim->Model()->GetBelow<Animator>() : nullptr) box->Play("kaibaoxiang");
 }

@@ -10,6 +10,7 @@
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/turntable.pb.h"
+#include "ui/window_inquiry.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -96,11 +97,8 @@ const Processers kWheel{
      }},
     {GameCode::cmd_gs2c_lucky_turntable_depot_init, OnDepot},
 };
-const WhenLinkIsBack kBack{[] {
-    if (Wheel().items().empty()) return;
-    Wheel().Turn().LinkIsBack();
-    LuckyTurntableManager::RequestWheel();
-}};
+const WhenLinkIsBack kBack{[] { Wheel().Turn().LinkIsBack(); }};
+const WindowInquiry kWindow{"UISuperLuckyBigTurntable", &LuckyTurntableManager::RequestWheel};
 }  // namespace
 
 void LuckyTurntableManager::RequestWheel() { MapServer::instance().Send(c2gs_lucky_turntable_init()); }

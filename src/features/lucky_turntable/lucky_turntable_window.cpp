@@ -126,7 +126,7 @@ void SuperLuckyBigTurntable::Created() {
 }
 void SuperLuckyBigTurntable::Show() {
     UIPanelControl::Show();
-    if (Manager().items().empty()) LuckyTurntableManager::RequestWheel();
+    LuckyTurntableManager::RequestWheel();
 }
 void SuperLuckyBigTurntable::IsOver(std::shared_ptr<LuckyTurntableActivityData>) {
     const bool isEmpty = Manager().depot().empty() && !Manager().Turn().IsOpen();

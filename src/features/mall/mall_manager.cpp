@@ -50,12 +50,18 @@ void MallManager::HasChanged() {
     for (const auto& [page, offers] : m_dic) m_old.insert(page);
 }
 
+void MallManager::KeepFresh(MallType type) {
+    if (m_old.erase(type) > 0) Request(type);
+    if (type != MallType::Gift) return;
+    for (auto& [gift, next] : m_next) next.Look();
+}
+
 bool MallManager::Buy(const MallData& data, int32_t number) {
     constexpr int32_t kNoneLeft = 606700104;
     if (data.IsSoldOut()) return Helpers::Say(kNoneLeft), false;
     if (number < 1 || !Money::CanPay(data.m_priceType, int64_t{number} * data.m_sellPrice)) return false;
     if (data.m_mallType == MallType::Gift) {
-        if (!SendBuyGift(data.m_id)) return false;
+        if (!instance().SendBuyGift(data.m_id)) return false;
     } else {
         if (!ShopRequests::Buy(data.m_id, number)) return false;
         if (data.m_limit > 0) SendGetShop(data.m_mallType);  // tells how many are left

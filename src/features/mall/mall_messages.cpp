@@ -4,7 +4,6 @@
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/table_helper.h"
 #include "game/session_order.h"
-#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "proto/shop.pb.h"
@@ -17,15 +16,8 @@ void MallManager::SendGetShop(MallType type) {
     request.set_shop_type(static_cast<int32_t>(type));
     MapServer::instance().Send(request);
 }
-static PendingRequests<int32_t> s_gifts;
-static std::set<int32_t> s_unanswered;  // the next of these may cost more than the player sees
 bool MallManager::SendBuyGift(int32_t shopId) {
-    if (!s_gifts.IsWaiting(shopId) && s_unanswered.contains(shopId)) {
-        SendGetGiftShop();
-        return SayTooFast(), false;
-    }
-    if (!s_gifts.AskOnce(shopId)) return false;
-    s_unanswered.insert(shopId);
+    if (!NextOf(shopId).Pay(1)) return SayTooFast(), false;
     c2gs_gift_shop_buy request;
     request.set_shop_id(shopId);
     MapServer::instance().Send(request);
@@ -98,7 +90,7 @@ void MallManager::Init(const gs2c_get_shop_items& message) {
 void MallManager::InitGift(const gs2c_get_gift_shop_items& message) {
     MallList& gifts = m_dic[MallType::Gift];
     gifts.clear();
-    s_unanswered.clear();
+    for (auto& [gift, next] : m_next) next.WasTold();
     InOrder(message.shop_items(), [&](const gift_shop_item& item) {
         gifts.push_back(std::make_shared<MallData>());
         gifts.back()->InitGift(item);
@@ -110,8 +102,7 @@ void MallManager::InitGift(const gs2c_get_gift_shop_items& message) {
 namespace {
 void OnGiftBought(const gs2c_gift_shop_buy& message) {
     enum : int32_t { kBought, kNoGold, kNoneLeft, kUnknown };
-    s_gifts.Answered();
-    s_unanswered.erase(message.shop_id());
+    MallManager::instance().NextOf(message.shop_id()).Answered(true);
     switch (message.ret_code()) {
         case kBought: return MallManager::instance().HasBoughtGift(message.shop_id(), message.buy_times());
         case kNoGold: return UIHelper::ShowNoGold();

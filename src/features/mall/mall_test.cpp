@@ -92,8 +92,8 @@ TEST(MallPages, AGiftBecomesDearerAndIsSoldPieceByPiece) {
     item.set_limit(5);
     client.Receive(gifts);
     const auto gift = Mall().GetMallItem(MallType::Gift).at(0);
-    EXPECT_TRUE(MallManager::SendBuyGift(7));
-    EXPECT_FALSE(MallManager::SendBuyGift(7));  // a second touch would pay the next price
+    EXPECT_TRUE(Mall().SendBuyGift(7));
+    EXPECT_FALSE(Mall().SendBuyGift(7));  // a second touch would pay the next price
     const auto after = [&](int32_t bought) {
         gs2c_gift_shop_buy reply;
         reply.set_ret_code(0);
@@ -103,16 +103,16 @@ TEST(MallPages, AGiftBecomesDearerAndIsSoldPieceByPiece) {
         return Format("{0}/{1}/{2}", gift->m_sellPrice, gift->mLeftBuyTimes, gift->GetCanBuyCount());
     };
     EXPECT_EQ(after(0), "10/1/1");
-    EXPECT_TRUE(MallManager::SendBuyGift(7));
+    EXPECT_TRUE(Mall().SendBuyGift(7));
     EXPECT_EQ(after(1), "20/1/1");
     EXPECT_EQ(after(2), "30/3/1");
     EXPECT_EQ(after(5), "30/0/0");
 
-    EXPECT_TRUE(MallManager::SendBuyGift(7));
+    EXPECT_TRUE(Mall().SendBuyGift(7));
     client.Advance(6);
-    EXPECT_FALSE(MallManager::SendBuyGift(7));  // without an answer its price isn't known
+    EXPECT_FALSE(Mall().SendBuyGift(7));  // without an answer its price isn't known
     client.Receive(gifts);
-    EXPECT_TRUE(MallManager::SendBuyGift(7));
+    EXPECT_TRUE(Mall().SendBuyGift(7));
 }
 
 TEST_F(MallInPlay, WhatIsBoughtIsPaidAndLimited) {
@@ -158,7 +158,7 @@ TEST_F(MallInPlay, OffersInOtherWindowsCostWhatTheyAreToldFor) {
     const auto price = [this] { return world.Text("UIWing/BtnBuy/Price"); };
     EXPECT_EQ(price(), "12");
     world.server.Treat(GameCode::cmd_gs2c_gift_shop_buy, {.delay = 9});
-    MallManager::SendBuyGift(kFeathers);
+    Mall().SendBuyGift(kFeathers);
     world.Advance(0.5f);
     world.LoseLink();
     world.Advance(0.5f);

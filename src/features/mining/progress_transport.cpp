@@ -27,10 +27,9 @@ const Processers kTransport{{GameCode::cmd_gs2c_newcitadel_start_trans, [](const
 ProgressTransport::ProgressTransport() { Listen(UIEventEnum::ProgressClose, this, &ProgressTransport::Stop); }
 
 void ProgressTransport::Pre(NPCTransport& point) {
-    const bool isAsking = m_asked && !m_asked->IsOver();
-    if (npc && (m_isRiding || isAsking)) return;
+    if (npc && (m_isRiding || m_asked.IsWaiting())) return;
     npc = &point;
-    m_asked.emplace();
+    m_asked.Ask(true);
     c2gs_newcitadel_start_trans request;
     request.set_npc_data_id(point.Info()->m_configID);
     request.set_npc_id(point.Info()->m_ID);
@@ -41,7 +40,7 @@ void ProgressTransport::Pre(NPCTransport& point) {
 void ProgressTransport::BeginProgress(float seconds) {
     constexpr int32_t kRides = 303000009;
     if (!npc || m_isRiding || Progress::progress()) return;
-    m_asked.reset();
+    m_asked.Answered();
     if (!npc->IsBeside()) return Interrupt();
     m_isRiding = true;
     m_life = Helpers::playerInfo().m_HP;

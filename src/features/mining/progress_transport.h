@@ -21,6 +21,6 @@ private:
 
     Ref<NPCTransport> npc;  // with its map it goes, and whatever was going on there
     bool m_isRiding = false;
-    std::optional<PendingTime> m_asked;  // until it is granted; after a while he is asked again
-    int32_t m_life = 0;                  // whoever is hit stays
+    PendingRequests<bool> m_asked;
+    int32_t m_life = 0;  // whoever is hit stays
 };

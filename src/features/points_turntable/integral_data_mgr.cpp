@@ -10,15 +10,11 @@
 #include "game/red_dots.h"
 #include "game/session_order.h"
 #include "player/money.h"
+#include "ui/window_inquiry.h"
 
 static const Step s_leaveRole{LeaveRole::IntegralDataMgr, &IntegralDataMgr::Renew};
-static const Inquiry s_enterRole{EnterRole::IntegralDataMgr,
-                                 [] {
-                                     IntegralDataMgr::SendScoreOpen();
-                                     const bool knowsShop = !IntegralDataMgr::instance().Goods().empty();
-                                     if (knowsShop) IntegralDataMgr::SendScoreShopOpen();
-                                 },
-                                 Inquiry::Daily};
+static const Inquiry s_enterRole{EnterRole::IntegralDataMgr, &IntegralDataMgr::SendScoreOpen, Inquiry::Daily};
+static const WindowInquiry s_shop{"UIIntegralturntable", &IntegralDataMgr::SendScoreShopOpen};
 static const RedDotRule s_dot{
     XRedDotEnum::ScoreTurntable, [] {
         const auto wheels = ActivityManager::instance().GetActivity(Activity_Type::IntegralScore);

@@ -114,7 +114,7 @@ void TaskPanel::Refresh() {
     m_detail->SetActive(!tasks.empty());
     m_none->SetActive(tasks.empty());
     const auto task = TaskManager::instance().ChosenOf(tasks);
-    m_turns += task && m_data && task->taskId() != m_data->taskId();
+    if (task && m_data && task->taskId() != m_data->taskId()) ++m_turns;
     Meaning::Set(m_goButton->Object(), m_turns);
     Select(task);
 }

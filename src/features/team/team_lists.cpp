@@ -8,6 +8,7 @@
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
 #include "ui/button_parts.h"
+#include "ui/window_inquiry.h"
 
 SCRIPT(UIOtherTeamNode, (m_leaderName, m_memberCount, m_joinBtn), (Join))
 SCRIPT(UITeamList, (m_isAll, m_teams, m_tips), ())
@@ -15,6 +16,10 @@ SCRIPT(UITeamTargetNode, (m_name, m_select), ())
 SCRIPT(UITeamTargetList, (m_kinds, m_targets), (KindOnClick, TargetOnClick))
 
 namespace {
+const WindowInquiry s_window{"UITeam", [] {
+                                 TeamRequests::AllTeams();
+                                 TeamManager::instance().AskForNearTeams();
+                             }};
 TeamManager& Team() { return TeamManager::instance(); }
 constexpr const char* kRests = "rests";
 }  // namespace

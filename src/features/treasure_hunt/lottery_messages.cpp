@@ -4,7 +4,6 @@
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
-#include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
@@ -13,6 +12,7 @@
 #include "proto/lottery.pb.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
+#include "ui/window_inquiry.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -68,7 +68,10 @@ const Processers kLottery{
          Manager().SetStore(std::move(store));
      }},
 };
-const WhenLinkIsBack kBack{&LotteryManager::RequestStore};
+const WindowInquiry kWindow{"UINewLottery", [] {
+                                LotteryManager::RequestInfo();
+                                LotteryManager::RequestStore();
+                            }};
 
 void Move(const google::protobuf::Message& request) {
     if (s_stores.AskOnce(true)) MapServer::instance().Send(request);

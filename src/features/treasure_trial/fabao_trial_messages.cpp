@@ -1,11 +1,9 @@
 #include "features/activities/activity_types.h"
 #include "features/brave_trial/trial_ranking.h"
 #include "features/treasure_trial/fabao_trial_mgr.h"
-#include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
-#include "player/player_changes.h"
 #include "proto/fabao.pb.h"
 #include "ui/ui_helper.h"
 
@@ -14,8 +12,6 @@ using namespace ProtoNetWorkMessage;
 namespace {
 FaBaoTrialMgr& Trial() { return FaBaoTrialMgr::instance(); }
 TrialRanking& Ranking() { return TrialRanking::Of(Activity_Type::FaBaoTrial); }
-
-PendingRequests<bool> s_opened;  // with gold
 
 TrialRanking::Damage Read(const fabao_trail_damage& info) {
     return {info.player_id(), info.player_name(), info.damage()};
@@ -28,10 +24,9 @@ void OnRanking(const gs2c_fabao_trail_damage_infos& message) {
 }
 void OnOpened(const gs2c_fabao_trail_reward& message) {
     enum : int32_t { kDone, kNoGold };
-    const std::optional<bool> isPaidWithGold = s_opened.Answered();
-    if (!isPaidWithGold) FaBaoTrialMgr::RequestGetFaBaoGoldTimes();  // it comes late
+    const bool isPaidWithGold = Trial().Next().Answered(true) > 0;
     if (message.errcode() == kNoGold) UIHelper::ShowNoGold();
-    if (message.errcode() == kDone) Trial().ReceiveFaBaoTrialReward(isPaidWithGold.value_or(false), message.times());
+    if (message.errcode() == kDone) Trial().ReceiveFaBaoTrialReward(isPaidWithGold, message.times());
 }
 void OnRecords(const gs2c_get_fabao_trail_record& message) {
     std::vector<FaBaoTrialMgr::Record> records;
@@ -45,10 +40,7 @@ const Processers kTrial{
     {GameCode::cmd_gs2c_fabao_trail_update_damage,
      [](const gs2c_fabao_trail_update_damage& message) { Ranking().Update(Read(message.fabao_trail_damage_info())); }},
     {GameCode::cmd_gs2c_fabao_trail_gold_times,
-     [](const gs2c_fabao_trail_gold_times& message) {
-         Trial().ReceiveFaBaoTrialGoldTimes(message.times());
-         PlayerChanges::Note();
-     }},
+     [](const gs2c_fabao_trail_gold_times& message) { Trial().ReceiveFaBaoTrialGoldTimes(message.times()); }},
     {GameCode::cmd_gs2c_fabao_trail_reward, OnOpened},
     {GameCode::cmd_gs2c_get_fabao_trail_record, OnRecords},
 };
@@ -56,8 +48,7 @@ const Processers kTrial{
 
 void FaBaoTrialMgr::RequestGetFaBaoGoldTimes() { MapServer::instance().Send(c2gs_fabao_trail_gold_times()); }
 bool FaBaoTrialMgr::RequestGetFaBaoReward(bool isPaidWithGold) {
-    if (s_opened.IsWaiting()) return SayTooFast(), false;
-    s_opened.Ask(isPaidWithGold);
+    if (!m_next.Pay(isPaidWithGold)) return SayTooFast(), false;
     MapServer::instance().Send(c2gs_fabao_trail_reward());
     return true;
 }

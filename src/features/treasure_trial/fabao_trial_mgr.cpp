@@ -25,6 +25,11 @@ FaBaoTrialMgr::FaBaoTrialMgr() {
     }
 }
 
+void FaBaoTrialMgr::ReceiveFaBaoTrialGoldTimes(int32_t times) {
+    mGetRewardGoldTimes = times;
+    m_next.WasTold();
+    Raise(UIEventEnum::RefreshFaBaoHeavenBoxUI);
+}
 void FaBaoTrialMgr::ReceiveFaBaoTrialReward(bool isPaidWithGold, int32_t times) {
     RequestFaBaoTrialRecord(true);
     mGetRewardGoldTimes += isPaidWithGold;

@@ -63,8 +63,8 @@ TEST_F(TrialTest, OpeningsAreCountedAndRecorded) {
     EXPECT_TRUE(client.Sent<c2gs_get_fabao_trail_record>());
     EXPECT_FALSE(client.Sent<c2gs_get_fabao_trail_record>());
     heard.On<UIEventEnum::NewPopup>();
-    FaBaoTrialMgr::RequestGetFaBaoReward(true);
-    FaBaoTrialMgr::RequestGetFaBaoReward(true);  // not twice
+    Trial().RequestGetFaBaoReward(true);
+    Trial().RequestGetFaBaoReward(true);  // not twice
     EXPECT_TRUE(client.Sent<c2gs_fabao_trail_reward>());
     EXPECT_FALSE(client.Sent<c2gs_fabao_trail_reward>());
     gs2c_fabao_trail_reward done;
@@ -122,8 +122,14 @@ TEST(TrialRoad, LeadsToTheHeavenBox) {
     world.Advance(1);
     EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 60, 6));
     world.server.Treat(GameCode::cmd_gs2c_fabao_trail_reward, {.delay = 6});
+    world.server.Treat(GameCode::cmd_gs2c_fabao_trail_gold_times, {.delay = 1});
     world.Click("UIFaBao/BtnOpen");
-    world.Advance(7);
+    world.Advance(5.2f);
+    const int32_t gold = Helpers::playerData().m_gold;
+    EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 60, 6));
+    world.Click("UIFaBao/BtnOpen");  // it would take more than that
+    world.Advance(2);
+    EXPECT_EQ(Helpers::playerData().m_gold, gold);
     EXPECT_EQ(world.Text("UIFaBao/mlabelUseItem"), Helpers::Language(kReduced, 100, 80, 8));
     world.PassDays(1);
     world.Advance(1);

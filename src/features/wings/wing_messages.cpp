@@ -4,7 +4,6 @@
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
-#include "game/session_order.h"
 #include "game/unlock_functions.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
@@ -14,6 +13,7 @@
 #include "player/player_watch.h"
 #include "proto/wing.pb.h"
 #include "ui/ui_helper.h"
+#include "ui/window_inquiry.h"
 #include "units/main_character.h"
 
 using namespace ProtoNetWorkMessage;
@@ -70,7 +70,7 @@ const Processers kWings{
          WingViewManager::instance().UpdateViewInfo(message.type(), message.wing_view_id());
      }},
 };
-const WhenLinkIsBack kBack{&WingRequests::AskViews};  // the page may be open
+const WindowInquiry kWindow{"UIWing", &WingRequests::AskViews};
 }  // namespace
 
 // Money is asked for before things.

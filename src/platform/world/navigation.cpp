@@ -225,3 +225,6 @@ Navigation::Path Navigation::FindPath(const Vector3& from, const Vector3& to) {
     KeepOffWalls(path.corners);
     return path;
 }
+bool Navigation::Leads(const std::vector<Vector3>& corners, const Vector3& to, float within) {
+    return !corners.empty() && std::hypot(corners.back().x - to.x, corners.back().z - to.z) < within;
+}

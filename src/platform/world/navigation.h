@@ -35,6 +35,7 @@ public:
     static std::optional<Edge> Ray(const Vector3& from, const Vector3& to);
     static std::optional<Edge> ClosestEdge(const Vector3& point, float within = 2);
     static Path FindPath(const Vector3& from, const Vector3& to);
+    static bool Leads(const std::vector<Vector3>& corners, const Vector3& to, float within);  // or ends before it
 
     static void Use(std::shared_ptr<Navigation> ground);
     static const std::shared_ptr<Navigation>& Current();
