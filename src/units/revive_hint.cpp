@@ -8,6 +8,7 @@
 #include "game/game_global_data.h"
 #include "items/item_manager.h"
 #include "platform/widgets/label.h"
+#include "platform/widgets/look.h"
 #include "platform/widgets/sprite.h"
 #include "player/player_data.h"
 #include "scene/scene_helper.h"
@@ -56,6 +57,9 @@ void ReviveHint::Enabled() {
     m_normalIcon->SetSprite(tokens > 0 ? "paper-lantern" : kGoldIcon);
     m_normal->SetText(ToText(tokens > 0 ? tokens : Price()));
     m_strong->SetText(ToText(Price() * kStrongCosts));
+    const auto mark = [](Label& label, bool isEnough) { label.SetColor(Look::Named(isEnough ? "paper" : "worse")); };
+    mark(*m_normal, tokens > 0 || UIHelper::GetGold() >= Price());
+    mark(*m_strong, UIHelper::GetGold() >= Price() * kStrongCosts);
 }
 
 void ReviveHint::Frame() {

@@ -110,6 +110,8 @@ void Return(PracticeWorld& world) {
         world.Advance(8);
     }
     UIManager::instance().CloseAllUI();
+    if (const Ref<IUIPanel> question = UIManager::instance().GetUI("UICommonHint"))
+        UIManager::instance().CloseUI(*question);  // an invitation would lie over the next window
     UIManager::instance().OpenUI("UIMain");
     world.Advance(0.3f);
 }

@@ -150,7 +150,6 @@ void HotEquipCompose::HotEquipChange(const Line& line) {
 }
 
 void HotEquipCompose::ShowLine() {
-    constexpr int32_t kNone = 606807601;
     for (std::size_t i = 0; i < mHotList.size(); ++i)
         mHotEquipItems[i]->Object().Get<Toggle>()->SetQuietly(m_chosen && mHotList[i].IsSame(*m_chosen));
     const bool isRecipe = m_chosen && m_chosen->mDef;
@@ -160,7 +159,7 @@ void HotEquipCompose::ShowLine() {
     m_upGrade->SetActive(m_chosen && mType == Type::UpGrade);
     m_needEquip->Object().SetActive(isRecipe && m_chosen->mNeedEquip);
     m_composeOrRecoveryBtn->Object().SetActive(m_chosen.has_value());
-    m_limitLabel->SetText(m_chosen ? "" : Helpers::Language(kNone));
+    m_limitLabel->SetText("");
     if (!m_chosen) return m_newHotEquip->Show(nullptr);
     if (isRecipe) return ShowRecipe(*m_chosen->mDef);
     m_newHotEquip->Show(m_chosen->mNeedEquip);

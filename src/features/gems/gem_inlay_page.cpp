@@ -60,7 +60,7 @@ void GemHole::Show(const Stone_Item_Info* hole) {
     const bool isFilled = hole && hole->strone_data_id != 0;
     m_frame->SetSprite(Helpers::GetStoneBackNameByType(type));
     m_icon->SetSprite(isFilled ? hole->icon : hole ? "" : "padlock#8A7B72");
-    m_level->SetText(isFilled ? "lv." + hole->lv : "");
+    m_level->SetText(isFilled ? "Lv." + hole->lv : "");
     m_text->SetText(isFilled ? hole->desc : Helpers::GetStoneAttributeByType(type));
     m_text->SetColor(Look::Named(isFilled ? "better" : hole ? "dim" : "mute"));
 }

@@ -6,6 +6,7 @@
 #include "platform/objects/clock.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/label.h"
+#include "ui/button_parts.h"
 #include "ui/goal_row.h"
 #include "ui/value_parts.h"
 
@@ -58,6 +59,7 @@ void GoldRankingActivityPanel::Fill(GoalRow& row, const PrizeData& prize) {
     row.SetNote(ranking.Note(prize));
     row.m_take->SetEnabled(!ranking.IsAsked(prize));
     row.m_go->m_label->SetText(Helpers::Language(kNotYet));
+    Need(row.m_go->Object().Get<ScaleButton>()).Show(false);  // it still says why
     row.onClick = {this, [this, index = prize.prizeIndex()] { Touch(index); }};
 }
 void GoldRankingActivityPanel::Touch(int32_t prizeIndex) {

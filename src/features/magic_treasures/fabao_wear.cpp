@@ -27,7 +27,10 @@ void FaBaoSlot::Refresh() {
     mReminder->SetActive((worn || isUnlock) && isBetter);
     mQua->SetSprite(worn ? Helpers::GetQualityIconName(static_cast<int32_t>(worn->Quality())) : "");
     mLevel->SetText(worn ? worn->LevelText() : "");
-    mName->SetText(worn ? worn->Name() : isUnlock ? FaBaoManager::GetFaBaoTypeName(mType) : "");
+    // Its rank shows in the colour; with the words for it the name would be too small to read.
+    mName->SetText(worn       ? Helpers::GetStringByQuality(worn->item()->Name(), static_cast<int32_t>(worn->Quality()))
+                   : isUnlock ? FaBaoManager::GetFaBaoTypeName(mType)
+                              : "");
     mIcon->SetSprite(worn              ? worn->item()->Icon()
                      : !isUnlock       ? "fra_gezisuo"
                      : !others.empty() ? "Zb_Point_AddSpr"

@@ -24,8 +24,7 @@
 SCRIPT(mRoundTaskShopItem, (m_cell, m_name, m_price, m_limit, m_sellOver), ())
 SCRIPT(RoundTask,
        (m_btnRound, m_btnShop, m_taskPage, m_shopPage, m_buyPanel, m_countDown, m_credit, m_record, m_refreshCost,
-        m_none, m_recordView, m_refreshCostType, m_tasks, m_shopItems, m_buyItem, m_buyItemName, m_buyItemDes,
-        m_buyItemPrice, m_buyCount),
+        m_none, m_recordView, m_tasks, m_shopItems, m_buyItem, m_buyItemName, m_buyItemDes, m_buyItemPrice, m_buyCount),
        (OnSelectTask, OnSelectShop, Refresh, Help, OnClickShopItem, ShowNumber, MaxOnClick, BuyOnClick, CloseBuyPanel))
 SCRIPT(UIRoundTask, (), ())
 
@@ -103,8 +102,7 @@ void RoundTask::ShowTasks() {
     });
     Meaning::Set(*m_taskPage, Manager().mRefreshes);  // others for another price
     m_none->Object().SetActive(tasks.empty());
-    m_refreshCost->SetText(ToText(Manager().mRefreshCost));
-    m_refreshCostType->SetSprite(Helpers::GetIconWithCurrencyType(Manager().mRefreshCurrencyType));
+    m_refreshCost->Set(Manager().mRefreshCurrencyType, Manager().mRefreshCost);
 }
 void RoundTask::Reach(const mRoundTask& task) {
     if (!task.mDef) return;

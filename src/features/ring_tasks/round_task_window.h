@@ -6,6 +6,7 @@ class CountPicker;
 class Countdown;
 class GoalRow;
 class Label;
+class Price;
 class Prop;
 class ScrollView;
 class Sprite;
@@ -43,9 +44,9 @@ public:
     Ref<Toggle> m_btnRound, m_btnShop;
     Ref<SceneObject> m_taskPage, m_shopPage, m_buyPanel;
     Ref<Countdown> m_countDown;
-    Ref<Label> m_credit, m_record, m_refreshCost, m_none;
+    Ref<Label> m_credit, m_record, m_none;
     Ref<ScrollView> m_recordView;
-    Ref<Sprite> m_refreshCostType;
+    Ref<Price> m_refreshCost;
     std::vector<Ref<GoalRow>> m_tasks;
     std::vector<Ref<mRoundTaskShopItem>> m_shopItems;
 

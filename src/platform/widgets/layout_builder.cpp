@@ -167,9 +167,9 @@ private:
         const float width = static_cast<float>(grid.fillsColumns ? lines : along) * grid.cellWidth;
         const float height = static_cast<float>(grid.fillsColumns ? along : lines) * grid.cellHeight;
         Vector2 cell{grid.cellWidth, grid.cellHeight};
-        if (count > 0) {
-            if (const Widget* first = grid.Shown().front()->Get<Widget>()) {
-                cell = {static_cast<float>(first->Width()), static_cast<float>(first->Height())};
+        if (SceneObject* first = grid.Object().Child(0)) {  // also where that is only a template
+            if (const Widget* widget = first->Get<Widget>()) {
+                cell = {static_cast<float>(widget->Width()), static_cast<float>(widget->Height())};
             }
         }
         const Vector2 gap{grid.cellWidth - cell.x, grid.cellHeight - cell.y};

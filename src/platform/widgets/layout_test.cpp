@@ -120,8 +120,11 @@ TEST(LayoutTest, NodesKeepToTheSidesThatTheyName) {
           <Label name="Text" text="一二" x="50" y="30"/>
           <Row name="Buttons" right="0" y="0" gap="10"> <Widget w="50" h="20" count="2"/> </Row>
           <Grid name="Cells" x="0" y="0" perLine="2" cell="60"> <Widget w="50" h="50" count="4"/> </Grid>
+          <Grid name="Copies" x="0" y="0" cell="60"> <Widget name="Copy" w="50" h="50" template="true"/> </Grid>
         </Node>)");
     SceneObject* root = layout->Instantiate();
+    root->Find("Copies/Copy")->SetActive(true);
+    Loop::Get().Step(0.02f);
     const auto place = [&](const char* path) {
         const Bounds bounds = WidgetBounds(*root->Find(path), *root);
         return std::vector<float>{bounds.min.x + 200, 100 - bounds.max.y, bounds.Size().x, bounds.Size().y};
@@ -132,6 +135,7 @@ TEST(LayoutTest, NodesKeepToTheSidesThatTheyName) {
     EXPECT_THAT(place("Text"), ElementsAre(50, 11, 56, 38));
     EXPECT_THAT(place("Buttons"), ElementsAre(290, 0, 110, 20));
     EXPECT_THAT(place("Cells"), ElementsAre(0, 0, 110, 110));
+    EXPECT_THAT(place("Copies"), ElementsAre(0, 0, 50, 50));
 }
 
 class LayoutTestControl : public Component {
