@@ -36,7 +36,7 @@ item_info NewPracticeItem(PracticeLink& link, int32_t itemId, int32_t count, int
     }
     if (item.GetItemType() == ITEM_TYPE::EQUIP_ITEM) {
         info.set_rise_star(FirstStar(item));
-        info.set_stars_limit(3);
+        info.set_stars_limit(std::min(3, item.info()->m_starLimit));
     }
     if (item.GetItemType() == ITEM_TYPE::FABAO_ITEM) {
         info.set_strong_level(1);

@@ -5,6 +5,7 @@
 #include "features/lucky_turntable/turntable_activities.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "framework/time/server_clock.h"
 #include "game/red_dots.h"
 #include "game/system_control.h"
 #include "gtest/gtest.h"
@@ -111,7 +112,8 @@ TEST_F(Activities, AnEventIsAnnouncedUntilItEnds) {
     event->WillOpen(now + 60, now + 120);
     EXPECT_EQ(all.notice, event);
     EXPECT_FALSE(all.IsOpenActivity(10));
-    client.Advance(63);
+    ServerClock::Set(ServerClock::Milliseconds() + 60'000);  // the machine slept meanwhile
+    client.Advance(6);
     EXPECT_TRUE(all.IsOpenActivity(10));
     Tell(2, 10);
     EXPECT_FALSE(all.notice);

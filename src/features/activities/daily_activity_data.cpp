@@ -72,14 +72,18 @@ DailyUsualActivityDataBase::DailyUsualActivityDataBase(const ActivityDef& def) :
 void DailyUsualActivityDataBase::WillOpen(int32_t startTime, int32_t endTime) {
     DailyActivityDataBase::WillOpen(startTime, endTime);
     Check();
+    if (m_startTime <= Helpers::serverTime()) return;
+    ActivityManager::instance().notice = shared_from_this();
+    Raise(UIEventEnum::ActivityWillOpenNotice);
 }
+// Again and again: while the machine sleeps the hours go on, but no timer does.
 void DailyUsualActivityDataBase::Check() {
+    constexpr int64_t kLooks = 5;
     TimeTaskManager::instance().RemoveTask(std::exchange(m_timer, nullptr));
     const int64_t wait = m_startTime - Helpers::serverTime();
     if (wait <= 0) return Open();
-    m_timer = TimeTaskManager::instance().AddTask({this, &DailyUsualActivityDataBase::Check}, static_cast<float>(wait));
-    ActivityManager::instance().notice = shared_from_this();
-    Raise(UIEventEnum::ActivityWillOpenNotice);
+    m_timer = TimeTaskManager::instance().AddTask({this, &DailyUsualActivityDataBase::Check},
+                                                  static_cast<float>(std::min(wait, kLooks)));
 }
 void DailyUsualActivityDataBase::Open() {
     DailyActivityDataBase::Open();

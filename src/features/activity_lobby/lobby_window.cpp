@@ -90,7 +90,7 @@ void LobbyActivity::ShowChosen() {
 void LobbyActivity::ButtonOnClick() {
     const DailyActInfo* event = Chosen();
     if (!event) return;
-    constexpr int32_t kNotOpen = 70352;
-    if (event->state != State::Running) return Helpers::Say(kNotOpen);
+    constexpr int32_t kNotOpen = 70352, kIsOver = 900200;
+    if (event->state != State::Running) return Helpers::Say(event->state == State::Over ? kIsOver : kNotOpen);
     if (LobbyActivityManager::GoTo(*event->activity)) Close();
 }

@@ -73,7 +73,7 @@ void BloodBossMgr::ReceiveBloodBossOpenInfo(int32_t score, bool isOpen) {
     if (!isOpen) Raise(UIEventEnum::Judge_Close_Hint, Helpers::Language(kHasCome));
     Raise(UIEventEnum::BloodBossRefreshUI);
     const Ref<UIWorldBoss> window = UIManager::instance().GetUI<UIWorldBoss>();
-    if (!hasCome || !CopyOfPlayer() || (window && window->IsActive())) return;
+    if (!hasCome || !CopyOfPlayer() || !HasTicket() || (window && window->IsActive())) return;
     Invitations::Call("BloodBoss", Helpers::Language(kHasCome), {this, &BloodBossMgr::RequestEnterBloodBoss});
 }
 
@@ -105,11 +105,15 @@ std::optional<std::pair<int32_t, int32_t>> BloodBossMgr::GetUseItem() const {
     return cost.size() < 2 ? std::nullopt : std::optional(std::pair(cost[0], cost[1]));
 }
 
+bool BloodBossMgr::HasTicket() const {
+    const auto ticket = GetUseItem();
+    return !ticket || UIHelper::GetItemNumber(ticket->first) >= ticket->second;
+}
+
 void BloodBossMgr::RequestEnterBloodBoss() {
     constexpr int32_t kNoTicket = 606600015, kLevel = 606600016, kRebirth = 606600017;
-    const auto ticket = GetUseItem();
-    if (ticket && UIHelper::GetItemNumber(ticket->first) < ticket->second) {
-        const ItemDef* item = ItemDefManager::instance().GetDataByID(ticket->first);
+    if (!HasTicket()) {
+        const ItemDef* item = ItemDefManager::instance().GetDataByID(GetUseItem()->first);
         return Helpers::Say(kNoTicket, item ? item->m_name : "");
     }
     const Copy_infoDef* copy = CopyOfPlayer();

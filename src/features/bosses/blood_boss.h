@@ -31,6 +31,7 @@ public:
     std::optional<std::pair<int32_t, int32_t>> GetUseItem() const;  // what entering costs the player, and how many
 
 private:
+    bool HasTicket() const;
     const Copy_infoDef* CopyOfPlayer() const;  // null where none is for his level and rebirth
 
     int32_t m_scoreTotal = 0, m_scoreNow = 0;

@@ -12,6 +12,7 @@
 #include "framework/helpers/helpers.h"
 #include "framework/time/server_clock.h"
 #include "game/game_global_data.h"
+#include "items/items_practice.h"
 #include "platform/widgets/button.h"
 #include "proto/boss.pb.h"
 #include "scene/map_data.h"
@@ -111,9 +112,15 @@ TEST_F(BossesTest, TheStateOfTheDayFollowsScoreAndHours) {
         boss.ReceiveBloodBossOpenInfo(each.score, false);
         EXPECT_EQ(boss.BloodBossState(), each.state) << each.hours;
     }
-    boss.ReceiveBloodBossOpenInfo(600, true);
-    world.Advance(0.3f);
-    EXPECT_TRUE(world.IsShown("UICommonHint"));
+    const int32_t ticket = boss.GetUseItem()->first, tickets = CountItems(*world.link.role, ticket);
+    for (const bool hasTicket : {false, true}) {
+        hasTicket ? GiveItem(world.link, ticket, tickets, 1) : (void)TakeItems(world.link, ticket, tickets);
+        world.Advance(0.3f);
+        boss.ReceiveBloodBossOpenInfo(600, false);
+        boss.ReceiveBloodBossOpenInfo(600, true);
+        world.Advance(0.3f);
+        EXPECT_EQ(world.IsShown("UICommonHint"), hasTicket);
+    }
     world.Click("UICommonHint/LeftButton");
     world.Advance(0.3f);
     boss.ReceiveBloodBossOpenInfo(600, true);  // told again

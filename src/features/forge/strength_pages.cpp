@@ -47,7 +47,11 @@ void IntensifyPage::ShowPiece(const std::shared_ptr<Item>& piece) {
     const bool isBeyond = piece->iStrongLevel() > piece->CurrentStarsLimit();  // what it was given may be more
     m_piece->ShowStars(piece->iStrongLevel(), std::max(piece->CurrentStarsLimit(), piece->iStrongLevel()));
     const Strength_costDef* next = NextOf(*piece);
-    m_end->SetText(!next ? Helpers::Language(kHighest) : isBeyond ? "请先提升星级上限" : "");
+    const bool isNeverForged = piece->info() && piece->info()->m_starLimit == 0;
+    m_end->SetText(isNeverForged ? "此物不能强化"
+                   : !next       ? Helpers::Language(kHighest)
+                   : isBeyond    ? "请先提升星级上限"
+                                 : "");
     ShowNext(*piece, isBeyond ? nullptr : next);
     ShowLimit(*piece);
 }

@@ -16,6 +16,7 @@
 #include "player/player_data.h"
 #include "proto/guild.pb.h"
 #include "proto/siege.pb.h"
+#include "ui/ui_manager.h"
 #include "units/unit_records.h"
 
 using namespace ProtoNetWorkMessage;
@@ -68,7 +69,9 @@ bool GuildInfo::GetIsUnLock(bool show) const {
     constexpr int32_t kNeedsCamp = 70180;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Guild_Fun, show)) return false;
     if (CampManager::instance().m_campID != 0) return true;
-    if (show) Helpers::Say(kNeedsCamp);
+    if (!show) return false;
+    Helpers::Say(kNeedsCamp);
+    UIManager::instance().OpenInstead("UISeleteCamp");
     return false;
 }
 

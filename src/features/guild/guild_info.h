@@ -91,7 +91,7 @@ public:
     void SetLeagueLevel(int32_t level);
     std::string GetLeagueName(int64_t id) const;  // of any guild that the client has heard of, else empty
 
-    // The gate before every guild feature; with show a closed one says why.
+    // The gate before every guild feature; with show a closed one says why, and who lacks a camp is led to the choice.
     bool GetIsUnLock(bool show) const;
     bool checkLeagueLeader() const { return m_role == League_Role::leader || m_role == League_Role::role2; }
     bool IsRefusedToMembers() const;  // tells all but leaders that they may not

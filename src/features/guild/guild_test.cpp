@@ -187,7 +187,8 @@ TEST_F(GuildTest, WhoIsTooLowForAGuildIsTold) {
 // A new player looks for a guild, is taken in, gives something, and leaves again.
 TEST(Guild, TakesANewcomerIn) {
     PracticeWorld world(PracticeWorld::Who::New);
-    UIManager::instance().OpenUI("UISeleteCamp");
+    Helpers::playerInfo().m_level = 10;
+    EXPECT_FALSE(GuildInfo::instance().GetIsUnLock(true));  // and leads to the camps, which he needs first
     world.Advance(0.3f);
     world.Click("UISeleteCamp/Choices_1");
     world.Advance(0.5f);

@@ -21,6 +21,16 @@ TEST(Tracker, ALongGoalTakesASecondLine) {
     EXPECT_GT(row.Object().Get<Widget>()->Height(), height + row.m_target->FontSize());
 }
 
+TEST(Tracker, WhatIsFoldedAwayCanBeHadBack) {
+    PracticeWorld world;
+    world.Advance(0.5f);
+    for (int32_t i = 0; i < 2; ++i) {
+        world.Click("Mission_Party/Fold");
+        world.Advance(1);
+    }
+    world.Click("Mission_Party/TeamButton");
+}
+
 // Behind the tasks stand the dungeons that wait, and whoever leads there is a touch away.
 TEST(Tracker, ListsAnEscortAndTheDungeonsThatWait) {
     PracticeWorld world;
