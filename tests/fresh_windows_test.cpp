@@ -3,16 +3,18 @@
 #include "items/items_practice.h"
 #include "net/servers.h"
 #include "platform/widgets/button.h"
+#include "platform/widgets/input_field.h"
 #include "platform/widgets/label.h"
 #include "proto/chat.pb.h"
 #include "proto/common.pb.h"
 #include "support/look_over.h"
 #include "support/practice_world.h"
+#include "ui/choice_list.h"
 #include "ui/ui_manager.h"
 
 // Whatever the player gains or loses while a window is open, it shows what it would show if it were opened just then.
 // Every window and each of its tabs is tried; a new one needs no word here. The same holds for one that has stepped
-// aside for another meanwhile, and comes back.
+// aside for another meanwhile, and comes back; and for one that is open at midnight.
 namespace {
 
 // Goods and money that come and go: at each call what was taken the last time returns, and something else leaves. The
@@ -50,7 +52,7 @@ private:
     std::map<PriceType, int32_t> m_paid;
 };
 
-// What a window shows: its texts by path, and which row of each list is chosen.
+// What a window shows: its texts by path, which row of each list is chosen, and how many of it.
 struct View {
     std::map<std::string, std::vector<std::string>> texts;
     std::vector<std::pair<std::string, int32_t>> choices;
@@ -66,6 +68,8 @@ struct View {
             const int32_t row = rows[path]++;
             if (toggle->Value()) choices.emplace_back(path, row);
         }
+        for (const CountPicker* count : panel->Object().AllBelow<CountPicker>(false))
+            choices.emplace_back(count->Object().Path(), count->Value());
     }
     std::vector<std::string> At(const std::string& path) const {
         const auto found = texts.find(path);
@@ -73,14 +77,22 @@ struct View {
     }
 };
 
+constexpr std::size_t kShares = 4;  // side by side in as many processes
+std::vector<std::string> Share(std::size_t share, std::size_t shares = kShares) {
+    const std::vector<std::string> all = AllPanels();
+    std::vector<std::string> windows;
+    for (std::size_t i = share; i < all.size(); i += shares) {
+        if (all[i] != "UILoading") windows.push_back(all[i]);  // its tips are drawn by lot
+    }
+    return windows;
+}
+
+enum class Meanwhile : int8_t { HeTrades, HeTradesElsewhere, TheDayBegins };
+
 class Looker {
 public:
-    static constexpr std::size_t kShares = 4;  // side by side in as many processes
-    explicit Looker(std::size_t share, bool stepsAside = false) : m_stepsAside(stepsAside) {
-        const std::vector<std::string> all = AllPanels();
-        for (std::size_t i = share; i < all.size(); i += kShares) {
-            if (all[i] != "UILoading") LookAt(all[i]);  // its tips are drawn by lot
-        }
+    Looker(const std::vector<std::string>& windows, Meanwhile meanwhile) : m_meanwhile(meanwhile) {
+        for (const std::string& window : windows) LookAt(window);
     }
 
 private:
@@ -91,32 +103,66 @@ private:
         }
         for (const std::string& tab : tabs) {
             SCOPED_TRACE(window + " " + tab);
-            Compare(window, tab);
+            std::vector<std::string> stale = Compare(window, tab);
+            // Each day is like the other, unless somebody has logged off in that very second.
+            if (m_meanwhile == Meanwhile::TheDayBegins && !stale.empty()) stale = Compare(window, tab);
+            EXPECT_THAT(stale, testing::IsEmpty());
+            if (m_meanwhile == Meanwhile::HeTradesElsewhere) ChooseAndReturn(window, tab);
         }
     }
 
     // What changes without a reason, as a clock does, proves nothing; nor does a window that begins with another
     // entry now.
-    void Compare(const std::string& window, const std::string& tab) {
+    std::vector<std::string> Compare(const std::string& window, const std::string& tab) {
         Ref<IUIPanel> panel = Open(window, tab);
         m_world.Advance(1.2f);
         const View before(panel);
         m_world.Advance(1);  // any clock has gone on since
         const View later(panel), again(panel = Open(window, tab));
-        const Ref<IUIPanel> other = m_stepsAside ? UIManager::instance().OpenInstead(OtherThan(window)) : nullptr;
-        m_fortune.Turn();
+        const Ref<IUIPanel> other = m_meanwhile == Meanwhile::HeTradesElsewhere ? StepAside(window) : nullptr;
+        if (m_meanwhile == Meanwhile::TheDayBegins)
+            m_world.PassDays(1);
+        else
+            m_fortune.Turn();
         m_world.Advance(0.5f);
         if (other) UIManager::instance().CloseUI(*other);
         m_world.Advance(0.5f);
+        const bool isOpen = panel && panel->IsActive();
+        if (m_meanwhile == Meanwhile::TheDayBegins && !isOpen) return {};  // it has ended with the day
         const View after(panel), anew(Open(window, tab));
-        if (after.choices != anew.choices) return;
+        if (after.choices != anew.choices) return {};
+        std::vector<std::string> stale;
         for (const auto& [path, texts] : anew.texts) {
             const bool isSteady = before.At(path) == again.At(path) && before.At(path) == later.At(path);
-            EXPECT_EQ(isSteady ? after.At(path) : texts, texts) << path;
+            if (isSteady && after.At(path) != texts)
+                stale.push_back(path + ": " + testing::PrintToString(after.At(path)) + " in place of " +
+                                testing::PrintToString(texts));
         }
+        return stale;
     }
 
-    static std::string OtherThan(const std::string& window) { return window == "UISystem" ? "UIMall" : "UISystem"; }
+    // What he has chosen, and how many of it, is what he comes back to.
+    void ChooseAndReturn(const std::string& window, const std::string& tab) {
+        const Ref<IUIPanel> panel = Open(window, tab);
+        if (!panel || !panel->IsActive()) return;
+        for (ChoiceList* list : panel->Object().AllBelow<ChoiceList>(false)) {
+            int64_t last = 0;
+            for (const ChoiceRow* row : list->Object().AllBelow<ChoiceRow>(false)) last = row->m_id;
+            if (last != 0) list->Choose(last);
+        }
+        m_world.Advance(0.5f);
+        for (CountPicker* count : panel->Object().AllBelow<CountPicker>(false)) count->SetValue(2);
+        const View chosen(panel);
+        const Ref<IUIPanel> other = StepAside(window);
+        m_world.Advance(0.5f);
+        UIManager::instance().CloseUI(*other);
+        m_world.Advance(0.5f);
+        EXPECT_EQ(View(panel).choices, chosen.choices);
+    }
+
+    static Ref<IUIPanel> StepAside(const std::string& window) {
+        return UIManager::instance().OpenInstead(window == "UISystem" ? "UIMall" : "UISystem");
+    }
 
     Ref<IUIPanel> Open(const std::string& window, const std::string& tab) {
         if (m_last) UIManager::instance().CloseUI(*m_last);  // some stay when all are closed
@@ -135,7 +181,7 @@ private:
         return panel;
     }
 
-    const bool m_stepsAside;
+    const Meanwhile m_meanwhile;
     PracticeWorld m_world;
     Fortune m_fortune{m_world.link};
     Ref<IUIPanel> m_last;
@@ -173,12 +219,23 @@ TEST(FreshWindows, AreFilledAfterALostLink) {
     }
 }
 
-TEST(FreshWindows, FirstShare) { Looker(0); }
-TEST(FreshWindows, SecondShare) { Looker(1); }
-TEST(FreshWindows, ThirdShare) { Looker(2); }
-TEST(FreshWindows, FourthShare) { Looker(3); }
-TEST(FreshWindows, FirstShareComesBack) { Looker(0, true); }
-TEST(FreshWindows, SecondShareComesBack) { Looker(1, true); }
-TEST(FreshWindows, ThirdShareComesBack) { Looker(2, true); }
-TEST(FreshWindows, FourthShareComesBack) { Looker(3, true); }
+// A few in each world: events end after some days.
+void LookAtMidnight(std::size_t share) {
+    constexpr std::size_t kWorlds = 7;
+    for (std::size_t world = 0; world < kWorlds; ++world)
+        Looker(Share(share + world * kShares, kWorlds * kShares), Meanwhile::TheDayBegins);
+}
+
+TEST(FreshWindows, FirstShare) { Looker(Share(0), Meanwhile::HeTrades); }
+TEST(FreshWindows, SecondShare) { Looker(Share(1), Meanwhile::HeTrades); }
+TEST(FreshWindows, ThirdShare) { Looker(Share(2), Meanwhile::HeTrades); }
+TEST(FreshWindows, FourthShare) { Looker(Share(3), Meanwhile::HeTrades); }
+TEST(FreshWindows, FirstShareComesBack) { Looker(Share(0), Meanwhile::HeTradesElsewhere); }
+TEST(FreshWindows, SecondShareComesBack) { Looker(Share(1), Meanwhile::HeTradesElsewhere); }
+TEST(FreshWindows, ThirdShareComesBack) { Looker(Share(2), Meanwhile::HeTradesElsewhere); }
+TEST(FreshWindows, FourthShareComesBack) { Looker(Share(3), Meanwhile::HeTradesElsewhere); }
+TEST(FreshWindows, FirstShareAtMidnight) { LookAtMidnight(0); }
+TEST(FreshWindows, SecondShareAtMidnight) { LookAtMidnight(1); }
+TEST(FreshWindows, ThirdShareAtMidnight) { LookAtMidnight(2); }
+TEST(FreshWindows, FourthShareAtMidnight) { LookAtMidnight(3); }
 }  // namespace

@@ -10,6 +10,7 @@
 #include "platform/widgets/sprite.h"
 #include "ui/button_parts.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/goal_row.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
@@ -128,8 +129,10 @@ void MedalGradeRow::Show(const HonourDef& grade) {
 
 void MedalWindow::Created() { m_grades->onChosen = Callback(this, &MedalWindow::Now); }
 void MedalWindow::Enabled() {
-    m_grades->Forget();
-    m_nextGrade = 0;
+    if (!IsComingBack()) {
+        m_grades->Forget();
+        m_nextGrade = 0;
+    }
     FreshPage::Enabled();
 }
 

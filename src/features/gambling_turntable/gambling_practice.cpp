@@ -1,3 +1,4 @@
+#include "features/recharge/recharge_practice.h"
 #include "items/items_practice.h"
 #include "proto/gambling.pb.h"
 #include "support/practice_server.h"
@@ -52,12 +53,20 @@ const Stage kSteps[] = {{100,
                           {10, 80000},
                           {2, 11000},
                           {1, 10000}}}};
-constexpr int32_t kOfRich = 980;
 
 struct PracticeRiches {
     std::vector<int32_t> won;  // by step, the keys
     int32_t waiting = 0;
+    int32_t paidBefore = -1;
 };
+
+// Since the wheel stands there.
+int32_t ChargedBy(PracticeRole& role) {
+    constexpr int32_t kOfRich = 980;
+    auto& riches = role.Of<PracticeRiches>();
+    if (riches.paidBefore < 0) riches.paidBefore = PaidBy(role);
+    return (role.isRich ? kOfRich : 0) + PaidBy(role) - riches.paidBefore;
+}
 
 void Turn(PracticeLink& link, const c2gs_get_gambling_get1&) {
     enum : int32_t { kDone, kNoGold, kNotCharged, kNoneLeft };
@@ -69,7 +78,7 @@ void Turn(PracticeLink& link, const c2gs_get_gambling_get1&) {
         reply.set_errorcode(kDone);
     else if (next >= std::size(kSteps))
         reply.set_errorcode(kNoneLeft);
-    else if ((link.role->isRich ? kOfRich : 0) < kSteps[next].cost)
+    else if (ChargedBy(*link.role) < kSteps[next].cost)
         reply.set_errorcode(kNotCharged);
     else if (!Pay(link, PriceType::Gold, kSteps[next].cost))
         reply.set_errorcode(kNoGold);
@@ -117,7 +126,7 @@ const PracticeAnswers kAnswers{
      [](PracticeLink& link, const c2gs_get_gambling_info&) {
          if (!link.role) return;
          gs2c_get_gambling_info reply;
-         reply.set_all_gold(link.role->isRich ? kOfRich : 0);
+         reply.set_all_gold(ChargedBy(*link.role));
          for (const int32_t key : link.role->Of<PracticeRiches>().won) {
              gambling_reward& told = *reply.add_reward();
              told.set_id(reply.reward_size());

@@ -19,10 +19,7 @@ static const RedDotRule s_dot{XRedDotEnum::Gambling, [] {
                               }};
 // Whoever charges money may reach the next step.
 static const PlayerWatch s_gold{Currency_Type::Shoe_Type, [] {
-                                    const bool isNear = GamblingTurnTableMgr::instance().State() ==
-                                                        GamblingTurnTableMgr::GamblingState::NotRich;
-                                    if (isNear && GamblingTurnTableMgr::GetIsOpen())
-                                        GamblingTurnTableMgr::RequestInfo();
+                                    if (GamblingTurnTableMgr::GetIsOpen()) GamblingTurnTableMgr::RequestInfo();
                                 }};
 
 namespace {

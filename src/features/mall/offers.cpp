@@ -10,6 +10,7 @@
 #include "platform/widgets/sprite.h"
 #include "player/money.h"
 #include "player/player_data.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
 #include "units/unit_records.h"
@@ -68,6 +69,10 @@ void UIMallNode::SetMallData(const std::shared_ptr<MallData>& data) {
 
 // ---- The chosen one
 
+void UIMallInfo::Enabled() {
+    if (!IsComingBack()) m_count->SetQuietly(1);
+    ShowNumber();
+}
 void UIMallInfo::Frame() {
     if (!m_seen.IsOld() || !m_data) return;
     m_level->SetText(FactsOf(*m_data->m_def));

@@ -29,7 +29,7 @@ private:
 // The part Chosen: one offer, how many of it the player wants, and the button that buys them.
 class UIMallInfo : public Component {
 public:
-    void Enabled() override { m_count->SetQuietly(1); }
+    void Enabled() override;
     void Frame() override;
     // Nothing for null. What no finger has chosen isn't bought by a press that was meant for the last offer.
     void Show(std::shared_ptr<MallData> data, bool isChosen = false);

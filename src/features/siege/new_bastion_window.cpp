@@ -44,6 +44,7 @@ void NewBastionModelInfo::Set(const HostInfo* host) {
 void NewBastion::Created() {
     UIPanelControl::Created();
     Listen(UIEventEnum::NewBastionUI, this, &NewBastion::ShowApplyList);
+    Listen(UIEventEnum::NewBastionWarTime, this, &NewBastion::ShowTimes);
 }
 void NewBastion::Show() {
     UIPanelControl::Show();
@@ -52,9 +53,18 @@ void NewBastion::Show() {
     NewBastionManager::SendOpenMsg();
 }
 
-void NewBastion::ShowApplyList() {
+// Each second: the next siege's day comes with the end of this one, and midnight takes a day from its holder.
+void NewBastion::ShowTimes(const std::string& /*left*/) {
     const NewBastionTime& time = NewBastionTime::instance();
     m_activityTime->SetText(Moment(time.StartTime()) + "-" + HourOf(time.EndTime()));
+    if (Siege().HostName.empty()) return;
+    const auto days =
+        std::chrono::duration_cast<std::chrono::days>(time.EndTime().Date() - Helpers::DTServerTime().Date());
+    m_zhanlingDay->SetText(days.count() > 0 ? Format("还可占领 {0} 天", days.count()) : "今日再见分晓");
+}
+
+void NewBastion::ShowApplyList() {
+    ShowTimes("");
     std::vector<const HostInfo*> hosts;
     for (const HostInfo& host : Siege().CurrentHost) hosts.push_back(&host);
     std::ranges::stable_sort(hosts, {}, &HostInfo::league_level);
@@ -68,11 +78,7 @@ void NewBastion::ShowApplyList() {
         row.m_applyCount->SetText(ToText(guild.num));
     });
     ShowHistory();
-    if (Siege().HostName.empty()) return;
-    m_zhanLingLeague->SetText(Literal(Siege().HostName));
-    const auto days = std::chrono::duration_cast<std::chrono::days>(NewBastionTime::instance().EndTime().Date() -
-                                                                    Helpers::DTServerTime().Date());
-    m_zhanlingDay->SetText(days.count() > 0 ? Format("还可占领 {0} 天", days.count()) : "今日再见分晓");
+    if (!Siege().HostName.empty()) m_zhanLingLeague->SetText(Literal(Siege().HostName));
 }
 
 void NewBastion::ShowHistory() {

@@ -45,6 +45,7 @@ public:
 
 private:
     void ShowApplyList();
+    void ShowTimes(const std::string& left);
     void ShowHistory();
 };
 class UINewBastion : public UIWindowBase<NewBastion> {};

@@ -64,16 +64,19 @@ void TitleItemInfos::SetTitleInfos(const TitleDef& def, bool isOwned) {
 // ---- All titles
 
 void CurrentTitle::Created() {
-    Listen(UIEventEnum::RefreshGetNewTitle, this, &CurrentTitle::Refresh);
-    Listen(UIEventEnum::UpdateMineTitle, this, &CurrentTitle::Refresh);
+    Listen(UIEventEnum::RefreshGetNewTitle, this, &CurrentTitle::Later);
+    Listen(UIEventEnum::UpdateMineTitle, this, &CurrentTitle::Later);
     Listen(UIEventEnum::MainPlayerPanelModelChange, this, &CurrentTitle::ShowModel);
+}
+void CurrentTitle::Enabled() {
+    Fresh::Enabled();
+    ShowModel();
 }
 
 void CurrentTitle::OnShow() {
     m_SelectID = Worn();
     std::ranges::fill(m_isFolded, false);
     UTitleData::RequestTitles();
-    ShowModel();
     Refresh();
     const auto worn = std::ranges::find_if(m_items, [this](const auto& row) { return row->m_id == m_SelectID; });
     auto* view = m_SelectID != 0 && worn != m_items.end() ? (*worn)->Object().GetAbove<ScrollView>() : nullptr;
@@ -85,7 +88,6 @@ void CurrentTitle::ShowModel() {
 }
 
 void CurrentTitle::Refresh() {
-    if (!Object().IsActive()) return;
     struct Line {
         const TitleDef* def;  // null for a head
         bool isOwned;

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/fresh_page.h"
 #include "ui/ui_panel.h"
 
 class Button;
@@ -24,9 +25,10 @@ public:
 };
 
 // All titles by group, and the player with the chosen one over his head.
-class CurrentTitle : public Component {
+class CurrentTitle : public Fresh<Component> {
 public:
     void Created() override;
+    void Enabled() override;
     void OnShow();
 
     void OnRow(SceneObject* row);
@@ -44,7 +46,7 @@ public:
     Ref<Label> m_curLabel, m_curName, m_curGain, m_fightNum, m_fightDiffer, m_pName;
 
 private:
-    void Refresh();
+    void Refresh() override;
     void ShowModel();
     void SeleceTitleItem(int32_t id);
 

@@ -117,6 +117,20 @@ TEST(TitlesTest, EachNewOneIsToldOnceHeLooksAtNoOther) {
     EXPECT_FALSE(world.IsShown("UITitle"));
 }
 
+TEST(TitlesTest, ANewOneIsListedOnceTheWindowComesBack) {
+    constexpr int32_t kBest = 16;
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UITitle");
+    world.Advance(0.5f);
+    const std::string owned = world.Text("UITitle/Count");
+    const Ref<IUIPanel> other = UIManager::instance().OpenInstead("UISystem");
+    GiveTitle(world.link, kBest);
+    world.Advance(0.5f);
+    UIManager::instance().CloseUI(*other);
+    world.Advance(0.5f);
+    EXPECT_NE(world.Text("UITitle/Count"), owned);
+}
+
 TEST(TitlesTest, ANewOneInterruptsNoHunt) {
     PracticeWorld world(PracticeWorld::Who::New);
     AutoRealize::instance().BeginAutoFight(true, 15);

@@ -13,6 +13,7 @@
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/choice_list.h"
+#include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_helper.h"
@@ -50,7 +51,7 @@ void UIWingLeft::Created() {
     Listen(UIEventEnum::Wing_LevelUp, this, &UIWingLeft::LevelUp);
 }
 void UIWingLeft::Enabled() {
-    m_line->Forget();
+    if (!IsComingBack()) m_line->Forget();
     FreshPage::Enabled();
 }
 
@@ -121,7 +122,7 @@ void UIWingLeft::LevelUp() {
 void WingViewItem::Enabled() {
     const std::vector<const WingDef*> line = Wings::LineOf(Helpers::playerInfo().m_career);
     const auto own = std::ranges::find(line, Wings::Own());
-    m_index = own == line.end() ? 0 : static_cast<std::size_t>(own - line.begin());
+    if (!IsComingBack()) m_index = own == line.end() ? 0 : static_cast<std::size_t>(own - line.begin());
     FreshPage::Enabled();
 }
 void WingViewItem::Turn(int32_t by) {
