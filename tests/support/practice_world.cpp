@@ -85,6 +85,13 @@ void PracticeWorld::Enter(int64_t role) {
 }
 PracticeWorld::~PracticeWorld() { MapServer::instance().DisConnect(); }
 
+void PracticeWorld::ClickUnheard(std::string_view button, GameCode answer) {
+    constexpr float kGivenUp = 6;
+    server.Treat(answer, {.times = 0});
+    Click(button);
+    Advance(kGivenUp);
+    server.Untreat(answer);
+}
 void PracticeWorld::LoseLink() {
     MapServer::instance().UseConnection(m_connection);  // another one to whoever counts them
     m_connection->Forget();

@@ -17,6 +17,8 @@ public:
     void Advance(float seconds);  // 30 frames in each
     void Step(float seconds);     // one frame, then the server's turn
 
+    // The server does what he asks, but its answer is lost; he waits until he may ask again.
+    void ClickUnheard(std::string_view button, GameCode answer);
     void PassDays(int32_t days);  // one midnight after the other, at once
     void LoseLink();              // with all that is on its way; the role comes back on another one
     void LogOut();                // to the choice of roles, and in again

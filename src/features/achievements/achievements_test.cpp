@@ -72,10 +72,7 @@ TEST(Achievements, ARefusedChapterIsLookedAtAnew) {
     world.Advance(1);
     UIManager::instance().OpenAlone("UIAchievement");
     world.Advance(0.5f);
-    world.server.Treat(GameCode::cmd_gs2c_request_achievement, {.times = 0});  // he has it without knowing
-    world.Click("UIAchievement/Claim");
-    world.Advance(6);
-    world.server.Untreat(GameCode::cmd_gs2c_request_achievement);
+    world.ClickUnheard("UIAchievement/Claim", GameCode::cmd_gs2c_request_achievement);  // he has it without knowing
     world.Click("UIAchievement/Claim");
     world.Advance(0.5f);
     EXPECT_EQ(AchievementManager::instance().mInfo().find(1)->second.front().IsFinish,

@@ -336,10 +336,7 @@ TEST(RewardWindow, WhatWasTakenWithoutAnAnswerIsOfferedOnceMore) {
         };
         UIManager::instance().OpenAlone("UIRewardActivity", each.activity);
         world.Advance(0.5f);
-        world.server.Treat(each.answer, {.times = 0});
-        world.Click(each.button);
-        world.Advance(6);
-        world.server.Untreat(each.answer);
+        world.ClickUnheard(each.button, each.answer);
         EXPECT_TRUE(isOffered()) << each.button;
         world.Click(each.button);
         world.Advance(0.5f);

@@ -70,10 +70,7 @@ TEST_F(CityWarTest, ThePageShowsWhatWasAnsweredLateOrNever) {
     world.Advance(1);
     EXPECT_FALSE(world.IsShown("SandcastlePage/Nobody"));
     world.Find("SandcastlePage")->Get<UISandcastle>()->CloseShowGuild();
-    world.server.Treat(cmd_gs2c_get_bastion_war_award, {.times = 0});
-    world.Click("SandcastlePage/DrawBtn");
-    world.Advance(6);
-    world.server.Untreat(cmd_gs2c_get_bastion_war_award);
+    world.ClickUnheard("SandcastlePage/DrawBtn", cmd_gs2c_get_bastion_war_award);
     world.Click("SandcastlePage/DrawBtn");
     world.Advance(0.5f);
     EXPECT_FALSE(world.IsShown("SandcastlePage/DrawBtn"));

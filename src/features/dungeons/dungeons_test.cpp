@@ -232,10 +232,7 @@ TEST_F(DungeonRoadTest, WhoLeavesLaterIsNotLedInAgain) {
     Enter(2101);
     KillAll();
     world.Advance(2.5f);
-    world.server.Treat(GameCode::cmd_gs2c_pre_leave_copy_map, {.times = 0});
-    world.Click("UICopyMapFinishFace/AgainBtn");
-    world.Advance(6);
-    world.server.Untreat(GameCode::cmd_gs2c_pre_leave_copy_map);
+    world.ClickUnheard("UICopyMapFinishFace/AgainBtn", GameCode::cmd_gs2c_pre_leave_copy_map);
     DungeonRequests::Leave();
     world.Advance(16);
     EXPECT_NE(Map(), 1103);

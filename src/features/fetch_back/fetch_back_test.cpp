@@ -34,10 +34,7 @@ TEST(FetchBack, ThePageShowsWhatTheServerKnows) {
         return FetchBackMgr::instance().GetFullCost();
     };
     const int32_t all = open();
-    world.server.Treat(GameCode::cmd_gs2c_back_reward_get, {.times = 0});
-    world.Click("FetchBack/TakeAll");
-    world.Advance(6);
-    world.server.Untreat(GameCode::cmd_gs2c_back_reward_get);
+    world.ClickUnheard("FetchBack/TakeAll", GameCode::cmd_gs2c_back_reward_get);
     world.Click("FetchBack/TakeAll");
     world.Advance(0.5f);
     EXPECT_EQ(FetchBackMgr::instance().GetFullCost(), 0);

@@ -33,10 +33,7 @@ TEST(Handbook, ASuitWhoseAnswerWasLostIsActiveAtTheNextPress) {
     PracticeWorld world;
     UIManager::instance().OpenUI("UIEquipHandbook");
     world.Advance(0.5f);
-    world.server.Treat(GameCode::cmd_gs2c_equip_suit_activate, {.times = 0});
-    world.Click("UIEquipHandbook/ActivateBtn");
-    world.Advance(6);
-    world.server.Untreat(GameCode::cmd_gs2c_equip_suit_activate);
+    world.ClickUnheard("UIEquipHandbook/ActivateBtn", GameCode::cmd_gs2c_equip_suit_activate);
     world.Click("UIEquipHandbook/ActivateBtn");
     world.Advance(0.5f);
     EXPECT_FALSE(Suits().IsRed());

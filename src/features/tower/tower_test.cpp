@@ -128,10 +128,7 @@ TEST_F(TowerTest, WhoGetsNoAnswerCanGoOnLater) {
     Challenge();
     Win();
     world.Advance(2.5f);
-    world.server.Treat(GameCode::cmd_gs2c_pre_enter_copy_map, {.times = 0});
-    world.Click("UIPurgatorySuccess/Next");
-    world.Advance(6);
-    world.server.Untreat(GameCode::cmd_gs2c_pre_enter_copy_map);
+    world.ClickUnheard("UIPurgatorySuccess/Next", GameCode::cmd_gs2c_pre_enter_copy_map);
     world.Click("UIPurgatorySuccess/Next");
     world.Advance(9);
     EXPECT_EQ(GameGlobalData::instance().mapData().m_copyMapConfigID, Tower().currentLayerMapId());

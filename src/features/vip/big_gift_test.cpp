@@ -48,10 +48,7 @@ TEST_F(BigGifts, WhoseAnswerWasLostIsSeenToBeTaken) {
     GiveExperience(world.link, 100'000'000);
     world.Advance(0.5f);
     Open("53");
-    world.server.Treat(GameCode::cmd_gs2c_special_gift_reward, {.times = 0});
-    Click("UIBigGift/Claim/Take");
-    world.Advance(6);
-    world.server.Untreat(GameCode::cmd_gs2c_special_gift_reward);
+    world.ClickUnheard("UIBigGift/Claim/Take", GameCode::cmd_gs2c_special_gift_reward);
     Click("UIBigGift/Claim/Take");
     EXPECT_FALSE(world.IsShown("UIBigGift/Claim/Take"));
 }
