@@ -4,6 +4,7 @@
 #include "config/map_config.h"
 #include "config/skill_tables.h"
 #include "features/dungeons/copy_map_manager.h"
+#include "features/tasks/task_auto_process.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
@@ -82,6 +83,7 @@ void AutoRealize::Fight() {
     if (player && !PlayerManager::instance().CanKill(*player)) game.CheckSelectChar = true;
     if (!target || target->m_bDead || target->Info()->m_HP < 1) {
         if (AutoPickup && (PickUp() || HandIn())) return;
+        if (m_pursuit && m_pursuit->IsLeaving()) return;
         MessageCharacterController* next = ChooseTarget();
         game.m_seleteChatacter = next;
         if (!next) return LookForTheRest();
@@ -168,7 +170,7 @@ bool AutoRealize::HandIn() {
     const auto tasks = TaskManager::instance().GetTaskListByNpc(npc->Info()->m_configID);
     if (tasks.empty() || tasks.front()->taskState() != TaskState::TaskCanComplete) return false;
     scene.isFinishDemon = false;
-    tasks.front()->Process();
+    TaskAutoProcess::Start(tasks.front());
     return true;
 }
 

@@ -50,6 +50,7 @@ public:
     virtual ~Pursuit() = default;
     virtual bool GoOn() = 0;  // while no errand is under way; false once it is done
     virtual bool Outlasts(Change change) const = 0;
+    virtual bool IsLeaving() const { return false; }  // takes what lies there, and begins no other fight
     virtual void Ended() {}
 };
 
@@ -89,6 +90,7 @@ public:
     bool AutoFightState() const { return m_bAutoFight; }
     void SetAutoFightState(bool on);
     bool AutoPickup = false, AutoFightBack = true;
+    bool PickUp();             // true while there is something to fetch
     void AutoUseFaBaoSkill();  // the magic treasure's blow comes as soon as it can
     void CloseUseFaBaoSkill() { m_treasureSkill = nullptr; }
 
@@ -122,7 +124,6 @@ private:
 
     // The fight: auto_fight.cpp.
     void Fight();
-    bool PickUp();         // true while there is something to fetch
     static bool HandIn();  // the task for which the player came to a map of its own is done
     MessageCharacterController* ChooseTarget() const;
     bool CheckTarget();

@@ -214,6 +214,20 @@ TEST_F(Errands, WhatStillFallsIsNotLeftBehind) {
     EXPECT_FALSE(Thing().PickOver);
 }
 
+// Also what falls a moment after the last kill was counted.
+struct Hunts : Errands, testing::WithParamInterface<int32_t> {};
+constexpr int32_t kStoryBoss = 10010;
+INSTANTIATE_TEST_SUITE_P(Tasks, Hunts, testing::Values(kStoryBoss, kPatrol));
+TEST_P(Hunts, EndWithTheSpoils) {
+    TasksOf(world.link).completed.insert(kStoryBoss - 1);
+    world.server.Treat(GameCode::cmd_gs2c_look_info_item, {.delay = 0.8f});
+    TaskMsg::SendAcceptTaskMsg(GetParam(), 0, 0, false);
+    ASSERT_TRUE(Until([&] { return hero.AutoFightState(); }, 40));
+    ASSERT_TRUE(Until([&] { return hero.IsOnJourney(); }, 40));
+    world.Advance(1);
+    EXPECT_TRUE(DropItemManager::instance().Dic().empty());
+}
+
 // ---- Walks
 
 TEST_F(Errands, APortalsSecondAnswerLeadsNobodyBack) {

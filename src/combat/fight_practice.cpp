@@ -343,7 +343,7 @@ void Tick(PracticeLink& link, float seconds) {
         const int32_t map = PracticeTravel::Map(link);
         if (std::exchange(fight.map, map) != map) {
             fight.drops.clear();
-            if (role.hp == 0) role.hp = role.mostHp;  // nobody travels dead
+            if (role.hp == 0) ReviveRole(link);  // nobody travels dead
         }
         for (const auto& [id, spoil] : fight.drops) link.Send(spoil.look);
         TellState(link);

@@ -100,8 +100,11 @@ bool PutOnStack(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind)
 }
 }  // namespace
 
+bool NeedsCell(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind) {
+    return itemId != kExperience && !Money::OfItem(itemId) && !StackFor(role, itemId, count, bind);
+}
 bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind) {
-    return itemId == kExperience || Money::OfItem(itemId) || FreeCells(role) > 0 || StackFor(role, itemId, count, bind);
+    return FreeCells(role) > 0 || !NeedsCell(role, itemId, count, bind);
 }
 
 void GiveItem(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind) {

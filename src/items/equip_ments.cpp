@@ -65,7 +65,7 @@ void EquipMent::EquipGetOFF(int32_t slot) {
 }
 
 bool EquipMent::IsCanIncrease(bool isSarLimit) const {
-    if (!m_Item) return false;
+    if (!m_Item || !m_Item->CanBeForged()) return false;
     const int32_t next = m_Item->iStrongLevel() + 1;
     const int32_t key = JoinedKey({m_Item->Quality(), m_Item->UseLevel(), next});
     const Strength_costDef* cost = Strength_costDefManager::instance().GetDataByID(key);

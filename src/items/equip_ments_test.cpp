@@ -158,10 +158,12 @@ TEST_F(ItemsTest, AThirdRingWaitsUntilTheFirstTwoAreWorn) {
 }
 
 TEST_F(ItemsTest, TheForgesReminderKnowsWhatCanBeRaised) {
-    const TestRows<ItemDefManager, ItemDef> rows(
-        {{.m_id = 1, .m_type = 3, .m_uselevel = 60, .m_quality = 4}, {.m_id = 5, .m_type = 1, .m_overlaycnt = 99}});
+    const TestRows<ItemDefManager, ItemDef> rows({{.m_id = 1, .m_type = 3, .m_uselevel = 60, .m_quality = 4},
+                                                  {.m_id = 2, .m_type = 3, .m_uselevel = 9, .m_quality = 4},
+                                                  {.m_id = 5, .m_type = 1, .m_overlaycnt = 99}});
     const TestRows<Strength_costDefManager, Strength_costDef> costs(
-        {{.m_iD = 4605, .m_coin = 10, .m_itemid = 5, .m_num = 5, .m_strong_limit = 12}});
+        {{.m_iD = 491, .m_strong_limit = 12},
+         {.m_iD = 4605, .m_coin = 10, .m_itemid = 5, .m_num = 5, .m_strong_limit = 12}});
     const TestRows<Equip_starDefManager, Equip_starDef> stars({{.m_id = 1, .m_cost_item = "5,3", .m_next_id = 2},
                                                                {.m_id = 2, .m_cost_item = "5,3;", .m_next_id = 3},
                                                                {.m_id = 3, .m_cost_item = "5,3"}});
@@ -192,6 +194,10 @@ TEST_F(ItemsTest, TheForgesReminderKnowsWhatCanBeRaised) {
     std::shared_ptr<Item>& medal = Worn().GetEquipMent(EquipPart::Medal)->m_Item;
     std::swap(medal, Worn().GetEquipMent(EquipPart::Head)->m_Item);
     EXPECT_FALSE(Worn().HavCanIncreaseEquip());  // medals rise elsewhere
+    const auto small = std::make_shared<Item>(2);
+    small->UpdateCurrentStarLimit(5);
+    Worn().GetEquipMent(EquipPart::Boot)->m_Item = small;
+    EXPECT_FALSE(Worn().HavCanIncreaseEquip());  // the forge doesn't take it
     std::swap(medal, Worn().GetEquipMent(EquipPart::Head)->m_Item);
     Helpers::playerData().m_bindCoin = 9;
     EXPECT_FALSE(worn.IsCanIncrease(false));

@@ -75,6 +75,7 @@ public:
     int32_t SellType() const { return Row().m_selltype; }
     int32_t SellValue() const { return Row().m_sellprice; }
     bool CanSell() const { return SellValue() != 0; }
+    bool CanBeForged() const { return UseLevel() >= 10; }    // of equipment
     int32_t UseCareer() const { return Row().m_usecareer; }  // 0 for all
     int32_t UseSex() const { return Row().m_usesex; }        // 2 for both
     int32_t UseLevel() const { return Row().m_uselevel; }

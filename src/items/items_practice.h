@@ -32,7 +32,8 @@ bool TakeItems(PracticeLink& link, int32_t itemId, int32_t count, Binding bindin
 // False, with nothing taken, when there are fewer.
 bool PayItems(PracticeLink& link, int32_t itemId, int32_t count, Binding binding = Binding::Any);
 int32_t FreeCells(PracticeRole& role);
-// On a stack or in a free cell; money always fits.
+// Money needs none, nor does what fits on a stack.
+bool NeedsCell(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind);
 bool HasRoomFor(PracticeRole& role, int32_t itemId, int32_t count, int32_t bind);
 bool HasRoom(PracticeLink& link, int32_t itemId, int32_t count, int32_t bind);  // else the player is told
 

@@ -45,9 +45,10 @@ PracticeSkills& SkillsOf(PracticeRole& role) {
     return skills;
 }
 
-// All that strengthens him. What everybody is born with of the rarer values weighs nothing.
+// All that strengthens him; his greatest life, for which not every message has a field, comes back. What everybody is
+// born with of the rarer values weighs nothing.
 template <class Message>
-void SetAttributes(Message& message, const PlayerPropertyDef& def, PracticeRole& role) {
+int32_t SetAttributes(Message& message, const PlayerPropertyDef& def, PracticeRole& role) {
     using enum Attribute_Type;
     AttributeValues all = WornAttributes(role);
     for (const auto& [type, value] : {std::pair{Min_PhyAttack, def.m_phy_attack_bottom},
@@ -74,6 +75,14 @@ void SetAttributes(Message& message, const PlayerPropertyDef& def, PracticeRole&
     message.set_crit_damage(def.m_critdamage + all[CriticalHit]);
     message.set_attack_speed(def.m_attack_speed);
     message.set_fight(AttributeLines::PowerOf(all, role.career));
+    return all[Max_HP];
+}
+
+void Tell(PracticeLink& link, Property_Type property, int64_t value) {
+    gs2c_player_single_property message;
+    message.set_type(static_cast<int32_t>(property));
+    message.set_value(value);
+    link.Send(message);
 }
 
 void TellLook(PracticeLink& link) {
@@ -87,10 +96,19 @@ void TellLook(PracticeLink& link) {
     property.set_career(role.career);
     property.set_sex(role.sex);
     property.set_speed(def->m_speed);
-    property.set_hp(def->m_hp);
-    property.set_hp_total(def->m_hp);
-    property.set_mp(def->m_mp);
-    property.set_mp_total(def->m_mp);
+    ListWorn(link, property);
+    const PracticeFighter& fighter = FighterOf(role);
+    property.set_hp(fighter.hp);
+    property.set_hp_total(fighter.mostHp);
+    property.set_mp(fighter.mp);
+    property.set_mp_total(fighter.mostMp);
+    for (const auto& [id, left] : fighter.buffs) {
+        const BuffDef* buff = BuffDefManager::instance().GetDataByID(id);
+        player_buff_info& told = *property.add_buffs();
+        told.set_buff_id(id);
+        told.set_duration(ToInt(left * 1000));
+        told.set_total_time(buff ? buff->m_duration : 0);
+    }
     property.set_pk_state(1);
     property.set_title(role.Of<PracticeTitle>().worn);
     property.set_vip_level(VipLevelOf(role));
@@ -120,10 +138,7 @@ void TellLook(PracticeLink& link) {
     property.set_league_name(standing.guildName);
     property.set_exp(role.Of<PracticeExperience>().value);
     ListMoney(role, property);
-    ListWorn(link, property);
     SetAttributes(property, *def, role);
-    auto& fighter = role.Of<PracticeFighter>();
-    fighter.hp = fighter.mp = -1;
     link.Send(property);
 }
 
@@ -228,7 +243,12 @@ const PracticeUse kStrengtheners{
     [](const ItemDef& def) { return !IsPotion(def) && Strengthens(def); },
     [](PracticeLink& link, const PracticeUse::Used& used) { StrengthenRole(link, used.def.m_param1); }};
 
-const PracticeWelcome kLook{-1, TellLook}, kWelcome{0, TellRole};
+void Rest(PracticeLink& link) {
+    auto& fighter = link.role->Of<PracticeFighter>();
+    fighter.hp = fighter.mp = -1;
+}
+
+const PracticeWelcome kRested{-2, Rest}, kLook{-1, TellLook, true}, kWelcome{0, TellRole};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_open_skill, ListSkills},
     {GameCode::cmd_c2gs_level_up_skill, RaiseSkill},
@@ -239,13 +259,6 @@ const PracticeAnswers kAnswers{
 void GiveExperience(PracticeLink& link, int64_t amount) {
     PracticeRole& role = *link.role;
     int64_t& owned = role.Of<PracticeExperience>().value;
-    const auto tell = [&](int32_t property, int64_t value) {
-        gs2c_player_single_property message;
-        message.set_type(property);
-        message.set_value(value);
-        link.Send(message);
-    };
-    constexpr int32_t kLevel = 2, kExperience = 5, kMostHp = 16, kMostMp = 17;
     owned += amount;
     const int32_t before = role.level;
     for (const PlayerExpDef* def;
@@ -254,15 +267,12 @@ void GiveExperience(PracticeLink& link, int64_t amount) {
         ++role.level;
     }
     if (role.level != before) {
-        tell(kLevel, role.level);
-        PracticeFighter& fighter = FighterOf(role);
-        tell(kMostHp, fighter.hp = fighter.mostHp);
-        tell(kMostMp, fighter.mp = fighter.mostMp);
-        TellLife(link);
+        Tell(link, Property_Type::Level, role.level);
+        Rest(link);
         TellFight(link);
         link.server.Save();
     }
-    tell(kExperience, owned);
+    Tell(link, Property_Type::Exp, owned);
 }
 
 int32_t FightingPowerOf(PracticeRole& role) {
@@ -280,6 +290,10 @@ void TellFight(PracticeLink& link) {
     gs2c_player_fight_property fight;
     SetAttributes(fight, *def, role);
     link.Send(fight);
+    const PracticeFighter& fighter = FighterOf(role);
+    Tell(link, Property_Type::HpMax, fighter.mostHp);
+    Tell(link, Property_Type::MpMax, fighter.mostMp);
+    TellLife(link);
 }
 
 PracticeRebirth& RebirthOf(PracticeRole& role) {
@@ -295,7 +309,7 @@ PracticeFighter& FighterOf(PracticeRole& role) {
     if (!def) return fighter;
     fighter.level = role.level;
     gs2c_player_fight_property values;
-    SetAttributes(values, *def, role);
+    const int32_t mostHp = SetAttributes(values, *def, role);
     const int32_t bottoms[] = {values.phy_attack_bottom(), values.magic_attack_bottom(), values.dow_attack_bottom()};
     const int32_t tops[] = {values.phy_attack_top(), values.magic_attack_top(), values.dow_attack_top()};
     const std::size_t career = static_cast<std::size_t>(std::clamp(role.career, 1, 3) - 1);
@@ -303,22 +317,20 @@ PracticeFighter& FighterOf(PracticeRole& role) {
     fighter.attackTop = tops[career];
     fighter.defence = values.phy_defence();
     fighter.fight = values.fight();
-    fighter.mostHp = def->m_hp;
-    fighter.mostMp = def->m_mp;
-    if (fighter.hp < 0) fighter.hp = def->m_hp;
-    if (fighter.mp < 0) fighter.mp = def->m_mp;
+    // Who was whole stays so.
+    const auto set = [](int32_t& value, int32_t& most, int32_t now) {
+        value = value < 0 || value == most ? now : std::min(value, now);
+        most = now;
+    };
+    set(fighter.hp, fighter.mostHp, mostHp);
+    set(fighter.mp, fighter.mostMp, def->m_mp);
     return fighter;
 }
 
 void TellLife(PracticeLink& link) {
-    constexpr int32_t kHp = 6, kMp = 7;
     const PracticeFighter& fighter = FighterOf(*link.role);
-    for (const auto& [property, value] : {std::pair{kHp, fighter.hp}, {kMp, fighter.mp}}) {
-        gs2c_player_single_property message;
-        message.set_type(property);
-        message.set_value(value);
-        link.Send(message);
-    }
+    Tell(link, Property_Type::Hp, fighter.hp);
+    Tell(link, Property_Type::Mp, fighter.mp);
 }
 
 void HealRole(PracticeLink& link, bool life, bool mana) {
@@ -341,8 +353,8 @@ void StrengthenRole(PracticeLink& link, int32_t buff) {
 }
 
 static std::vector<PracticeDeed::Hear>& Hearers(PracticeDeed::Kind kind) {
-    static auto* all = new std::array<std::vector<PracticeDeed::Hear>, 2>;
-    return all->at(static_cast<std::size_t>(kind));
+    static auto* all = new std::map<PracticeDeed::Kind, std::vector<PracticeDeed::Hear>>;
+    return (*all)[kind];
 }
 PracticeDeed::PracticeDeed(Kind kind, Hear hear) { Hearers(kind).push_back(hear); }
 void PracticeDeed::Tell(Kind kind, PracticeLink& link, int32_t id, int32_t count) {

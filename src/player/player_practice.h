@@ -41,12 +41,13 @@ PracticeRebirth& RebirthOf(PracticeRole& role);
 
 // Experience for the role; with enough of it the next level.
 void GiveExperience(PracticeLink& link, int64_t amount);
-void TellFight(PracticeLink& link);  // after a change of what the role wears
+void TellFight(PracticeLink& link);  // and its life, after a change of what the role wears
 
-// Whoever counts what a role does hears of it: a monster killed, a thing used. Ids are those of their rows.
+// Whoever counts what a role does hears of it: a monster killed, a thing used, a plant gathered, a word on a channel, a
+// task of the day, a dungeon or an event, treasures hunted. Ids are those of their rows.
 //     const PracticeDeed kKills{PracticeDeed::Kill, [](PracticeLink& link, int32_t monster, int32_t count) { … }};
 struct PracticeDeed {
-    enum Kind : int32_t { Kill, Use };
+    enum Kind : int32_t { Kill, Use, Gather, Speak, DailyTask, Dungeon, Event, Hunt };
     using Hear = void (*)(PracticeLink& link, int32_t id, int32_t count);
     PracticeDeed(Kind kind, Hear hear);
     static void Tell(Kind kind, PracticeLink& link, int32_t id, int32_t count);

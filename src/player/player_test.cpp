@@ -13,12 +13,17 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "game/session_order.h"
+#include "items/bag_practice.h"
+#include "items/equip_ments.h"
+#include "items/values_practice.h"
 #include "player/player_data.h"
+#include "player/player_practice.h"
 #include "proto/activity.pb.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
 #include "support/heard_events.h"
+#include "support/practice_world.h"
 #include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
@@ -91,6 +96,16 @@ TEST_F(PlayerTest, TheServersPictureFillsTheRecordAndWhatBelongsToIt) {
     EXPECT_EQ(camp.m_attribute, (std::array{30, 40, 0, 0}));
     EXPECT_EQ(camp.GetExpString(), "125/500");
     EXPECT_FLOAT_EQ(camp.GetExpPer(), 0.25f);
+}
+
+TEST(PracticeRole, WhatIsWornAddsLife) {
+    constexpr int32_t kBracer = 10082301;
+    PracticeWorld world(PracticeWorld::Who::New);
+    const int32_t before = Helpers::playerInfo().m_maxHP;
+    BagOf(*world.link.role).worn[static_cast<int32_t>(EquipPart::LeftBracelet)] = NewPracticeItem(world.link, kBracer);
+    TellFight(world.link);
+    world.Advance(0.2f);
+    EXPECT_EQ(Helpers::playerInfo().m_maxHP, before + 40);
 }
 
 TEST_F(PlayerTest, FightValuesAreReplacedAndTold) {

@@ -1,6 +1,7 @@
 #include "combat/auto_realize.h"
 #include "features/heroes/hero_manager.h"
 #include "framework/core/game_events.h"
+#include "framework/core/text_ids.h"
 #include "framework/helpers/helpers.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "game/game_global_data.h"
@@ -115,7 +116,9 @@ const Processers kUnits{
          DropItemManager& drops = DropItemManager::instance();
          if (message.ret_code() == 0) return drops.Del(message.item_id());
          const auto drop = drops.Get(message.item_id());
-         if (drop && !Helpers::CanItemPickUp(drop->ItemID())) drop->Refused();
+         if (!drop || Helpers::CanItemPickUp(drop->ItemID())) return;
+         drop->Refused();
+         Helpers::Say(Define::ID_BagFull);
      }},
     {GameCode::cmd_gs2c_actor_disapearlist, OnLeave},
     {GameCode::cmd_gs2c_remove_pet,

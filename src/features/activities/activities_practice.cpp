@@ -6,6 +6,7 @@
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "platform/device/files.h"
+#include "player/player_practice.h"
 #include "proto/activity.pb.h"
 #include "proto/activity_map.pb.h"
 #include "proto/character.pb.h"
@@ -113,18 +114,21 @@ PracticeHours TimeOf(PracticeLink& link, const ActivityDef& def) {
         case Activity_Type::TotalExpend: return {};  // not yet
         case Activity_Type::TotalExpendRanking:
             return {now - 2 * kDay, now + kDay / 2};  // its last day, for the prizes
+        case Activity_Type::NewServiceLogin:
+        case Activity_Type::LoginGift:
+        case Activity_Type::HighAward: return {now - 60, OpenedAt(*link.role) + 10 * kDay};  // the role's first seven
         case Activity_Type::LuckyTurntableRanking:
             return {now - 60, OpenedAt(*link.role) + 7 * kDay};  // they are paid once the wheel rests
         default: return {now - 60, OpenedAt(*link.role) + 5 * kDay};
     }
 }
-void TellOpen(PracticeLink& link, const ServerRows<ActivityDef>& activities) {
+void TellOpen(PracticeLink& link, const ServerRows<ActivityDef>& activities, bool onlyEvents = false) {
     constexpr int32_t kOpens = 1;
     gs2c_active_info running;
     running.set_type(kOpens);
     for (const ActivityDef& def : activities.data()) {
         const PracticeHours time = TimeOf(link, def);
-        if (time.end <= PracticeServer::Now() / 1000) continue;
+        if (time.end <= PracticeServer::Now() / 1000 || (onlyEvents && !HoursOfEvent(link, def.m_iD))) continue;
         active_info& activity = *running.add_ids();
         activity.set_id(def.m_iD);
         activity.set_start_time(static_cast<int32_t>(time.start));
@@ -168,6 +172,8 @@ const PracticeNewDay kDays{[](PracticeLink& link, bool hasPassed) {
             over.add_ids()->set_id(def.m_iD);
     }
     if (over.ids_size() > 0) link.Send(over);
+    RepeatEvents(link);
+    TellOpen(link, activities, true);
 }};
 
 void Welcome(PracticeLink& link) {
@@ -246,6 +252,7 @@ void Enter(PracticeLink& link, const c2gs_pre_enter_map_activity& request) {
         return link.Send(notice);
     }
     const Vector3 place(static_cast<float>(map->m_bornX), 0, static_cast<float>(map->m_bornY));
+    if (hours) PracticeDeed::Tell(PracticeDeed::Event, link, def->m_iD, 1);
     PracticeTravel::Prepare(link, map->m_id, place);
     gs2c_pre_enter_map_activity reply;
     reply.set_map_data_id(map->m_id);

@@ -37,6 +37,7 @@ struct PracticeHours {
     std::string text;            // as the table writes them
 };
 void LayEvent(PracticeLink& link, const ActivityDef& def);
+void RepeatEvents(PracticeLink& link);                                      // today, at the hours of the day before
 const PracticeHours* HoursOfEvent(PracticeLink& link, int32_t activityId);  // null for what has none
 void EndEvent(PracticeLink& link, int32_t activityId);                      // before its hour is over
 

@@ -71,6 +71,16 @@ void LayEvent(PracticeLink& link, const ActivityDef& def) {
     }
     events.over.erase(def.m_iD);
 }
+void RepeatEvents(PracticeLink& link) {
+    auto& events = link.role->Of<PracticeEvents>();
+    const DateTime today = DateTime::FromUnixMilliseconds(PracticeServer::Now()).Date();
+    for (auto& [id, hours] : events.hours) {
+        const TimingTask task = TimingTasks::HoursOf({.m_iD = id, .m_times = hours.text}, today).at(0);
+        hours.start = task.m_StartTime.ToUnixSeconds();
+        hours.end = task.m_EndTime.ToUnixSeconds();
+    }
+    events.over.clear();
+}
 void EndEvent(PracticeLink& link, int32_t activityId) {
     link.role->Of<PracticeEvents>().hours[activityId].end = PracticeServer::Now() / 1000;
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "features/activities/activity_manager.h"
+#include "features/activities/activity_types.h"
 #include "features/activities/use_item_activity.h"
 #include "features/heroes/hero_manager.h"
 #include "features/mall/mall_manager.h"
@@ -47,7 +48,16 @@ TEST(NewDay, EventsEndAndTheHerosPriceComesBack) {
     EXPECT_FALSE(IsListed(Type_Level));
     EXPECT_FALSE(IsListed(Type_PeopleBossPk));
     EXPECT_FALSE(ActivityManager::instance().IsOpenActivity(56));
+    EXPECT_TRUE(ActivityManager::instance().IsOpenActivity(11));  // its last gift is the seventh day's
     EXPECT_TRUE(IsListed(Type_HeroPlan));
+}
+
+TEST(NewDay, TheDaysEventsComeAgain) {
+    PracticeWorld world;
+    const auto start = [] { return ActivityManager::instance().GetActivity(Activity_Type::Feast)->startTime(); };
+    const auto before = start();
+    world.PassDays(1);
+    EXPECT_EQ(start(), before + 86400);
 }
 
 TEST(NewDay, OneMoreDayCanBeSigned) {

@@ -23,13 +23,13 @@ auto Find(int32_t activityId) {
 PendingRequests<std::pair<int32_t, int32_t>> s_claimed;  // an activity and its prize
 
 void OnClaimed(const gs2c_use_item_get_reward& reply) {
-    constexpr int32_t kTakenBefore = 2;
     const auto claimed = s_claimed.AnsweredAtLast();
     if (!claimed) return;
     const auto& [activity, prize] = *claimed;
-    const bool isRefused = Helpers::IsRefused(reply.retcode(), {{1, 606804005}, {2, 606804006}, {3, 606804007}});
-    if (isRefused && reply.retcode() != kTakenBefore)
+    if (Helpers::IsRefused(reply.retcode(), {{1, 606804005}, {2, 606804006}, {3, 606804007}})) {
+        if (const auto record = Find(activity)) record->RequestData();  // he may have it, and the answer was lost
         return Raise(UIEventEnum::ActivityRewardReceiveFail, activity, prize);
+    }
     ActivityManager::instance().ChangeState(activity, prize, Yet);
     Raise(UIEventEnum::ActivityRewardReceiveSuccess, activity, prize);
 }

@@ -32,7 +32,8 @@ bool Invitations::IsFighting() {
     return AutoRealize::instance().AutoFightState() || (target && target->CanBeStruck());
 }
 bool Invitations::IsFree() {
-    return !IsFighting() && !MainCharacter::IsDead() && !UIManager::instance().HasWindow() &&
+    const bool isBusy = IsFighting() && !AutoRealize::instance().AutoFightState();
+    return !isBusy && !MainCharacter::IsDead() && !UIManager::instance().HasWindow() &&
            SceneHelper::s_currentMapType() <= Map_Type::World_Map;
 }
 
@@ -42,5 +43,5 @@ void Invitations::Call(const std::string& event, const std::string& question, Ca
         TimeTaskManager::instance().AddTask([=] { Call(event, question, go); }, kSettles);
         return;
     }
-    if (!HasCalled(event) && IsFree()) UIHelper::Ask(question, std::move(go));
+    if (IsFree() && !HasCalled(event)) UIHelper::Ask(question, std::move(go));
 }

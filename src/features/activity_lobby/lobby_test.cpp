@@ -7,9 +7,11 @@
 #include "features/activity_lobby/lobby_activity_manager.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "proto/unit.pb.h"
 #include "scene/map_data.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
+#include "units/monster_manager.h"
 
 namespace {
 using LobbyActivityManager::State;
@@ -61,7 +63,7 @@ TEST_F(LobbyTest, AnEventCallsOnceADayWhoeverIsFree) {
     world.Click("UICommonHint/LeftButton");  // the blood boss, who calls anew as well
     EXPECT_TRUE(isCalled());
 }
-TEST_F(LobbyTest, NobodyIsCalledAwayFromAWindowOrAFight) {
+TEST_F(LobbyTest, NobodyIsCalledAwayFromAWindowOrAFightOfHisOwnHand) {
     EXPECT_TRUE(Invitations::IsFree());
     UIManager::instance().OpenAlone("UIActionHouse");
     world.Advance(0.5f);
@@ -69,8 +71,17 @@ TEST_F(LobbyTest, NobodyIsCalledAwayFromAWindowOrAFight) {
     UIManager::instance().CloseAllUI();
     world.Advance(0.5f);
     EXPECT_TRUE(Invitations::IsFree());
-    AutoRealize::instance().BeginAutoFight(true, 15);
+    ProtoNetWorkMessage::gs2c_look_info_monster boar;
+    boar.set_id(7001);
+    boar.set_monster_data_id(2102);
+    boar.set_hp(100);
+    boar.set_hpmax(100);
+    world.link.Send(boar);
+    world.Advance(0.5f);
+    GameGlobalData::instance().Select(MonsterManager::instance().Find(7001));
     EXPECT_FALSE(Invitations::IsFree());
+    AutoRealize::instance().BeginAutoFight(true, 15);
+    EXPECT_TRUE(Invitations::IsFree());
 }
 
 TEST_F(LobbyTest, TheEventsPageLetsNobodyInTooEarlyOrTooLate) {

@@ -3,6 +3,7 @@
 #include "config/settings.h"
 #include "features/chat/sms_data.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/chat.pb.h"
 #include "support/practice_server.h"
@@ -130,6 +131,7 @@ void Speak(PracticeLink& link, const c2gs_chat& request) {
     gs2c_chat line = LineBy(self, channel, request.msg());
     line.set_team_id(request.team_id());
     link.Send(line);
+    PracticeDeed::Tell(PracticeDeed::Speak, link, request.channel_id(), 1);
     if (channel == ChatChannel_Type::World) {
         constexpr int32_t kWays = 5;
         const int32_t number = link.role->Of<PracticeAnnouncements>().made++;

@@ -55,8 +55,7 @@ public:
     bool CanRise(CimeliaType type) const;
     bool HasReminder() const;
 
-    void ReqMyCimeliaData();
-    static void LookAgain();  // an answer may have been lost; delays no press
+    static void ReqMyCimeliaData();
     void InitData(const ProtoNetWorkMessage::gs2c_cimelia_cur_status& message);
     void RequestLevelUp(CimeliaType type);
     void RequestPureCimelia(CimeliaType type);

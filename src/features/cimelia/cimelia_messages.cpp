@@ -12,7 +12,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-static const Inquiry s_enter{EnterRole::UICimeliaDataMgr, &UICimeliaDataMgr::LookAgain};
+static const Inquiry s_enter{EnterRole::UICimeliaDataMgr, &UICimeliaDataMgr::ReqMyCimeliaData};
 static const Step s_leave{LeaveRole::UICimeliaDataMgr, &UICimeliaDataMgr::Renew};
 
 namespace {
@@ -90,10 +90,6 @@ void UICimeliaDataMgr::InitData(const gs2c_cimelia_cur_status& message) {
 // ---- Requests
 
 void UICimeliaDataMgr::ReqMyCimeliaData() {
-    LookAgain();
-    m_pause.Begin();
-}
-void UICimeliaDataMgr::LookAgain() {
     c2gs_cimelia_cur_status request;
     request.set_type(static_cast<int32_t>(CimeliaType::Cimelia));
     MapServer::instance().Send(request);

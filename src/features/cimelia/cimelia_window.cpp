@@ -38,7 +38,7 @@ void CimeliaItem::Created() {
     Listen(UIEventEnum::CimeliaLvUpRef, this, &CimeliaItem::Celebrate);
 }
 void CimeliaItem::Enabled() {
-    UICimeliaDataMgr::LookAgain();
+    UICimeliaDataMgr::ReqMyCimeliaData();
     const auto canRise =
         std::ranges::find_if(UICimeliaDataMgr::kTypes, [](CimeliaType type) { return Treasures().CanRise(type); });
     FreshPage::Enabled();

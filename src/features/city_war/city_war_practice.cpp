@@ -23,7 +23,7 @@ constexpr int32_t kIsOpen = 2;  // the war, to its guilds
 struct PracticeCityWar {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
     float untilPoints = 0;
-    bool isRunning = false, isWon = false;
+    bool isRunning = false, isOver = false, isWon = false;
     int64_t visit = 0;
     std::map<int32_t, std::string> holders;  // of the statues
     std::map<std::string, int32_t> scores;
@@ -89,12 +89,17 @@ const ActivityDef* Row() {
     return nullptr;
 }
 
-void TellScores(PracticeLink& link, const PracticeCityWar& war) {
+// The first guild leads.
+std::vector<std::pair<std::string, int32_t>> Order(const PracticeCityWar& war) {
     std::vector<std::pair<std::string, int32_t>> order(war.scores.begin(), war.scores.end());
     std::ranges::stable_sort(order, std::greater(), &std::pair<std::string, int32_t>::second);
+    return order;
+}
+
+void TellScores(PracticeLink& link, const PracticeCityWar& war) {
     const PracticeGuild& guild = GuildOf(*link.role);
     gs2c_update_bastion_score message;
-    for (const auto& [name, score] : order) {
+    for (const auto& [name, score] : Order(war)) {
         bastion_score& each = *message.add_info();
         each.set_league_id(name == guild.name ? guild.id : 900 + static_cast<int64_t>(name.size()));
         each.set_rank(message.info_size());
@@ -123,19 +128,19 @@ void Arrive(PracticeLink& link, PracticeCityWar& war) {
 }
 
 void Tick(PracticeLink& link, float seconds) {
-    constexpr float kEvery = 3;
+    constexpr float kEvery = 6;  // who takes the statues one by one can still win
     constexpr int32_t kPoints = 10;
     auto& war = link.role->Of<PracticeCityWar>();
     const ActivityDef* row = Row();
     const PracticeHours* hours = row ? HoursOfEvent(link, row->m_iD) : nullptr;
     const int64_t now = PracticeServer::Now() / 1000;
-    const bool isRunning = hours && hours->start <= now && now < hours->end && !war.isWon;
+    const bool isRunning = hours && hours->start <= now && now < hours->end && !war.isOver;
     if (std::exchange(war.isRunning, isRunning) != isRunning) {
         gs2c_bastion_state_change state;
         state.set_activity_state(isRunning ? kIsOpen : 0);
         link.Send(state);
     }
-    if (!row || PracticeTravel::Map(link) != row->m_mapId || war.isWon) return;
+    if (!row || PracticeTravel::Map(link) != row->m_mapId || war.isOver) return;
     if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(war.visit, visit) != visit) Arrive(link, war);
     const std::string& own = GuildOf(*link.role).name;
     for (PracticeUnit& unit : PracticeTravel::Units(link)) {
@@ -154,10 +159,13 @@ void Tick(PracticeLink& link, float seconds) {
     war.untilPoints = kEvery;
     for (const auto& [id, holder] : war.holders) war.scores[holder] += kPoints;
     TellScores(link, war);
-    if (war.scores[own] < ConstDefineDefManager::instance().GetConstInt(ConstDefine::SandWarWonScore)) return;
+    const auto [winner, score] = Order(war).front();
+    if (score < ConstDefineDefManager::instance().GetConstInt(ConstDefine::SandWarWonScore)) return;
     war.isRunning = false;
-    war.isWon = true;
-    war.awards = {{kLord, 1}, {kWinners, 1}, {kDaily, 1}};
+    war.isOver = true;
+    war.isWon = winner == own;
+    war.awards = war.isWon ? std::map<int32_t, int32_t>{{kLord, 1}, {kWinners, 1}, {kDaily, 1}}
+                           : std::map<int32_t, int32_t>{{kLosers, 1}};
     EndEvent(link, row->m_iD);
     link.Send(gs2c_copy_complete());
 }

@@ -61,6 +61,15 @@ TEST_F(CityWarTest, TheThreeStatuesWinTheCity) {
     world.Advance(0.5f);
 }
 
+TEST_F(CityWarTest, WhoeverReachesTheGoalFirstWins) {
+    world.Advance(16 * 60);
+    UIManager::instance().CloseAllUI();
+    SandCityManager::RequestEnterSandCity();
+    ASSERT_TRUE(Until(&IsThere));
+    ASSERT_TRUE(Until([&] { return world.IsShown("UIChallengeResult/ScoreLabel"); }, 600));
+    EXPECT_FALSE(SandCityManager::instance().isWinner(GuildInfo::instance().Leagueid()));
+}
+
 TEST_F(CityWarTest, ThePageShowsWhatWasAnsweredLateOrNever) {
     using enum GameCode;
     world.server.Treat(cmd_gs2c_bastion_war_apply_list, {.delay = 1.5f});

@@ -203,6 +203,7 @@ bool CountKills(PracticeLink& link, const PracticeRun& run, int32_t row) {
 void Win(PracticeLink& link, PracticeRun& run) {
     run.isWon = true;
     link.Send(gs2c_copy_complete());
+    PracticeDeed::Tell(PracticeDeed::Dungeon, link, run.dungeon->m_id, 1);
     if (IsOfKind(*run.dungeon, Map_Type::Tower)) ClearTowerFloor(link, run.dungeon->m_id);
     // The time is known by the map, which is also the lair of bosses who don't rest.
     if (!IsOfKind(*run.dungeon, Map_Type::PersonBoss) || run.dungeon->m_refresh_time == 0) return;
@@ -267,6 +268,7 @@ void FinishAtOnce(PracticeLink& link, const c2gs_onekey_finish_single_copy& requ
         reply.set_code(isPaid ? kDone : kNoCharm);
         if (isPaid) {
             ++EntriesOf(link).made[CountedFor(*dungeon)];
+            PracticeDeed::Tell(PracticeDeed::Dungeon, link, dungeon->m_id, 1);
             GiveRewards(link, dungeon->m_items, request.type() == kTwice ? 2 : 1);
             TellEntries(link, *dungeon);
         }

@@ -252,7 +252,7 @@ TEST_F(DungeonRoadTest, TheDreamlandWarnsBeforeItEnds) {
     EXPECT_EQ(heard.Take(), "");
     world.Advance(30);
     const std::string warning = Format("NewMessage({0})", Helpers::Language(70331));
-    EXPECT_EQ(heard.Take(), Format("{0} {0} {0}", warning));
+    EXPECT_EQ(std::ranges::count(Split(heard.Take(), ' '), warning), 3);  // among other news
 }
 
 TEST_F(DungeonRoadTest, TheArenaShowsItsEnd) {

@@ -19,8 +19,7 @@ void EquipConsolidate::Created() {
 }
 
 bool EquipConsolidate::Lists(const Item& piece, bool) const {
-    constexpr int32_t kLeastLevel = 10;
-    return piece.UseLevel() >= kLeastLevel && piece.GetConsolidateDef() && (!m_isRevert || piece.Consolidate() > 0);
+    return piece.CanBeForged() && piece.GetConsolidateDef() && (!m_isRevert || piece.Consolidate() > 0);
 }
 bool EquipConsolidate::CanRise(const EquipMent& worn) const {
     const ConsolidateDef* def = worn.m_Item->GetConsolidateDef();

@@ -77,7 +77,7 @@ void Say(int32_t result, std::initializer_list<const char*> texts) {  // those o
 
 void OnIntensify(const gs2c_equip_intensify& message) {
     const std::shared_ptr<Item> piece = Answered(s_intensified);
-    if (piece && message.ret_code() <= 1 && message.has_stars_limit())  // a failure may lower it
+    if (piece && message.ret_code() == 1 && message.has_stars_limit())  // a failure may lower it
         piece->UpdateCurrentStarLimit(message.stars_limit());
     if (piece && message.ret_code() == 0) {
         piece->ChangeBaseStrongAttribute(Copy(message.base_strong()), message.strong_level());

@@ -20,13 +20,13 @@ SCRIPT(IntensifyPage,
 SCRIPT(RevertPage, (m_gain, m_cost, m_price, m_plain, m_full, m_revertBtn), (RevertCallBack))
 
 namespace {
-constexpr int32_t kLeastLevel = 10;  // of pieces that can be forged
 constexpr int32_t kTooFewCoins = 70052;
 
 int32_t KeyOf(const Item& piece, int32_t level) { return JoinedKey({piece.Quality(), piece.UseLevel(), level}); }
 const Strength_costDef* CostOf(const Item& piece, int32_t level) {
     return Strength_costDefManager::instance().GetDataByID(KeyOf(piece, level));
 }
+bool IsNeverForged(const Item& piece) { return piece.info() && piece.info()->m_starLimit == 0; }
 const Strength_costDef* NextOf(const Item& piece) { return CostOf(piece, piece.iStrongLevel() + 1); }
 }  // namespace
 
@@ -37,8 +37,10 @@ void IntensifyPage::Created() {
     Listen(ForgeEvents::Strengthened, this, &IntensifyPage::EquipIntensifyResult);
 }
 
-bool IntensifyPage::Lists(const Item& piece, bool) const { return piece.UseLevel() >= kLeastLevel; }
-bool IntensifyPage::CanRise(const EquipMent& worn) const { return worn.IsCanIncrease(false); }
+bool IntensifyPage::Lists(const Item& piece, bool) const { return piece.CanBeForged(); }
+bool IntensifyPage::CanRise(const EquipMent& worn) const {
+    return worn.m_Item && !IsNeverForged(*worn.m_Item) && worn.IsCanIncrease(false);
+}
 
 void IntensifyPage::ShowPiece(const std::shared_ptr<Item>& piece) {
     if (!piece) return;
@@ -47,12 +49,12 @@ void IntensifyPage::ShowPiece(const std::shared_ptr<Item>& piece) {
     const bool isBeyond = piece->iStrongLevel() > piece->CurrentStarsLimit();  // what it was given may be more
     m_piece->ShowStars(piece->iStrongLevel(), std::max(piece->CurrentStarsLimit(), piece->iStrongLevel()));
     const Strength_costDef* next = NextOf(*piece);
-    const bool isNeverForged = piece->info() && piece->info()->m_starLimit == 0;
+    const bool isNeverForged = IsNeverForged(*piece);
     m_end->SetText(isNeverForged ? "此物不能强化"
                    : !next       ? Helpers::Language(kHighest)
                    : isBeyond    ? "请先提升星级上限"
                                  : "");
-    ShowNext(*piece, isBeyond ? nullptr : next);
+    ShowNext(*piece, isBeyond || isNeverForged ? nullptr : next);
     ShowLimit(*piece);
 }
 
@@ -132,7 +134,7 @@ void RevertPage::Created() {
     Listen(ForgeEvents::Reverted, this, &RevertPage::EquipRevertResult);
 }
 
-bool RevertPage::Lists(const Item& piece, bool) const { return piece.UseLevel() >= kLeastLevel; }
+bool RevertPage::Lists(const Item& piece, bool) const { return piece.CanBeForged(); }
 
 void RevertPage::ShowPiece(const std::shared_ptr<Item>& piece) {
     if (!piece) return;

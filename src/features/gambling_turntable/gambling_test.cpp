@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "features/gambling_turntable/gambling_turntable_mgr.h"
+#include "framework/helpers/helpers.h"
+#include "player/player_data.h"
 #include "proto/gambling.pb.h"
+#include "support/practice_world.h"
 #include "support/test_client.h"
+#include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -54,4 +58,14 @@ TEST(Gambling, EachStepNeedsItsPrice) {
     EXPECT_EQ(wheel.GetItems()->Find(1001)->value, 5);
     TellSteps(client, {{1, "2,100"}});  // fewer than before
     EXPECT_EQ(wheel.State(), Complete);
+}
+
+TEST(Gambling, WhatWasChargedCountsAlsoWhenItIsSpent) {
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIGamblingTurnTable");
+    world.Advance(0.5f);
+    Helpers::playerData().m_gold = 0;
+    world.Click("UIGamblingTurnTable/Turn");
+    world.Advance(0.5f);
+    EXPECT_TRUE(GamblingTurnTableMgr::instance().Turn().IsOpen());
 }

@@ -6,7 +6,6 @@
 #include "framework/helpers/ui_common_method.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/sprite.h"
-#include "player/money.h"
 #include "ui/coming_back.h"
 #include "ui/prop.h"
 #include "ui/ui_helper.h"
@@ -78,8 +77,7 @@ void GamblingTurnTable::Press() {
     if (m_wheel->IsTurning()) return Helpers::Say(kTurns);
     if (!GamblingTurnTableMgr::GetIsOpen()) return Helpers::Say(kIsOver);
     if (Manager().State() == State::NotRich) return UIHelper::OpenRechargeWnd();
-    if (Manager().State() == State::Complete || !Money::CanPay(Currency_Type::Shoe_Type, Manager().GetRechargeStr()))
-        return;
+    if (Manager().State() == State::Complete) return;
     if (!Manager().Start()) Helpers::Say(kTurns);
 }
 

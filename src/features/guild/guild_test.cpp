@@ -147,25 +147,25 @@ TEST_F(GuildTest, DonationsCount) {
 
 TEST_F(GuildTest, OnlyTheLatestSearchFillsTheList) {
     GuildFindInfoManager& guilds = GuildFindInfoManager::instance();
-    const auto answer = [&](int64_t first, int32_t count, int32_t page) {
+    const auto answer = [&](int64_t first, int32_t count) {
         gs2c_get_league_list message;
-        message.set_page(page);
+        message.set_page(1);
         for (int64_t id = first; id < first + count; ++id) message.add_league_list()->set_id(id);
         client.Receive(message);
     };
     guilds.Search(GuildButtonType::ALL);
     guilds.Search(GuildButtonType::Recommend);
-    answer(1, 10, 1);
+    answer(1, 10);
     EXPECT_TRUE(guilds.m_findInfo.empty());
-    answer(20, 10, 1);
-    answer(20, 10, 1);  // asked for twice on a slow link
+    answer(20, 10);
+    answer(20, 10);  // asked for twice on a slow link
     EXPECT_EQ(guilds.m_findInfo.size(), 10);
     EXPECT_TRUE(guilds.HasMore());
     guilds.SendGuildFindInfo();
     client.Advance(6);  // lost
     EXPECT_TRUE(guilds.HasMore());
     guilds.SendGuildFindInfo();
-    answer(29, 7, 2);  // one of them came before
+    answer(29, 7);  // one of them came before
     EXPECT_EQ(guilds.m_findInfo.size(), 16);
     EXPECT_FALSE(guilds.HasMore());
 }

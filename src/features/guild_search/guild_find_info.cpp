@@ -49,8 +49,9 @@ void GuildFindInfoManager::AddGuildInfo(const gs2c_get_league_list& message) {
     const std::optional<int32_t> search = s_pages.Answered();
     if (!s_pages.IsWaiting()) NetworkHelper::CloseHoldOn();
     if (search && *search != m_search) return;
-    if (m_page > 0 && message.page() == m_page) return;  // on a slow link it was asked for twice
-    ++m_page;
+    const auto isKnown = [this](const league& each) { return m_findInfo.contains(each.id()); };
+    const bool isRepeated = !message.league_list().empty() && std::ranges::all_of(message.league_list(), isKnown);
+    if (!isRepeated) ++m_page;  // on a slow link it is asked for twice
     for (const league& each : message.league_list()) {
         m_findInfo[each.id()] = {.m_id = each.id(),
                                  .m_name = each.name(),

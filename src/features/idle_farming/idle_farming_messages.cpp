@@ -11,11 +11,15 @@
 using namespace ProtoNetWorkMessage;
 
 void UIOnhookRewardDataMgr::SendBegin(int32_t level) {
+    instance().m_isUnsure = true;
     c2gs_onhook_req request;
     request.set_onhook_level(level);
     MapServer::instance().Send(request);
 }
-void UIOnhookRewardDataMgr::SendCollect() { SendOnce(c2gs_get_onhook_exp(), {GameCode::cmd_gs2c_get_onhook_exp}); }
+void UIOnhookRewardDataMgr::SendCollect() {
+    instance().m_isUnsure = true;
+    SendOnce(c2gs_get_onhook_exp(), {GameCode::cmd_gs2c_get_onhook_exp});
+}
 
 // Whichever of its buttons is pressed first counts.
 static PendingRequests<bool> s_claimed;
@@ -33,7 +37,9 @@ void AskForRest() {
     MapServer::instance().Send(c2gs_onhook_exp());
 }
 // Whoever has begun to rest as the link was lost would begin anew, and lose what he has earned.
-const WhenLinkIsBack s_back{&AskForRest};
+const WhenLinkIsBack s_back{[] {
+    if (UIOnhookRewardDataMgr::instance().m_isUnsure) AskForRest();
+}};
 
 void OnOfflineReward(const gs2c_offline_exp& message) {
     PropList items;

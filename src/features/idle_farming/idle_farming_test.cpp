@@ -6,6 +6,7 @@
 #include "features/idle_farming/onhook_data.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
+#include "game/session_order.h"
 #include "player/player_data.h"
 #include "proto/onhook.pb.h"
 #include "support/practice_world.h"
@@ -58,6 +59,8 @@ TEST_F(IdleFarmingTest, WhoIsRefusedHisEarningsRestsOnAsTheServerSays) {
         EXPECT_TRUE(client.Sent<c2gs_onhook_exp>());
     };
     Resting(600, 2);
+    WhenLinkIsBack::Run();
+    EXPECT_FALSE(client.Sent<c2gs_onhook_exp>());  // nothing was under way
     refuse();
     Resting(30, 2);
     EXPECT_TRUE(farming.IsOnhook());
@@ -100,6 +103,8 @@ TEST_F(IdleFarmingTest, TheTimeAwayIsPaidOnce) {
     // Paid before, and the link was lost with the answer.
     UIManager::instance().OpenUI<UIOfflineReward>();
     client.Advance(0.5f);
+    client.Click("UIOfflineReward/Double");
+    client.Advance(11);
     client.Click("UIOfflineReward/Free");
     client.Advance(8);
     EXPECT_TRUE(client.IsShown("UIOfflineReward/Title"));

@@ -101,10 +101,11 @@ void OfflineReward::Refresh() {
 }
 
 // Nothing else closes the window. A request has arrived where the link still stands: whoever hears nothing has nothing
-// left to claim.
+// left to claim, unless it was his gold that was refused.
 void OfflineReward::Claim(Offline_Type type) {
     constexpr float kPatience = 10;
     OfflineRewardManager::RewardReceive(type);
+    if (type != Offline_Type::Free) return;
     CallLater(kPatience, [this, asked = MapServer::instance().ConnectionCount()] {
         if (asked == MapServer::instance().ConnectionCount()) Close();
     });

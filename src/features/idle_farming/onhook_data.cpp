@@ -49,6 +49,7 @@ int32_t UIOnhookRewardDataMgr::OnhookTime() const {
 }
 
 void UIOnhookRewardDataMgr::Init(int32_t time, int32_t level, bool wasAsked) {
+    m_isUnsure = false;
     m_counted = time;
     m_countedAt = Helpers::serverTime();
     m_OnhookLevel = level;
@@ -57,6 +58,7 @@ void UIOnhookRewardDataMgr::Init(int32_t time, int32_t level, bool wasAsked) {
     Raise(UIEventEnum::OnhookRef);
 }
 void UIOnhookRewardDataMgr::HasBegun(bool isAllowed) {
+    m_isUnsure = false;
     m_IsOnhook = isAllowed;
     if (!isAllowed) return;
     m_counted = 0;
@@ -64,7 +66,7 @@ void UIOnhookRewardDataMgr::HasBegun(bool isAllowed) {
     Raise(UIEventEnum::OnhookRef);
 }
 void UIOnhookRewardDataMgr::HasPaid() {
-    m_IsOnhook = false;
+    m_isUnsure = m_IsOnhook = false;
     m_counted = 0;
     Raise(UIEventEnum::OnhookRef);
 }

@@ -23,6 +23,7 @@ public:
     static int32_t LimitHours();
 
     int32_t m_OnhookLevel = 0;  // the chosen row of OfflineExpDef
+    bool m_isUnsure = false;    // a request has had no answer yet
 
     // What the time until now is worth.
     struct Gain {

@@ -85,10 +85,11 @@ void TipsControl::ShowTips(const Item& item, float x) {
     SetShowData(item);
     std::vector<Arrangement*> rows = Object().AllBelow<Arrangement>();
     std::for_each(rows.rbegin(), rows.rend(), [](Arrangement* row) { row->LayOut(); });  // the inner ones first
+    const int32_t body = std::min(static_cast<int32_t>(WidgetBounds(*m_Table, *m_Table).Size().y), kMostBody);
+    m_ScrollView->SetHeight(static_cast<float>(body));
     m_ScrollView->ResetPosition();
-    const auto body = static_cast<int32_t>(WidgetBounds(*m_Table, *m_Table).Size().y);
     auto* card = Object().Get<Widget>();
-    card->SetSize(card->Width(), kHead + std::min(body, kMostBody) + kFoot);
+    card->SetSize(card->Width(), kHead + body + kFoot);
     Object().SetLocalPosition({x, static_cast<float>(card->Height()) / 2, 0});
 }
 

@@ -8,6 +8,7 @@
 #include "items/equip_ments.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/look.h"
+#include "platform/widgets/touch.h"
 #include "player/player_data.h"
 #include "proto/unit.pb.h"
 #include "support/sample_world.h"
@@ -91,6 +92,8 @@ TEST_F(GoodsTipsTest, TheCardFitsTheItemAndWhereItIs) {
     Show(ShowGoodTipsType::SHOW_COMPER, std::make_shared<Item>(kDrug));
     EXPECT_EQ(Powers(), "");
     EXPECT_EQ(client.Text("UIGoodsTips/DesValue"), "heals");
+    const SceneObject& card = *client.Find("UIGoodsTips/motherGoodsTip");  // beside it a touch closes
+    EXPECT_LT(card.Find("ScrollView")->Get<BoxCollider>()->Size().y, card.Get<BoxCollider>()->Size().y);
     Show(ShowGoodTipsType::SHOW_SHOP, std::make_shared<Item>(kDrug));
     client.Click("UIGoodsTips/Veil");
     EXPECT_FALSE(client.IsShown("UIGoodsTips"));

@@ -101,10 +101,10 @@ void GoodsTipsManager::JoinOneCallBack(const std::shared_ptr<Item>& item) {
 }
 
 void GoodsTipsManager::OnClickGoToForge(const std::shared_ptr<Item>& item) {
-    constexpr int32_t kLeastLevel = 10, kTooLow = 70042;
+    constexpr int32_t kTooLow = 70042;
     if (!UnlockFunctionManager::IsUnlockByFunctionType(Function_Type::Strong_Fun, true)) return;
     const bool isMedal = item->Equipment() == EquipSlot::Medal;
-    if (!isMedal && item->UseLevel() < kLeastLevel) return Helpers::Say(kTooLow);  // another piece would stand there
+    if (!isMedal && !item->CanBeForged()) return Helpers::Say(kTooLow);  // another piece would stand there
     CloseCard();
     // From there he returns to his values.
     if (const Ref<IUIPanel> character = UIManager::instance().GetUI("UIMainCharacter")) character->SetCommand("1");

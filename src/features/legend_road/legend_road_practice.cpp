@@ -1,5 +1,10 @@
+#include "config/boss_tables.h"
 #include "config/task_tables.h"
+#include "items/bag_practice.h"
+#include "items/equip_ments.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
+#include "proto/common.pb.h"
 #include "proto/legendload.pb.h"
 #include "support/practice_server.h"
 
@@ -27,6 +32,20 @@ void Fill(const PracticeRoad& road, int32_t id, legendload_info& info) {
     info.set_id(id);
     info.set_count(count == road.counts.end() ? 0 : count->second);
     info.set_isfinish(road.taken.contains(id));
+}
+
+// Deeds add up; of what he has, the most counts.
+enum Goal : int32_t { kWorn = 1, kDailyTasks, kBosses, kWeapon, kHunts = 6, kEvents, kDungeons };
+void Count(PracticeLink& link, Goal kind, int32_t count, bool isTotal = false) {
+    PracticeRoad& road = RoadOf(*link.role);
+    gs2c_legendload_change change;
+    for (const LegendLoadDef& target : LegendLoadDefManager::instance().data()) {
+        if (target.m_conditionType != kind) continue;
+        int32_t& known = road.counts[target.m_id];
+        const int32_t now = std::min(isTotal ? std::max(known, count) : known + count, target.m_condition1);
+        if (std::exchange(known, now) != now) Fill(road, target.m_id, *change.add_info());
+    }
+    if (change.info_size() > 0) link.Send(change);
 }
 
 void Tell(PracticeLink& link, const c2gs_get_legendload_info&) {
@@ -59,6 +78,25 @@ void Reward(PracticeLink& link, const c2gs_request_legendload& request) {
     link.Send(change);
 }
 
+template <Goal kKind>
+void Hear(PracticeLink& link, int32_t, int32_t count) {
+    Count(link, kKind, count);
+}
+const PracticeDeed kDeeds[] = {{PracticeDeed::DailyTask, &Hear<kDailyTasks>},
+                               {PracticeDeed::Hunt, &Hear<kHunts>},
+                               {PracticeDeed::Event, &Hear<kEvents>},
+                               {PracticeDeed::Dungeon, &Hear<kDungeons>},
+                               {PracticeDeed::Kill, [](PracticeLink& link, int32_t monster, int32_t count) {
+                                    if (WorldBossDefManager::instance().GetDataByID(monster))
+                                        Count(link, kBosses, count);
+                                }}};
+const PracticeTick kGear{[](PracticeLink& link, float) {
+    constexpr int32_t kLevel = 5;
+    const PracticeBag::Items& worn = BagOf(*link.role).worn;
+    Count(link, kWorn, static_cast<int32_t>(worn.size()), true);
+    const auto weapon = worn.find(static_cast<int32_t>(EquipPart::Weapon));
+    if (weapon != worn.end() && Item(weapon->second).UseLevel() >= kLevel) Count(link, kWeapon, 1, true);
+}};
 const PracticeAnswers kRoad{
     {GameCode::cmd_c2gs_get_legendload_info, Tell},
     {GameCode::cmd_c2gs_request_legendload, Reward},

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "features/legend_road/legend_load_window.h"
+#include "items/bag_practice.h"
+#include "items/equip_ments.h"
+#include "player/player_practice.h"
+#include "proto/common.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 
@@ -34,6 +38,18 @@ TEST(LegendRoad, RewardsGoToTheGoalAndTheChapterThatWereAskedFor) {
     EXPECT_EQ(chapters.size(), 4U);
     EXPECT_EQ(chapters[0].targets[0].mCount, 3);
     EXPECT_EQ(chapters[0].targets[0].mState, State::Can);
+}
+
+TEST(LegendRoad, DeedsAndWornPiecesCount) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    const auto& goals = LegendLoadManager::instance().GetChapterInfos().at(0).targets;
+    EXPECT_EQ(goals[0].mCount, 0);
+    for (const EquipPart part : {EquipPart::Head, EquipPart::Belt, EquipPart::Boot})
+        BagOf(*world.link.role).worn[static_cast<int32_t>(part)];
+    PracticeDeed::Tell(PracticeDeed::DailyTask, world.link, 0, 1);
+    world.Advance(0.5f);
+    EXPECT_EQ(goals[0].mState, State::Can);
+    EXPECT_EQ(goals[1].mCount, 1);
 }
 
 TEST(LegendRoad, ALateAnswerCountsToo) {

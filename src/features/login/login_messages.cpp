@@ -158,7 +158,7 @@ void OnRegister(const ls2c_register_ret& reply) {
     NetworkHelper::CloseHoldOn();
     if (reply.result() != 0) return UIHelper::ShowHintOnlyOK(Helpers::Language(730014));
     LoginData& form = LoginData::instance();
-    form.m_registerAccount = form.account = reply.account();
+    form.m_registerAccount = reply.account();
     const bool isQuick = reply.type() == 1;
     if (isQuick) {
         LocallySaveFile::instance().SetLoginData(reply.account(),

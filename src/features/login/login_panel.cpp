@@ -53,6 +53,8 @@ void Login::Started() {
     m_account->SetQuietly(form.account);
     // Only the sign is remembered: the field shows that there is a password, not how long it is.
     m_password->Propose(form.m_passwordSign.empty() ? "" : "********");
+    // The answer to its registration was lost.
+    if (form.account.empty() && !form.m_registerAccount.empty()) RegisterOver();
     ServerListLogin->SetActive(true);
     MineLogin->SetActive(false);
     ShowLoginAsMine();
@@ -110,6 +112,7 @@ void Login::RegisterOnClick() {
 void Login::RegisterOver() {
     LoginData& form = LoginData::instance();
     form.m_passwordSign.clear();
+    form.account = form.m_registerAccount;
     form.password = form.m_registerPassword;
     m_account->SetQuietly(form.m_registerAccount);
     m_password->SetQuietly(form.m_registerPassword);

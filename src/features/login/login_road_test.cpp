@@ -124,6 +124,20 @@ TEST_F(LoginRoad, AQuickAccountIsKeptAndLogsInWithTheServersSign) {
     EXPECT_FALSE(sent->has_systemtype());
 }
 
+TEST_F(LoginRoad, ANewAccountStandsThereAlsoWithoutAnAnswer) {
+    Open("UIRegister");
+    client.Type("UIRegister/Name", "qingzhou");
+    client.Type("UIRegister/Password", "secret");
+    client.Type("UIRegister/CheckPassword", "secret");
+    client.Click("UIRegister/Register");
+    UIManager::instance().DelAllUI();
+    Open("UILogin");
+    client.Click("UILogin/LoginButton");
+    const auto sent = client.Sent<c2ls_login_test>();
+    EXPECT_EQ(sent->account(), "qingzhou");
+    EXPECT_EQ(sent->sign(), LocallySaveFile::PasswordSign("secret"));
+}
+
 TEST_F(LoginRoad, ARoleThatStaysAfterARefusedDeletionKeepsItsTime) {
     const auto role = [](auto* list, int64_t id) {
         user_player_data* entry = list->Add();

@@ -38,8 +38,8 @@ const RedDotRule kToday{XRedDotEnum::HighAwardsReminder, [] {
 
 void HighAwardActivityData::SetDay(int32_t day) {
     m_day = day;
-    ChangeStates([=](const PrizeData& gift) {
-        return gift.prizeState() == Yet ? Yet : gift.prizeIndex() <= day ? Can : Not;
+    ChangeStates([this](const PrizeData& gift) {
+        return gift.prizeState() == Yet ? Yet : IsReached(gift) ? Can : Not;
     });
     LookAtPrizes();
     ShowChange();
@@ -48,7 +48,7 @@ void HighAwardActivityData::SetClaimed(int32_t mask) {
     m_isTold = true;
     ChangeStates([=, this](const PrizeData& gift) {
         const bool isClaimed = (static_cast<uint32_t>(mask) >> (gift.prizeIndex() - 1) & 1) != 0;
-        return isClaimed ? Yet : gift.prizeIndex() <= m_day ? Can : Not;
+        return isClaimed ? Yet : IsReached(gift) ? Can : Not;
     });
 }
 // Only today's gift calls; whoever missed one finds it when he looks.

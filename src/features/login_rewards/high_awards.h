@@ -28,7 +28,9 @@ protected:
     void LookAtPrizes() override;
 
 private:
-    int32_t m_day = 0;
+    bool IsReached(const PrizeData& gift) const { return m_day == 0 || gift.prizeIndex() <= m_day; }
+
+    int32_t m_day = 0;      // 0: the server counts none
     bool m_isTold = false;  // what was claimed
 };
 

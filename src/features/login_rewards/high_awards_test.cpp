@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "features/activities/activities_practice.h"
 #include "features/activities/activity_manager.h"
 #include "features/login_rewards/high_awards.h"
 #include "game/red_dots.h"
@@ -37,4 +38,11 @@ TEST(HighAwards, EachDayBringsAGift) {
     world.PassDays(1);
     EXPECT_EQ(States(), "yyyycnn");
     EXPECT_TRUE(isReminded());
+}
+
+TEST(HighAwards, AllWaitWhereTheServerCountsNoDay) {
+    PracticeWorld world;
+    TellOfRole(world.link, {{46, 1}, {78, 0}});
+    world.Advance(0.3f);
+    EXPECT_EQ(States(), "ycccccc");
 }

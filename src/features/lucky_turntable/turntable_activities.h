@@ -18,6 +18,7 @@ public:
     void SetExpend(int32_t count);
 
 protected:
+    bool CanBeLost() const override { return true; }  // the next round counts anew
     void Sort() override {}
     void LookAtPrizes() override;
 };

@@ -115,7 +115,10 @@ void GiveGoods(PracticeLink& link, const c2gs_get_mail_items& request) {
     for (const int64_t id : request.mail_ids()) {
         const auto mail = Find(link, id);
         if (mail == link.role->Of<PracticeMails>().all.end()) continue;
-        if (FreeCells(*link.role) < mail->items_size()) {
+        const auto needsCell = [&](const mail_item& item) {
+            return NeedsCell(*link.role, item.item_data_id(), item.num(), item.bind());
+        };
+        if (FreeCells(*link.role) < std::ranges::count_if(mail->items(), needsCell)) {
             isFull = true;
             continue;
         }

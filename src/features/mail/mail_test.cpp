@@ -4,6 +4,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/red_dots.h"
 #include "gtest/gtest.h"
+#include "items/items_practice.h"
 #include "platform/objects/scene_object.h"
 #include "proto/mail.pb.h"
 #include "support/practice_world.h"
@@ -60,6 +61,19 @@ TEST_F(MailWindow, GoodsAreTakenAndTheirMailsGo) {
     world.Click("UISocial/Receives");
     world.Advance(0.5f);
     EXPECT_LT(withGoods(), waiting);  // what finds no room in the bag stays
+}
+
+TEST_F(MailWindow, MoneyNeedsNoRoomInTheBag) {
+    constexpr int32_t kCoins = 80000004, kSword = 11012101;
+    while (FreeCells(*world.link.role) > 0) GiveItem(world.link, kSword, 1, 1);
+    SendPracticeMail(world.link, {.title = "pay", .items = {{kCoins, 100}}});
+    world.Advance(0.5f);
+    const std::size_t before = mails.size();
+    world.Click("UISocial/List/Rows");
+    world.Advance(0.5f);
+    world.Click("UISocial/Receive");
+    world.Advance(0.5f);
+    EXPECT_EQ(mails.size(), before - 1);
 }
 
 TEST_F(MailWindow, EachIsReadFromItsStart) {

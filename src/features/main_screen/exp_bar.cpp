@@ -66,9 +66,9 @@ void MinExp::SetExp(int64_t value) {
 int64_t MinExp::LevelChange(int64_t value) const {
     const GamePlayerInfo& player = Helpers::playerInfo();
     int64_t between = 0;
-    for (int32_t level = std::min(player.m_level, player.m_lastLevel) + 1;
-         level < std::max(player.m_level, player.m_lastLevel); ++level) {
-        between += Needed(level);
+    const auto [low, high] = std::minmax(player.m_level, player.m_lastLevel);
+    for (const PlayerExpDef& level : PlayerExpDefManager::instance().data()) {
+        if (low < level.m_id && level.m_id < high) between += level.m_exp;
     }
     if (player.m_level > player.m_lastLevel) return m_totalExpValue + between + value;
     return value - lastExp - between - m_MaxExpValue;

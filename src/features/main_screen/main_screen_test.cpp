@@ -12,6 +12,7 @@
 #include "game/game_global_data.h"
 #include "items/item_manager.h"
 #include "player/player_data.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/scene_helper.h"
@@ -78,13 +79,14 @@ TEST_F(MainScreenTest, TheMenuMeansThePlayerForWhomItOpened) {
 }
 
 TEST_F(MainScreenTest, ABuffThatEndedWithoutALinkIsGone) {
-    MainCharacterBuffs::instance().Add({{20121, 1, 1}, {20221, 0, 0}});  // the second has no end
+    MainCharacterBuffs::instance().Add({{20121, 1, 1}});
+    StrengthenRole(world.link, 500701);
     world.Advance(2);
     EXPECT_EQ(MainCharacterBuffs::instance().GetBuffList().size(), 2u);  // the server decides
     world.LoseLink();
     world.Advance(1);
     EXPECT_FALSE(MainCharacterBuffs::instance().HaveBuff(20121));
-    EXPECT_TRUE(MainCharacterBuffs::instance().HaveBuff(20221));
+    EXPECT_TRUE(MainCharacterBuffs::instance().HaveBuff(500701));
 }
 
 TEST_F(MainScreenTest, RechargingIsOfferedOnceNoWindowIsOpen) {
@@ -114,6 +116,8 @@ TEST_F(MainScreenTest, ExperienceIsToldOverSeveralLevels) {
     Tell(Property_Type::Exp, 150);
     const int64_t gain = needed(80) - 1600 + needed(81) + 150;
     EXPECT_NE(heard.Take().find(ToText(gain / 10'000)), std::string::npos);
+    Tell(Property_Type::Level, INT32_MAX);  // far beyond the table
+    Tell(Property_Type::Exp, 200);
 }
 
 TEST_F(MainScreenTest, TheButtonsComeOutAndGoAgain) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
 #include "config/guild_tables.h"
 #include "features/prompts/new_tips_manager.h"
 #include "features/prompts/push_manager.h"
@@ -102,6 +103,7 @@ TEST_F(PushTest, OneAtATimeTheNewestFirst) {
 
 TEST_F(PushTest, EachHasItsTime) {
     client.Advance(25);
+    AutoRealize::instance().BeginAutoFight(true, 15);  // nor does he miss it while he fights by himself
     Push(1, 1);
     client.Advance(28);
     EXPECT_TRUE(client.IsShown("UICommonHint"));

@@ -1,6 +1,8 @@
+#include "config/boss_tables.h"
 #include "config/settings.h"
 #include "config/task_tables.h"
 #include "features/activities/activities_practice.h"
+#include "features/chat/sms_data.h"
 #include "features/ring_tasks/round_task.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
@@ -10,7 +12,7 @@
 
 using namespace ProtoNetWorkMessage;
 
-// All ring tasks of the table are dealt, some of them done already.
+// All ring tasks of the table are dealt; the rich role has done some of them already.
 namespace {
 struct Goods {
     int32_t item, price, limit, career, sex;
@@ -27,10 +29,10 @@ struct PracticeRing {
     float online = 0;  // seconds that no task has counted yet
 };
 
-void Deal(PracticeRing& ring) {
+void Deal(PracticeLink& link, PracticeRing& ring) {
     for (const Round_taskDef& def : Round_taskDefManager::instance().data()) {
-        const int32_t share = (def.m_id + ring.refreshed) % 4;  // a quarter is done
-        const bool isDone = share == 0;
+        const int32_t share = link.role->isRich ? (def.m_id + ring.refreshed) % 4 : 0;
+        const bool isDone = link.role->isRich && share == 0;  // a quarter of them
         ring.tasks[def.m_id] = {isDone ? def.m_condition1 : def.m_condition1 * share / 4,
                                 isDone ? RoundTaskState::Can : RoundTaskState::None};
     }
@@ -38,7 +40,7 @@ void Deal(PracticeRing& ring) {
 PracticeRing& RingOf(PracticeLink& link) {
     auto& ring = link.role->Of<PracticeRing>();
     if (ring.tasks.empty()) {
-        Deal(ring);
+        Deal(link, ring);
         ring.credit = link.role->isRich ? 250 : 0;
         for (const auto& [name, goods] : {std::pair("云中客", 3), std::pair("陆小满", 1)}) {
             round_shop_record& record = ring.records.emplace_back();
@@ -50,16 +52,17 @@ PracticeRing& RingOf(PracticeLink& link) {
     return ring;
 }
 
+void Fill(accept_round_task& info, int32_t id, const std::pair<int32_t, RoundTaskState>& task) {
+    info.set_task_data_id(id);
+    info.set_task_progress(task.first);
+    info.set_task_state(static_cast<int32_t>(task.second));
+}
+
 void TellTasks(PracticeLink& link) {
     const PracticeRing& ring = RingOf(link);
     gs2c_round_task_info info;
     info.set_round_task_refresh_times(ring.refreshed);
-    for (const auto& [id, task] : ring.tasks) {
-        accept_round_task& each = *info.add_accept_task_list();
-        each.set_task_data_id(id);
-        each.set_task_progress(task.first);
-        each.set_task_state(static_cast<int32_t>(task.second));
-    }
+    for (const auto& [id, task] : ring.tasks) Fill(*info.add_accept_task_list(), id, task);
     link.Send(info);
 }
 
@@ -90,7 +93,7 @@ void Refresh(PracticeLink& link, const c2gs_round_task_refresh&) {
     if (!link.role) return;
     PracticeRing& ring = RingOf(link);
     ++ring.refreshed;
-    Deal(ring);
+    Deal(link, ring);
     gs2c_round_task_refresh reply;
     reply.set_ret_code(0);
     link.Send(reply);
@@ -137,25 +140,46 @@ const PracticeNewDay kNewDay{[](PracticeLink& link, bool hasPassed) {
     if (!hasPassed) return;
     PracticeRing& ring = RingOf(link);
     ring.refreshed = 0;
-    Deal(ring);
+    Deal(link, ring);
     TellTasks(link);
 }};
 
-// Time online counts by itself.
-const PracticeTick kOnline{[](PracticeLink& link, float seconds) {
-    auto& ring = link.role->Of<PracticeRing>();
-    ring.online += seconds;
-    const auto whole = static_cast<int32_t>(ring.online);
-    ring.online -= static_cast<float>(whole);
-    for (auto& [id, task] : ring.tasks) {
+// Of one thing alone, where it is named. The client goes on with the time online itself.
+void Count(PracticeLink& link, RoundTaskConditionType kind, int32_t count, int32_t thing = 0) {
+    gs2c_round_task_update update;
+    for (auto& [id, task] : RingOf(link).tasks) {
         auto& [progress, state] = task;
         const Round_taskDef& def = *Round_taskDefManager::instance().GetDataByID(id);
-        const auto kind = static_cast<RoundTaskConditionType>(def.m_conditionType);
-        if (kind != RoundTaskConditionType::OnLineTime || state != RoundTaskState::None) continue;
-        progress += whole;
-        if (progress >= def.m_condition1) state = RoundTaskState::Can;
+        if (static_cast<RoundTaskConditionType>(def.m_conditionType) != kind || state != RoundTaskState::None) continue;
+        if (thing != 0 && thing != def.m_condition2) continue;
+        progress = std::min(progress + count, def.m_condition1);
+        if (progress == def.m_condition1) state = RoundTaskState::Can;
+        if (kind != RoundTaskConditionType::OnLineTime || state == RoundTaskState::Can)
+            Fill(*update.add_progess(), id, task);
     }
+    if (update.progess_size() > 0) link.Send(update);
+}
+const PracticeTick kOnline{[](PracticeLink& link, float seconds) {
+    float& online = RingOf(link).online;
+    online += seconds;
+    const auto whole = static_cast<int32_t>(online);
+    online -= static_cast<float>(whole);
+    Count(link, RoundTaskConditionType::OnLineTime, whole);
 }};
+const PracticeDeed kDeeds[] = {
+    {PracticeDeed::Kill,
+     [](PracticeLink& link, int32_t monster, int32_t count) {
+         Count(link, RoundTaskConditionType::KillMonster, count);
+         if (WorldBossDefManager::instance().GetDataByID(monster)) Count(link, RoundTaskConditionType::KillBoss, count);
+     }},
+    {PracticeDeed::Gather, [](PracticeLink& link, int32_t plant,
+                              int32_t count) { Count(link, RoundTaskConditionType::CollectionProp, count, plant); }},
+    {PracticeDeed::DailyTask,
+     [](PracticeLink& link, int32_t, int32_t count) { Count(link, RoundTaskConditionType::FinishDailyTask, count); }},
+    {PracticeDeed::Speak, [](PracticeLink& link, int32_t channel, int32_t count) {
+         if (channel == static_cast<int32_t>(ChatChannel_Type::World))
+             Count(link, RoundTaskConditionType::ChatTimes, count);
+     }}};
 
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_round_task_info,

@@ -3,6 +3,7 @@
 #include "features/ring_tasks/round_task_manager.h"
 #include "framework/helpers/helpers.h"
 #include "player/player_data.h"
+#include "player/player_practice.h"
 #include "proto/round_task.pb.h"
 #include "support/practice_world.h"
 #include "support/test_client.h"
@@ -56,13 +57,14 @@ TEST(RingTasks, MinutesOnlineGoOn) {
     told.set_task_state(0);
     info.set_round_task_refresh_times(0);
     client.Receive(info);
-    mRoundTask& task = *RoundTaskManager::instance().GetRoundTaskList()[0];
+    const mRoundTask& task = *RoundTaskManager::instance().GetRoundTaskList()[0];
     EXPECT_EQ(task.mProgress, 29);
     EXPECT_EQ(task.mtaskState, RoundTaskState::None);
+    UIManager::instance().OpenUI("UIRoundTask");
+    client.Advance(1);
+    EXPECT_FALSE(client.IsShown("UIRoundTask/Tasks/Take"));
     client.Advance(60);
-    task.Refresh();
-    EXPECT_EQ(task.mProgress, 30);
-    EXPECT_EQ(task.mtaskState, RoundTaskState::Can);
+    EXPECT_TRUE(client.IsShown("UIRoundTask/Tasks/Take"));
 }
 
 TEST(RingTasks, HalfAnHourOnlineIsPaid) {
@@ -78,6 +80,18 @@ TEST(RingTasks, HalfAnHourOnlineIsPaid) {
     RoundTaskRequests::GetRoundTaskReward(kHalfAnHour);
     world.Advance(0.5f);
     EXPECT_EQ(state(), RoundTaskState::Have);
+}
+
+TEST(RingTasks, ANewRoleBeginsAtNothingAndItsKillsCount) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    UIManager::instance().OpenAlone("UIRoundTask");
+    world.Advance(0.5f);
+    const auto& tasks = RoundTaskManager::instance().GetRoundTaskList();
+    ASSERT_FALSE(tasks.empty());
+    for (const auto& task : tasks) EXPECT_EQ(task->mProgress, 0) << task->mID;
+    PracticeDeed::Tell(PracticeDeed::Kill, world.link, 2131, 50);  // a field boss, too
+    world.Advance(0.5f);
+    EXPECT_EQ(std::ranges::count(tasks, RoundTaskState::Can, [](const auto& task) { return task->mtaskState; }), 2);
 }
 
 TEST(RingTasks, RewardsAndPointsChangeHands) {

@@ -41,13 +41,15 @@ void mRoundTask::SetProgress(int32_t progress, double told) {
     mProgress = progress;
     m_seconds = progress;
     m_told = told;
-    if (mtaskType == RoundTaskConditionType::OnLineTime) return Refresh();
+    Refresh();
     Check();
 }
-void mRoundTask::Refresh() {
-    if (mtaskType != RoundTaskConditionType::OnLineTime) return;
-    mProgress = static_cast<int32_t>(m_seconds + Helpers::time() - m_told) / kMinute;
+bool mRoundTask::Refresh() {
+    if (mtaskType != RoundTaskConditionType::OnLineTime) return false;
+    const auto minutes = static_cast<int32_t>(m_seconds + Helpers::time() - m_told) / kMinute;
+    const bool isMore = std::exchange(mProgress, minutes) != minutes;
     Check();
+    return isMore;
 }
 void mRoundTask::Check() {
     if (mtaskState != RoundTaskState::None || !mDef || mProgress < Target()) return;

@@ -35,7 +35,7 @@ public:
     void SetState(int32_t state);
     void SetProgress(int32_t progress,
                      double told);  // of what the server told just then; minutes online go on by themselves
-    void Refresh();                 // those minutes
+    bool Refresh();                 // those minutes; true when there are more
     int32_t Target() const;         // in minutes for those
 
     int32_t mID;

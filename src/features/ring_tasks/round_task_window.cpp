@@ -68,6 +68,11 @@ void RoundTask::Show() {
     OnSelectTask();
 }
 
+void RoundTask::Frame() {
+    const auto& tasks = Manager().GetRoundTaskList();
+    if (std::ranges::any_of(tasks, [](const auto& task) { return task->Refresh(); })) ShowTasks();
+}
+
 void RoundTask::OnSelectTask() {
     m_btnRound->SetValue(true);
     ShowTasks();

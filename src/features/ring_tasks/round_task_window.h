@@ -30,6 +30,7 @@ class RoundTask : public UIPanelControl {
 public:
     void Created() override;
     void Show() override;
+    void Frame() override;
 
     void OnSelectTask();
     void OnSelectShop();

@@ -17,6 +17,7 @@
 namespace {
 using Kind = Task_Detai_Type;
 constexpr float kFightRange = 15;
+constexpr float kSpoilsFall = 1;  // seconds after the last kill was counted
 
 // The windows in which some tasks are done.
 struct Window {
@@ -92,11 +93,13 @@ bool TaskAutoProcess::GoOn() {
         if (!std::exchange(m_processTarget, true)) ImplementTarget();
         return !m_gathering || m_gathering->GoOn();
     }
+    if (m_task->taskState() != TaskState::TaskCanComplete) return false;
     const Map_Type map = SceneHelper::s_currentMapType();
-    const bool isDone = m_task->taskState() == TaskState::TaskCanComplete;
     const bool isInDungeon = map != Map_Type::World_Map && map != Map_Type::Demonstration;
-    if (isDone && (isInDungeon || UIManager::instance().HasWindow())) return true;
-    if (isDone) m_task->Process();
+    const bool stays = isInDungeon || UIManager::instance().HasWindow();
+    m_sinceDone = stays ? 0 : m_sinceDone + Clock::Delta();
+    if (stays || m_sinceDone < kSpoilsFall || AutoRealize::instance().PickUp()) return true;
+    m_task->Process();
     return false;
 }
 

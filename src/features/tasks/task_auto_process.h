@@ -41,6 +41,7 @@ public:
 
     bool GoOn() override;
     bool Outlasts(Change change) const override;
+    bool IsLeaving() const override { return m_sinceDone > 0; }
     void Ended() override;
 
 private:
@@ -48,5 +49,6 @@ private:
 
     std::shared_ptr<Task> m_task;
     bool m_processTarget = false;
+    float m_sinceDone = 0;
     std::optional<AutoPick> m_gathering;
 };

@@ -133,7 +133,10 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
         GiveRewards(link, def->m_awardItems);
         if (def->m_awardCoin > 0) GiveCoins(link, def->m_awardCoin);
         if (def->m_type == static_cast<int32_t>(Task_Type::Guild)) ++GuildOf(*link.role).tasksDone;
-        if (def->m_type == static_cast<int32_t>(Task_Type::Daily)) CountGoal(link, PracticeGoalId::DailyTask);
+        if (def->m_type == static_cast<int32_t>(Task_Type::Daily)) {
+            CountGoal(link, PracticeGoalId::DailyTask);
+            PracticeDeed::Tell(PracticeDeed::DailyTask, link, def->m_id, 1);
+        }
     }
     gs2c_complete_task reply;
     reply.set_task_data_id(request.task_data_id());
@@ -156,6 +159,7 @@ void Gather(PracticeLink& link, const c2gs_do_gather_task& request) {
     const auto& accepted = TasksOf(link).accepted;
     const auto found = accepted.find(request.task_data_id());
     if (found != accepted.end()) Progress(link, found->first, found->second + 1);
+    PracticeDeed::Tell(PracticeDeed::Gather, link, request.task_data_id(), 1);
 }
 
 const PracticeWelcome kWelcome{2, Welcome, true};

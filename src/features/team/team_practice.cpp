@@ -64,6 +64,7 @@ void SetSelf(PracticeLink& link, team_member_info& info) {
         info.set_weapon_strong_level(item.strong_level());
     }
     info.set_wing_id(role.Of<PracticeLooks>().wing);
+    info.set_wing_view_id(role.Of<PracticeLooks>().wingView);
 }
 void SetOther(int64_t id, team_member_info& info) {
     const PracticePlayer& player = *FindPracticePlayer(id);

@@ -2,6 +2,7 @@
 #include "config/shop_tables.h"
 #include "features/treasure_hunt/lottery_manager.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/lottery.pb.h"
 #include "support/practice_server.h"
@@ -93,6 +94,7 @@ void Draw(PracticeLink& link, const c2gs_lucky_lottery& request) {
             told.set_cnt(find.count);
         }
         GiveCoins(link, draws * kPoints, PriceType::Credit);
+        PracticeDeed::Tell(PracticeDeed::Hunt, link, request.type(), draws);
     }
     link.Send(reply);
     if (reply.ret_code() == kDone) TellStore(link);

@@ -89,6 +89,11 @@ void ScrollView::MoveBy(Vector2 distance) {
     UpdateBars();
 }
 
+void ScrollView::SetHeight(float height) {
+    const Vector2 middle = Panel().ClipCenter(), size = Panel().ClipSize();
+    Panel().SetClip({middle.x, middle.y + (size.y - height) / 2}, {size.x, height});
+}
+
 void ScrollView::ResetPosition() {
     m_isGliding = false;
     m_speed = {};

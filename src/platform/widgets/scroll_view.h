@@ -12,6 +12,7 @@ public:
     // One slot each: setting replaces.
     Callback<void()> onDragStarted, onDragFinished, onStopped;
 
+    void SetHeight(float height);                                  // from the upper edge on
     void ResetPosition();                                          // back to the start
     void SetDragAmount(float x, float y, bool updateBars = true);  // 0 = start, 1 = end; axes that cannot scroll stay
     void MoveBy(Vector2 distance);
