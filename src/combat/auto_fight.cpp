@@ -25,6 +25,7 @@ namespace {
 constexpr float kSeesInDungeons = 20, kFetches = 10, kTakenAt = 0.8f;
 constexpr int32_t kNotYourOwn = 301900025;
 constexpr const char* kSpared = "当前模式下不可攻击该玩家";
+constexpr const char* kNoSkill = "还没有布置技能，点空的技能按钮放上一招";
 
 MainCharacterController* Fighter() {
     const MainCharacter* self = MainCharacter::instance();
@@ -125,7 +126,11 @@ bool AutoRealize::CheckTarget() {
 
 void AutoRealize::AutoUseSkill() {
     if (m_treasureSkill && UseSkill(m_treasureSkill, GameDefaultSet::s_fabaoSlot)) return;
-    const auto skill = MainCharacterSkills::instance().GetSlotSkill(m_useSkillIndex);
+    const MainCharacterSkills& skills = MainCharacterSkills::instance();
+    const bool hasNone = std::ranges::all_of(skills.Slots(), [](int32_t id) { return id == 0; });
+    if (hasNone && !m_isTold) Helpers::Say(kNoSkill);
+    m_isTold = hasNone;
+    const auto skill = skills.GetSlotSkill(m_useSkillIndex);
     if (skill) UseSkill(skill, m_useSkillIndex);
     m_useSkillIndex = (m_useSkillIndex + 1) % GameDefaultSet::s_skillSlotNumber;
 }

@@ -3,6 +3,7 @@
 #include "features/guide/guide_data.h"
 #include "framework/core/ui_events.h"
 #include "game/session_order.h"
+#include "platform/device/input.h"
 #include "units/main_character.h"
 
 namespace {
@@ -27,6 +28,7 @@ void AutoRealize::SetWork(bool on) {
 
 void AutoRealize::SetAutoFightState(bool on) {
     m_bAutoFight = on;
+    if (Input::HasActed()) m_isTold = false;  // he asks anew
     Raise(UIEventEnum::AutoFightBtnState, on);
 }
 

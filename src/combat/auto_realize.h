@@ -137,5 +137,6 @@ private:
     bool m_bAutoFight = false;
     float m_tourRange = 10;
     int32_t m_useSkillIndex = 0;  // the slot whose turn it is
+    bool m_isTold = false;        // that he has nothing to strike with
     std::shared_ptr<Skill> m_treasureSkill;
 };

@@ -14,6 +14,8 @@
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "features/tasks/tasks_practice.h"
+#include "features/tracker/mission_party.h"
+#include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/items_practice.h"
@@ -22,6 +24,7 @@
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
 #include "scene/scene_requests.h"
+#include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "units/drop_item.h"
@@ -174,6 +177,21 @@ TEST_F(Errands, WhoRunsAfterSomebodyInVainTurnsToTheNextOne) {
     EXPECT_TRUE(target.Points(boar));
 }
 
+TEST_F(Errands, WhoHasNoSkillToStrikeWithIsToldOnceEachTimeHeAsks) {
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    MainCharacterSkills::instance().Clean();
+    AddBoar(71, {3, 0, 0});
+    for (int32_t i = 0; i < 2; ++i) {
+        world.Click("RightButtons/Auto");
+        world.Advance(3);
+        hero.BeginAutoFight(true, 15);  // as a task does
+        world.Advance(3);
+        EXPECT_EQ(heard.Take(), "NewMessage(还没有布置技能，点空的技能按钮放上一招)");
+        world.Click("RightButtons/Auto");
+    }
+}
+
 // A friend's name touched in the list of targets.
 TEST_F(Errands, ASparedTargetDoesNotEndTheBattle) {
     AddPlayer(7005);
@@ -215,17 +233,42 @@ TEST_F(Errands, WhatStillFallsIsNotLeftBehind) {
 }
 
 // Also what falls a moment after the last kill was counted.
-struct Hunts : Errands, testing::WithParamInterface<int32_t> {};
 constexpr int32_t kStoryBoss = 10010;
+struct Hunts : Errands, testing::WithParamInterface<int32_t> {
+    Hunts() {
+        TasksOf(world.link).completed.insert(kStoryBoss - 1);
+        world.server.Treat(GameCode::cmd_gs2c_look_info_item, {.delay = 0.8f});
+        TaskMsg::SendAcceptTaskMsg(GetParam(), 0, 0, false);
+        Until([&] { return hero.AutoFightState(); }, 40);
+    }
+    void Touch() {
+        for (const auto& row : world.Find("Mission_Party/Task")->Get<MissionInterFace>()->m_list) {
+            if (row->Data() && row->Data()->taskId() == GetParam()) return row->ButtonOnClick();
+        }
+    }
+};
 INSTANTIATE_TEST_SUITE_P(Tasks, Hunts, testing::Values(kStoryBoss, kPatrol));
 TEST_P(Hunts, EndWithTheSpoils) {
-    TasksOf(world.link).completed.insert(kStoryBoss - 1);
-    world.server.Treat(GameCode::cmd_gs2c_look_info_item, {.delay = 0.8f});
-    TaskMsg::SendAcceptTaskMsg(GetParam(), 0, 0, false);
-    ASSERT_TRUE(Until([&] { return hero.AutoFightState(); }, 40));
     ASSERT_TRUE(Until([&] { return hero.IsOnJourney(); }, 40));
     world.Advance(1);
     EXPECT_TRUE(DropItemManager::instance().Dic().empty());
+}
+TEST_P(Hunts, EndWithTheSpoilsForTheImpatient) {
+    const auto isDone = [] {
+        return TaskManager::instance().getList().back()->taskState() == TaskState::TaskCanComplete;
+    };
+    ASSERT_TRUE(Until(isDone, 40));
+    for (int32_t i = 0; i < 40 && !hero.IsOnJourney(); ++i) {
+        Touch();
+        world.Advance(0.25f);
+    }
+    ASSERT_TRUE(hero.IsOnJourney());
+    world.Advance(1);
+    EXPECT_TRUE(DropItemManager::instance().Dic().empty());
+    hero.ChangeMind();
+    Lay(50000000, {3, 0, 0});
+    Touch();
+    EXPECT_TRUE(hero.IsOnJourney());  // at any other time he goes at once
 }
 
 // ---- Walks
@@ -334,7 +377,7 @@ TEST(ErrandWithoutARing, LeadsToSomebodyOnFoot) {
 TEST_F(Errands, WhoBeginsToGatherLeavesHisWay) {
     hero.BeginFindWay({kTown, {57, 0, 34}});
     world.Advance(0.5f);
-    AutoPick::Start();
+    hero.Pursue(std::make_shared<AutoPick>());
     EXPECT_FALSE(hero.AutoMoveState());
 }
 
@@ -354,7 +397,7 @@ TEST_F(Errands, WhoTalksToSomebodyNearbyLeavesHisTask) {
     const auto person = NpcManager::instance().dic().begin()->second;
     hero.BeginFindWay({0, person->Object().Position()});
     ASSERT_TRUE(Until([&] { return !hero.AutoMoveState(); }, 60));
-    AutoPick::Start();
+    hero.Pursue(std::make_shared<AutoPick>());
     hero.BeginAutoFight(true, 15);
     person->OnClick();
     EXPECT_FALSE(hero.Pursued());

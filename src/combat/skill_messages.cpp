@@ -37,11 +37,14 @@ void MainCharacterSkills::SendLevelUpSkill(int32_t id) {
 
 namespace {
 void OnLearned(const gs2c_level_up_skill& reply) {
+    const auto former = MainCharacterSkills::instance().Find(reply.new_skill_id());
+    const bool isRaised = former && former->m_isLearn;
     MainCharacterSkills::instance().LearnSkill(reply.new_skill_id());  // the server names it whatever the code says
     XRedDotMgr::instance().UpdateRedDot(XRedDotEnum::Skill);
     const SkillDef* def = SkillDefManager::instance().GetDataByID(reply.new_skill_id());
     if (reply.ret_code() != 1 || !def) return;
-    Helpers::Say(302302001, def->m_name);
+    Helpers::Say(isRaised ? Format("{0}升到{1}级", def->m_name, def->m_level)
+                          : Helpers::Language(302302001, def->m_name));
     // Beginners put their first skills on a button themselves.
     const bool isBeginner =
         MainCharacterSkills::instance().isFirstLearnSkill(2) && !MainCharacterSkills::HaveMoreSkillBook(0);

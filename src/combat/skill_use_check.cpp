@@ -11,6 +11,7 @@
 #include "game/game_global_data.h"
 #include "net/processers.h"
 #include "net/servers.h"
+#include "platform/objects/clock.h"
 #include "player/player_data.h"
 #include "proto/character.pb.h"
 #include "proto/skill.pb.h"
@@ -160,6 +161,11 @@ void SkillUseCheckManager::ShowNow(const Effects& effects) {
     Apply({.effects = effects}, 0);
 }
 
+bool SkillUseCheckManager::IsHeroStruck() const {
+    constexpr double kTakeBreath = 3;  // between two blows
+    return m_heroStruck && Clock::Time() - *m_heroStruck < kTakeBreath;
+}
+
 void SkillUseCheckManager::TellLife(const CharacterBase& unit) {
     const GamePlayerInfo& info = *unit.Info();
     if (unit.mMainCharacter) return Raise(UIEventEnum::MainHeadHpInfoChange, info.m_HP, info.m_maxHP);
@@ -178,6 +184,7 @@ void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
         const auto unit = CharacterManager::instance().GetCharacter(outcome.target);
         const auto caster = CharacterManager::instance().GetCharacter(casterID);
         if (!unit) continue;
+        if (isAttack && unit->mMainCharacter && caster.Get() != unit.Get()) m_heroStruck = Clock::Time();
         auto* attacker = dynamic_cast<MessageCharacterController*>(caster.Get());
         if (isAttack && attacker && unit->mMainCharacter) FightBack(*attacker);
         Suffer(*unit, outcome, casterID, skill);

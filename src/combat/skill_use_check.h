@@ -26,6 +26,7 @@ public:
     void Effect(int64_t casterID, int64_t time, const Effects& effects);
     void Show(int64_t casterID, int64_t time);        // it lands
     void ShowNow(const Effects& effects);             // nobody's: poison, a trap
+    bool IsHeroStruck() const;                        // by somebody, again and again
     static void TellLife(const CharacterBase& unit);  // to the bars at the top, for the hero and his target
     void Clear() { m_dic.clear(); }
 
@@ -35,7 +36,8 @@ private:
         bool lands = false;
         Effects effects;
     };
-    static void Apply(const Cast& cast, int64_t casterID);
+    void Apply(const Cast& cast, int64_t casterID);
 
     std::map<int64_t, std::map<int64_t, Cast>> m_dic;  // by caster and time
+    std::optional<double> m_heroStruck;                // last
 };

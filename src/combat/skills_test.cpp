@@ -258,6 +258,9 @@ TEST_F(SkillsTest, TheServersAnswersChangeTheBookAndTellThePlayer) {
     raised.set_new_skill_id(401);
     client.Receive(raised);
     EXPECT_EQ(heard.Take(), "Refresh_Skill NewMessage(习得技能：skill4)");
+    raised.set_new_skill_id(402);
+    client.Receive(raised);
+    EXPECT_EQ(heard.Take(), "Refresh_Skill NewMessage(skill4升到2级)");
     raised.clear_new_skill_id();
     client.Receive(raised);
     EXPECT_EQ(heard.Take(), "");

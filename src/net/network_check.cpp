@@ -23,7 +23,7 @@ void NetworkCheck::Created() {
 void NetworkCheck::LoggedOut() { NetworkHelper::LoggedOut(); }
 
 void NetworkCheck::StartSendHearttime() {
-    StopCall(kBeat);
+    EndSendHearttime();
     CallLater(kFirstBeat, Callback(this, &NetworkCheck::SendHeartBast), kBeatEvery, kBeat);
     OpenHeartbeat();
 }
@@ -31,10 +31,12 @@ void NetworkCheck::StartSendHearttime() {
 void NetworkCheck::EndSendHearttime() {
     StopCall(kBeat);
     CloseHeartbeat();
+    m_delay.reset();
+    m_sentAt = 0;
 }
 
 void NetworkCheck::SendHeartBast() {
-    if (m_sentAt != 0) m_delay.reset();  // the last one was lost
+    if (m_sentAt != 0) m_delay = kUnanswered;
     m_sentAt = Clock::NowMicroseconds();
     MapServer::instance().SendHeart();
     CallLater(kAnswerWithin, Callback(this, &NetworkCheck::OverTime), 0, kOverTime);

@@ -17,8 +17,10 @@ public:
     void CloseHeartbeat();
     bool isOpenHeartBeat() const { return m_isOpenHeartbeat; }
     void ReceiveHeartbeat();
-    std::optional<int32_t> Delay() const { return m_delay; }  // milliseconds there and back; none while it is unknown
-    void Clear();                                             // forgets what it waits for
+    // Milliseconds there and back, kUnanswered after a lost beat; none before this link's first answer.
+    static constexpr int32_t kUnanswered = INT32_MAX;
+    std::optional<int32_t> Delay() const { return m_delay; }
+    void Clear();  // forgets what it waits for
 
     void InternetReachability() const;  // tells the player when there is no network at all
 

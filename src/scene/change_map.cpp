@@ -169,6 +169,7 @@ void ChangeMap::Begin(ChangeMapTypeEnum type) {
     UGuideData& guide = UGuideData::instance();  // whoever is shown how to fly has arrived
     if (guide.IsGuideIng && Need(guide.CurrentGuideGroup()).m_index == UGuideData::kFly) guide.OverGuide();
     Raise(SceneEventEnum::SceneChange);
+    UIManager::instance().CloseAllUI();  // whoever he talked to stays behind
     if (IUIPanel* main = UIManager::instance().GetUI("UIMain")) UIManager::instance().CloseUI(*main);
     change->m_loadingUI = UIManager::instance().OpenUI<UILoading>();
     change->SetPer(0.1f);

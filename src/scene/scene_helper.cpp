@@ -4,7 +4,6 @@
 #include "framework/core/debug_helper.h"
 #include "scene/change_map.h"
 #include "ui/ui_common_hint.h"
-#include "ui/ui_manager.h"
 
 SceneHelper::State& SceneHelper::Current() { return SingleInstance<State>::instance(); }
 
@@ -16,10 +15,7 @@ void SceneHelper::ChangeScene(ChangeMapTypeEnum type) {
     Current().currentMapType = type;
 }
 
-void SceneHelper::ChangeSceneByPort() {
-    ChangeScene(ChangeMapTypeEnum::Port_Map);
-    UIManager::instance().CloseAllUI();  // the loading screen stays
-}
+void SceneHelper::ChangeSceneByPort() { ChangeScene(ChangeMapTypeEnum::Port_Map); }
 void SceneHelper::ChangeSceneByEnterCopyMap() { ChangeScene(ChangeMapTypeEnum::Copy_Map); }
 void SceneHelper::ChangeSceneByEnterNpc() { ChangeScene(ChangeMapTypeEnum::Npc_Map); }
 void SceneHelper::ChangeSceneByShoes() { ChangeScene(ChangeMapTypeEnum::Shoes_Map); }

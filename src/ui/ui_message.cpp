@@ -7,18 +7,22 @@
 #include "platform/widgets/touch.h"
 #include "platform/widgets/tween.h"
 #include "platform/world/camera.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_root.h"
 
 namespace {
 // Beside them are the strips above and below a window: gains from its left corner, refusals near its main button.
 constexpr FloatingStyle kCenter{"UIMessageNode", {100, -240, 0}, {780, -511, 0}, -1, 600,  false, 30,
                                 0.05f,           0.5f,           3.5f,           4,  0.05f};
-constexpr FloatingStyle kLeft{
-    "UIMessageNode", {-560, -240, 0}, {-700, -511, 0}, 1, 870, true, 30, 0.05f, 0.5f, 3.5f, 4, 0.05f};
+constexpr FloatingStyle kLeft{"UIMessageNode", {-560, -240, 0}, {-700, -511, 0}, 1, 870, true, 30, 0.05f, 0.5f, 3.5f, 4,
+                              0.05f,           {{30, -520, 0}}};
 constexpr FloatingStyle kPopup{
     "UImessagePopup", {0, 150, 0}, {-700, 510, 0}, 1, 1480, false, 45, 0.1f, 0.3f, 2.7f, 3, 0.1f};
 constexpr const char* kTimes = " ×";
 constexpr float kFadeOut = 0.5f, kQuiet = 1;
+
+// Between two maps they wait.
+bool CanShow(const IUIPanel& panel) { return panel.IsLoaded() && !SceneHelper::IsChanging(); }
 }  // namespace
 
 // ---- One notice
@@ -70,7 +74,7 @@ void UIMessageNode::FadeOut() {
 // ---- A lane
 
 void FloatingLane::Add(const std::string& text, UIPanelBase<>& panel) {
-    if (panel.IsLoaded() && m_list.empty() && m_count.GetPassTime() >= kQuiet) {
+    if (CanShow(panel) && m_list.empty() && m_count.GetPassTime() >= kQuiet) {
         m_count.ResetCounter();
         Show(text, panel.MeshController()->Object());
         return;
@@ -94,7 +98,7 @@ void FloatingLane::Drain(UIPanelBase<>& panel) {
     constexpr float kReads = 0.7f;  // each before the next one takes its place
     Arrange();
     const float pause = m_isFull ? kReads : m_style.pause;
-    if (!panel.IsLoaded() || m_list.empty() || m_count.GetPassTime() < pause) return;
+    if (!CanShow(panel) || m_list.empty() || m_count.GetPassTime() < pause) return;
     m_count.AddStartTime(pause);
     const Waiting& next = m_list.front();
     const bool tellsCount = next.isCounted || next.count > 1;
@@ -107,29 +111,35 @@ void FloatingLane::Show(const std::string& text, SceneObject& parent) {
     const Ref<UIMessageNode> node = m_pool->Spawn();
     if (!node) return;
     node->Object().SetParent(&parent);
-    node->Begin(m_style, text, IsCovered() ? m_style.beside : m_style.start);
+    node->Begin(m_style, text, Start().value_or(m_style.beside));
     node->CallLater(m_style.life, Callback<void()>(this, [this, node] { Return(node); }));
     m_shown.push_back(node);
     Arrange();
 }
 
 // A panel there takes touches; the main screen's joystick doesn't count, nor what stands at the foot, below the lines.
-bool FloatingLane::IsCovered() const {
+const IUIPanel* FloatingLane::Cover() const {
     const Camera* screen = UIRootInstrance::instance()->UICamera;
     const SceneObject* center = UIRootInstrance::instance()->AnchorOf(UIAnchorEnum::Center);
-    if (!screen || !center) return false;
+    if (!screen || !center) return nullptr;
     const Vector3 place = screen->WorldToScreen(center->World().Point(m_style.start));
     const SceneObject* widget = Pointer::Find({place.x, place.y});
     const auto* panel = widget ? widget->GetAbove<IUIPanel>() : nullptr;
-    return panel && panel->SetAnchor() != UIAnchorEnum::Bottom;
+    return panel && panel->SetAnchor() != UIAnchorEnum::Bottom ? panel : nullptr;
+}
+std::optional<Vector3> FloatingLane::Start() const {
+    const IUIPanel* cover = Cover();
+    if (!cover) return m_style.start;
+    return cover->SetAnchor() == UIAnchorEnum::Left ? m_style.right : std::nullopt;
 }
 
 // The newest first.
 void FloatingLane::Arrange() {
     m_isFull = false;
     if (m_shown.empty()) return;
-    if (IsCovered()) return ArrangeBeside();
-    Vector3 at = m_style.start;
+    const std::optional<Vector3> start = Start();
+    if (!start) return ArrangeBeside();
+    Vector3 at = *start;
     for (const auto& each : std::views::reverse(m_shown)) {
         at.y += m_style.step;
         each->MoveTo(at);
@@ -169,6 +179,9 @@ void FloatingPanel::Hide() {
     UIPanelBase::Hide();
     SetListening(false);
 }
+void FloatingPanel::LateFrame() {
+    if (IsLoaded()) MeshController()->Object().SetActive(!SceneHelper::IsChanging());
+}
 
 UIMessage::UIMessage() : m_center(kCenter), m_left(kLeft) {}
 
@@ -191,6 +204,7 @@ void UIMessage::Show() {
     Object().SetLocalPosition({0, 0, -500});
 }
 void UIMessage::LateFrame() {
+    FloatingPanel::LateFrame();
     m_center.Drain(*this);
     m_left.Drain(*this);
 }
@@ -205,5 +219,8 @@ void UIPopup::ListenNow(bool on) {
         StopListening(UIEventEnum::NewPopup, this, &UIPopup::AddPopup);
 }
 
-void UIPopup::LateFrame() { m_lane.Drain(*this); }
+void UIPopup::LateFrame() {
+    FloatingPanel::LateFrame();
+    m_lane.Drain(*this);
+}
 SCRIPT(UIPopup, (), ())

@@ -39,7 +39,8 @@ struct FloatingStyle {
     bool startsLeft;
     float step;  // up, for each newer one
     float rise, fadeIn, fadeOutAt, life;
-    float pause;  // between two that had to wait
+    float pause;                        // between two that had to wait
+    std::optional<Vector3> right = {};  // where they begin instead while only the left half is taken
 };
 
 // One notice on its way up; idle ones wait in the pool of their lane.
@@ -72,7 +73,8 @@ public:
 private:
     void Show(const std::string& text, SceneObject& parent);
     void Return(Ref<UIMessageNode> node);
-    bool IsCovered() const;
+    const IUIPanel* Cover() const;
+    std::optional<Vector3> Start() const;  // none while a window lies there
     void Arrange();
     void ArrangeBeside();
 
@@ -97,6 +99,7 @@ public:
     bool IsIgnoreClose() const override { return true; }
     void Show() override;
     void Hide() override;
+    void LateFrame() override;
 
 protected:
     virtual void ListenNow(bool on) = 0;

@@ -5,6 +5,7 @@
 #include "framework/core/ui_events.h"
 #include "platform/widgets/draw_panel.h"
 #include "platform/widgets/label.h"
+#include "scene/scene_helper.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 
@@ -137,6 +138,29 @@ TEST(Messages, GainsRiseAboveTheJoystick) {
     const auto* line = UIManager::instance().GetUI("UIMessage")->Object().GetBelow<UIMessageNode>(false);
     ASSERT_TRUE(line);
     EXPECT_EQ(line->Object().LocalPosition(), (Vector3{-560, -210, 0}));
+}
+
+TEST(Messages, GainsKeepClearOfTheChatAndOfALoadingScreen) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI("UIChat");
+    world.Advance(2);
+    const auto gain = [](const char* text) { Raise(UIEventEnum::NewMessageWithType, text, mMessageType::Left); };
+    for (const char* text : {"herb", "ore"}) gain(text);
+    world.Advance(0.5f);
+    const auto lines = [] {
+        return UIManager::instance().GetUI("UIMessage")->Object().AllBelow<UIMessageNodeControl>(false);
+    };
+    ASSERT_EQ(lines().size(), 2);
+    constexpr float kChatsEdge = 0;
+    for (const auto* line : lines()) {
+        const float middle = line->Object().Parent()->LocalPosition().x + line->m_band->Object().LocalPosition().x;
+        EXPECT_GE(middle - static_cast<float>(line->m_band->Width()) / 2, kChatsEdge);
+    }
+    SceneHelper::ChangeSceneByShoes();
+    gain("gem");
+    for (world.Advance(0.1f); SceneHelper::IsChanging(); world.Advance(0.1f)) EXPECT_EQ(lines().size(), 0);
+    world.Advance(0.5f);
+    EXPECT_EQ(std::ranges::count(lines(), "gem", [](const auto* line) { return line->m_table->Text(); }), 1);
 }
 
 TEST(Messages, RefusalsStandAboveWhatIsOfferedToWear) {

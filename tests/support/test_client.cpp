@@ -15,6 +15,7 @@
 #include "platform/device/files.h"
 #include "platform/device/host.h"
 #include "platform/device/http.h"
+#include "platform/device/preferences.h"
 #include "platform/draw/picture.h"
 #include "platform/objects/clock.h"
 #include "platform/objects/loop.h"
@@ -76,6 +77,13 @@ TestClient::~TestClient() {
 
 void TestClient::Advance(float seconds) {
     for (float left = seconds; left > 1e-4f; left -= kFrame) Loop::Get().Step(std::min(left, kFrame));
+}
+
+void TestClient::ForgetUnwritten() {
+    const std::string folder = Files::PersistentFolder();
+    Files::SetPersistentFolder(folder + "/elsewhere");
+    Preferences::Has("");
+    Files::SetPersistentFolder(folder);
 }
 
 void TestClient::Receive(const google::protobuf::Message& message) {

@@ -15,6 +15,9 @@ public:
     // Steps the frame loop through so many seconds, 30 frames in each; hours take a moment.
     void Advance(float seconds);
 
+    // The preferences are those that the next run finds, also when this one is killed.
+    static void ForgetUnwritten();
+
     // The server's message is handled at once.
     void Receive(const google::protobuf::Message& message);
 

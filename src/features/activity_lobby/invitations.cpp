@@ -22,7 +22,7 @@ bool HasCalled(const std::string& event) {
     if (called.empty() || called[0] != today) called = {today};
     if (std::ranges::find(called, event) != called.end()) return true;
     called.push_back(event);
-    Preferences::Set(key, Join(called, ";"));
+    Preferences::Keep(key, Join(called, ";"));
     return false;
 }
 }  // namespace

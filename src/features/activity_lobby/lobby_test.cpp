@@ -63,6 +63,19 @@ TEST_F(LobbyTest, AnEventCallsOnceADayWhoeverIsFree) {
     world.Click("UICommonHint/LeftButton");  // the blood boss, who calls anew as well
     EXPECT_TRUE(isCalled());
 }
+TEST_F(LobbyTest, AKilledClientKnowsWhomItHasCalled) {
+    const auto call = [&] {
+        Invitations::Call("hunt", "去吗？", {});
+        world.Advance(0.1f);
+        return world.IsShown("UICommonHint");
+    };
+    EXPECT_TRUE(call());
+    TestClient::ForgetUnwritten();
+    world.Advance(0.4f);
+    world.Click("UICommonHint/LeftButton");
+    world.Advance(0.5f);
+    EXPECT_FALSE(call());
+}
 TEST_F(LobbyTest, NobodyIsCalledAwayFromAWindowOrAFightOfHisOwnHand) {
     EXPECT_TRUE(Invitations::IsFree());
     UIManager::instance().OpenAlone("UIActionHouse");

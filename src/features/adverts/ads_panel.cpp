@@ -62,7 +62,7 @@ void AdsPanel::BKClick() {
 void AdsPanel::CloseClick() {
     if (m_toggle->Value()) {
         Preferences::Set(kFlag, 1);
-        Preferences::Set(kTime, ToText(Helpers::serverTime() * 1000));
+        Preferences::Keep(kTime, ToText(Helpers::serverTime() * 1000));
     }
     Close();
 }

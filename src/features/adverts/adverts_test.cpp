@@ -42,8 +42,11 @@ TEST(Adverts, AreSparedForTheRestOfTheDayAlone) {
     EXPECT_FALSE(isOffered());  // switched off
     SystemControlManager::Set(static_cast<int32_t>(SystemSwitch::Ads), 1);
     EXPECT_TRUE(isOffered());
-    Preferences::Set("ads_openflg", 1);
-    Preferences::Set("ads_opentime", ToText(Helpers::serverTime() * 1000));
+    UIAds::Offer("http://127.0.0.1:1");
+    client.Advance(0.5f);
+    client.Click("UIAds/Toggle");
+    client.Click("UIAds/(Exit)Button");
+    TestClient::ForgetUnwritten();
     EXPECT_FALSE(isOffered());
     const int64_t aYearAgo = Helpers::DTServerTime().AddDays(-365).ToUnixSeconds();
     Preferences::Set("ads_opentime", ToText(aYearAgo * 1000));

@@ -84,7 +84,7 @@ int32_t BossHomeData::Buynum() const {
 }
 void BossHomeData::CountStay() {
     m_buys.reset();
-    Preferences::Set(BuysKey(), Format("{0};{1}", Today(), Buynum() + 1));
+    Preferences::Keep(BuysKey(), Format("{0};{1}", Today(), Buynum() + 1));
 }
 int64_t BossHomeData::BossHomeTime() const {
     return std::max<int64_t>(m_stayEnds.value_or(0) - Helpers::serverTime(), 0);

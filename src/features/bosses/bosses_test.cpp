@@ -274,6 +274,7 @@ TEST_F(BossesTest, AStayCountsWithoutAnAnswerAndAfterALogIn) {
     world.LoseLink();
     world.Advance(1);
     EXPECT_GT(BossHomeData::instance().BossHomeTime(), 580);
+    TestClient::ForgetUnwritten();
     EXPECT_EQ(BossHomeData::instance().Buynum(), 1);
     world.LogOut();
     EXPECT_EQ(BossHomeData::instance().Buynum(), 1);

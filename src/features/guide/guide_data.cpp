@@ -1,18 +1,25 @@
 #include "features/guide/guide_data.h"
 
+#include "combat/auto_realize.h"
+#include "combat/skill_use_check.h"
 #include "config/task_tables.h"
 #include "features/guide/guide_requests.h"
 #include "features/guide/guide_window.h"
+#include "features/tasks/task_manager.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "items/item_manager.h"
+#include "platform/device/input.h"
 #include "player/player_data.h"
 #include "player/player_watch.h"
 #include "scene/click_check.h"
+#include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/main_character.h"
+#include "units/unit_records.h"
 
 namespace {
 UGuideData& Self() { return UGuideData::instance(); }
@@ -39,6 +46,32 @@ const GuideDef* Find(Test test) {
     }
     return nullptr;
 }
+
+// A lesson keeps the hero still.
+bool IsInTrouble() {
+    return SkillUseCheckManager::instance().IsHeroStruck() || MainCharacter::IsDead() || SceneHelper::IsChanging();
+}
+
+bool IsAbout(const GuideDef& step, GuideTriggerType type) { return step.m_triggerType == static_cast<int32_t>(type); }
+
+// What a lesson that waited is about may be over: the task, or his stay where it is done.
+bool HasPassed(const GuideDef& step) {
+    constexpr float kThere = 20;
+    if (IsAbout(step, GuideTriggerType::ReachLevel)) return false;
+    if (TaskManager::instance().IsCompleteTask(step.m_trigger)) return true;
+    if (!IsAbout(step, GuideTriggerType::TaskEndPoint)) return false;
+    const Tasks tasks = TaskManager::instance().getList();
+    const auto task = std::ranges::find(tasks, step.m_trigger, &Task::taskId);
+    if (task == tasks.end() || (*task)->taskState() != TaskState::TaskGoing) return true;
+    const std::optional<TaskPath>& place = (*task)->m_target;
+    if (!place || place->position() == Vector3{}) return false;
+    return place->transferId() != GameGlobalData::instance().mapData().m_mapID ||
+           Distance(place->position(), Helpers::playerInfo().m_pos) > kThere;
+}
+// Nobody is shown how to fight while he does.
+bool IsKnownByNow(const GuideDef* step) {
+    return IsAbout(*step, GuideTriggerType::TaskEndPoint) && AutoRealize::instance().AutoFightState();
+}
 }  // namespace
 
 const GuideDef* UGuideData::Next(GuideTriggerType type, int32_t task) const {
@@ -51,7 +84,7 @@ const GuideDef* UGuideData::Next(GuideTriggerType type, int32_t task) const {
 
 void UGuideData::TriggerGuide(GuideTriggerType type, int32_t task) {
     const GuideDef* step = m_isKnown ? Next(type, task) : nullptr;
-    if (step) Begin(*step);
+    if (step) Begin(*step, Input::HasActed() && type != GuideTriggerType::FinishTask);
 }
 
 void UGuideData::TriggerGuideByLevel(GuideTriggerType type, int32_t level) {
@@ -62,8 +95,8 @@ void UGuideData::TriggerGuideByLevel(GuideTriggerType type, int32_t level) {
     if (step && m_isKnown) Begin(*step);
 }
 
-void UGuideData::Begin(const GuideDef& step) {
-    if (UIManager::instance().HasWindow()) {
+void UGuideData::Begin(const GuideDef& step, bool isCalled) {
+    if (UIManager::instance().HasWindow() || (!isCalled && IsInTrouble())) {
         if (std::ranges::find(m_waiting, &step) == m_waiting.end()) m_waiting.push_back(&step);
         return;
     }
@@ -72,16 +105,19 @@ void UGuideData::Begin(const GuideDef& step) {
 }
 
 void UGuideData::GoOn() {
-    if (IsGuideIng || m_waiting.empty() || UIManager::instance().HasWindow()) return;
-    const GuideDef& next = *m_waiting.front();
-    m_waiting.pop_front();
-    if (HavThisGuide(next.m_index)) Begin(next);
+    if (IsGuideIng || m_waiting.empty() || UIManager::instance().HasWindow() || IsInTrouble()) return;
+    std::erase_if(m_waiting, [&](const GuideDef* step) { return !HavThisGuide(step->m_index) || HasPassed(*step); });
+    const auto next = std::ranges::find_if_not(m_waiting, &IsKnownByNow);
+    if (next == m_waiting.end()) return;
+    const GuideDef& step = **next;
+    m_waiting.erase(next);
+    Begin(step);
 }
 
 void UGuideData::TriggerFluGuide() {
     constexpr int32_t kShoes = 40000004;
     const GuideDef* step = Find([](const GuideDef& each) { return each.m_index == kFly; });
-    if (!m_isKnown || IsGuideIng || FlyGuideNum > 0 || !step) return;
+    if (!m_isKnown || IsGuideIng || FlyGuideNum > 0 || !step || IsInTrouble()) return;  // there are other walks
     if (Helpers::playerData().m_items->GetPackageIDItemNum(kShoes) < 1) return;
     ++FlyGuideNum;
     Open(*step);

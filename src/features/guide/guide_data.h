@@ -1,6 +1,4 @@
 #pragma once
-#include <deque>
-
 #include "framework/core/singletons.h"
 
 struct GuideDef;
@@ -44,14 +42,14 @@ public:
 
 private:
     const GuideDef* Next(GuideTriggerType type, int32_t task) const;
-    void Begin(const GuideDef& step);
+    void Begin(const GuideDef& step, bool isCalled = false);  // by the player's touch
     void Open(const GuideDef& step);
     std::string Done() const;
     void Send();
 
     std::vector<int32_t> m_done;  // in the order of their end
     const GuideDef* m_current = nullptr;
-    std::deque<const GuideDef*> m_waiting;  // until the player has closed his window
+    std::vector<const GuideDef*> m_waiting;  // until the player has closed his window, and nobody strikes him
     int32_t FlyGuideNum = 0;
     bool m_isKnown = false;   // the server has told what is done
     bool m_isUnsent = false;  // it has not heard the latest

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "combat/skill_use_check.h"
 #include "config/task_tables.h"
 #include "features/guide/guide_data.h"
 #include "features/guide/guide_practice.h"
@@ -119,6 +120,44 @@ TEST(Guide, ALessonWaitsForTheWindowAndTheHeroForTheLesson) {
     }
     world.Advance(4);
     EXPECT_TRUE(world.IsShown("UINpcTalk/Agree"));
+}
+
+static void StrikeHim() {
+    constexpr int32_t kBlow = 900101;
+    SkillUseCheckManager& blows = SkillUseCheckManager::instance();
+    blows.Use(1, kBlow, 1);
+    blows.Effect(1, 1, {SkillOutcome{.target = Helpers::playerInfo().m_ID}});
+    blows.Show(1, 1);
+}
+
+TEST(Guide, ALessonBeginsOnceNobodyStrikesHim) {
+    constexpr int32_t kHunt = 10003, kSkills = 10;
+    PracticeWorld world;
+    UGuideData& guide = UGuideData::instance();
+    guide.InitOverGuide("_1_2@0");
+    StrikeHim();
+    guide.TriggerGuide(GuideTriggerType::TaskEndPoint, kHunt);  // which is over by then
+    guide.TriggerGuideByLevel(GuideTriggerType::ReachLevel, 4);
+    for (int i = 0; i < 3; ++i) {
+        world.Advance(2);
+        EXPECT_FALSE(guide.IsGuideIng);
+        StrikeHim();
+    }
+    world.Advance(4);
+    ASSERT_TRUE(guide.IsGuideIng);
+    EXPECT_EQ(guide.CurrentGuideGroup()->m_index, kSkills);
+    guide.OverGuide();
+    world.Advance(1);
+    EXPECT_FALSE(guide.IsGuideIng);
+}
+
+TEST(Guide, ALessonThatHeCallsComesAtOnce) {
+    PracticeWorld world(PracticeWorld::Who::FirstTimer);
+    world.Click("UIGuide/BeginBtn");
+    for (int i = 0; i < 40 && !world.IsShown("UINpcTalk/Agree"); ++i) world.Advance(0.5f);
+    StrikeHim();
+    world.Click("UINpcTalk/Agree");
+    EXPECT_TRUE(UGuideData::instance().IsGuideIng);
 }
 
 TEST(Guide, WhoHasReadHisBookOnlyPlacesTheSkill) {

@@ -11,6 +11,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/item_manager.h"
+#include "items/item_requests.h"
 #include "player/player_data.h"
 #include "player/player_practice.h"
 #include "proto/character.pb.h"
@@ -181,5 +182,19 @@ TEST_F(MainScreenTest, AScrollInAQuickSlotLeadsAwayAndIsUsedUp) {
     EXPECT_EQ(SceneHelper::CurrentMapType(), ChangeMapTypeEnum::Reel_Map);
     EXPECT_FALSE(SceneHelper::IsChanging());
     EXPECT_EQ(bag.GetPackageIDItemNum(kScroll), held - 1);
+}
+
+TEST(EmptyQuickSlot, TellsTheWayToFillIt) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    Raise(UIEventEnum::BLL_UI_SetQuickItem, QuickIndex_Type::QuickIndex1, std::make_shared<Item>());
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    world.Click("RightButtons/Quick_1");
+    EXPECT_EQ(heard.Take(), "NewMessage(请先设置快捷物品：长按此按钮)");
+    world.Hold("RightButtons/Quick_1");
+    world.Advance(1.5f);
+    world.Lift();
+    EXPECT_EQ(heard.Take(), "");
+    EXPECT_TRUE(world.IsShown("UISystem/Drinks/Quick_1"));
 }
 }  // namespace

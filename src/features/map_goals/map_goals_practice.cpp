@@ -135,7 +135,7 @@ void SendEnemies(PracticeLink& link, int32_t round, Vector3 goddess) {
 
 // Five rounds of ten seconds. Whoever of the enemies lives hurts the goddess; she and the role have to outlast them.
 void Try(PracticeLink& link, PracticeGoal& goal, float seconds) {
-    constexpr int32_t kRounds = 5, kLost = 0, kWon = 1, kHp = 6;
+    constexpr int32_t kRounds = 5, kLost = 0, kWon = 1, kHp = 6, kTrialOfGoddess = 22;
     constexpr float kLasts = 10, kHurts = 60;  // a second, from each
     if (goal.round < 0) return;
     auto& units = PracticeTravel::Units(link);
@@ -147,6 +147,7 @@ void Try(PracticeLink& link, PracticeGoal& goal, float seconds) {
         gs2c_transmigrate_result result;
         result.set_ret_code(outcome);
         link.Send(result);
+        if (outcome == kWon) PracticeDeed::Tell(PracticeDeed::Dungeon, link, kTrialOfGoddess, 1);
     };
     if (goal.hurt >= static_cast<float>(goddess->hp) || FighterOf(*link.role).hp == 0) return end(kLost);
     if ((goal.untilRound -= seconds) > 0) return;

@@ -3,6 +3,7 @@
 #include "combat/auto_realize.h"
 #include "features/activities/activities_practice.h"
 #include "features/dungeons/trans_manager.h"
+#include "features/tasks/tasks_practice.h"
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -157,6 +158,8 @@ TEST_F(MapGoalsTest, TheFeastSellsNothingOnceItIsOver) {
 }
 
 TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
+    constexpr int32_t kTask = 20021;
+    TasksOf(world.link).accepted[kTask] = 0;
     Helpers::instance().InitHelpers();  // as the start does
     Helpers::playerData().m_zsLevel = 1;
     Go(1117);
@@ -169,6 +172,7 @@ TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
     EXPECT_EQ(world.Text("MapGoals/Transmigration/Monsters"), "山魈 3/3");
     Defend(50);
     EXPECT_TRUE(world.IsShown("UITransResult/Won"));
+    EXPECT_EQ(TasksOf(world.link).accepted[kTask], 1);
     world.Advance(18);  // leads back by itself, and to her who keeps the reward
     EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, 1003);
     const Ref<NPCBase> priestess = NpcManager::instance().Find(Helpers::instance().ReliveWangCopyNpcID());

@@ -41,6 +41,20 @@ struct MapWindowTest : testing::Test {
     PracticeWorld world;
 };
 
+TEST_F(MapWindowTest, TheCornerTellsNoDelayBeforeThisLinkHasAnswered) {
+    const auto delay = [&] { return world.Text("Map/PingMs"); };
+    EXPECT_TRUE(delay().ends_with("ms") && delay() != ">999ms") << delay();
+    world.server.Treat(GameCode::cmd_gs2c_servertime, {.times = 0});
+    world.LoseLink();
+    world.Advance(3);
+    EXPECT_EQ(delay(), "");
+    world.Advance(10);
+    EXPECT_EQ(delay(), ">999ms");
+    world.server.Untreat(GameCode::cmd_gs2c_servertime);
+    world.Advance(10);
+    EXPECT_TRUE(delay().ends_with("ms") && delay() != ">999ms") << delay();
+}
+
 TEST_F(MapWindowTest, LeadsAlongTheEscortsRoadToItsStart) {
     constexpr int32_t kTown = 1003, kMaster = 103201;
     const MapCurrent& map = Open(kTown);

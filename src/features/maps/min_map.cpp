@@ -67,7 +67,7 @@ void MinMap::Created() {
 }
 
 void MinMap::Started() {
-    constexpr float kPlaceEvery = 0.5f, kLinkEvery = 5;
+    constexpr float kPlaceEvery = 0.5f, kLinkEvery = 1;
     InitMinMap(GameGlobalData::instance().mapData().m_mapID, {});
     TimeTaskManager& tasks = TimeTaskManager::instance();
     m_place = tasks.AddTask({this, &MinMap::ShowPlace}, 0, kPlaceEvery);
@@ -114,9 +114,10 @@ void MinMap::ShowLink() {
     m_TimeLab->SetText(ClockTime(Helpers::DTServerTime()));
     m_battery->SetQuietly(static_cast<float>(Host::BatteryPercent()) / 100);
     const std::optional<int32_t> delay = NetworkCheck::instance()->Delay();
+    const bool isLost = delay == NetworkCheck::kUnanswered;
     const float share = static_cast<float>(std::min(delay.value_or(0), kSlow)) / kSlow;
-    m_PingMs->SetText(delay ? Format("{0}ms", *delay) : ">999ms");
-    m_PingMs->SetColor(!delay ? Color{0.5f, 0.5f, 0.5f, 1} : Lerp(Look::Named("better"), Look::Named("worse"), share));
+    m_PingMs->SetText(!delay ? "" : isLost ? ">999ms" : Format("{0}ms", *delay));
+    m_PingMs->SetColor(isLost ? Color{0.5f, 0.5f, 0.5f, 1} : Lerp(Look::Named("better"), Look::Named("worse"), share));
 }
 
 // The ground around the player, who stands in its middle and looks where he looks.

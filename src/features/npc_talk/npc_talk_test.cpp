@@ -5,13 +5,20 @@
 #include "config/map_tables.h"
 #include "features/escort/carriage_manager.h"
 #include "features/npc_talk/talk_choice.h"
+#include "features/shop/shop_window.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "items/item_manager.h"
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
+#include "proto/scene.pb.h"
+#include "scene/map_data.h"
+#include "scene/map_practice.h"
 #include "support/practice_world.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
+#include "units/npc_service.h"
 
 namespace {
 // Whoever has something of his own to offer offers that alone, and nothing at all at other times.
@@ -76,6 +83,40 @@ TEST(NpcTalkTest, EndsWithItsOwnTaskAlone) {
         }
         world.Advance(4);
         EXPECT_EQ(world.IsShown("UINpcTalk"), !isLost);
+    }
+}
+
+// He says yes to an invitation while somebody begins to talk behind it.
+TEST(NpcTalkTest, NobodysWindowFollowsHimIntoAnotherMap) {
+    constexpr int32_t kHerbalist = 100105, kStatue = 101513, kHills = 1005;
+    constexpr Vector3 kThere{42, 0, 16};
+    const auto talk = [] { NpcManager::instance().Find(kHerbalist)->_OnClick(); };
+    const std::function<void()> kBehind[] = {
+        talk,
+        [&] {
+            talk();
+            UIShop::Visit(kHerbalist, NpcServices_Type::Npc_Drug);  // the talk would come back
+        },
+        [] { NpcService::OpenOwn(kStatue); },  // the answer opens it
+        [] { NpcManager::instance().Find(kHerbalist)->OnClick(); },
+    };
+    for (std::size_t i = 0; i < std::size(kBehind); ++i) {
+        PracticeWorld world;
+        world.server.Treat(GameCode::cmd_gs2c_citadel_worship_infos, {.delay = 0.8f});
+        UIHelper::Ask("?", [&] {
+            PracticeTravel::Prepare(world.link, kHills, kThere);
+            ProtoNetWorkMessage::gs2c_pre_enter_map_activity way;
+            way.set_map_data_id(kHills);
+            PracticeTravel::SetPlace(way, kThere);
+            world.link.Send(way);
+        });
+        world.Advance(0.5f);
+        kBehind[i]();
+        world.Advance(0.2f);
+        world.Click("UICommonHint/RightButton");
+        world.Advance(9);
+        EXPECT_EQ(GameGlobalData::instance().mapData().m_mapID, kHills);
+        EXPECT_FALSE(UIManager::instance().HasWindow()) << i;
     }
 }
 }  // namespace

@@ -1,12 +1,18 @@
 #include <gtest/gtest.h>
 
+#include "combat/auto_realize.h"
+#include "features/main_screen/progress.h"
 #include "features/ring_tasks/round_task_manager.h"
+#include "features/ring_tasks/round_task_window.h"
+#include "features/tasks/task_auto_process.h"
 #include "framework/helpers/helpers.h"
+#include "platform/widgets/label.h"
 #include "player/player_data.h"
 #include "player/player_practice.h"
 #include "proto/round_task.pb.h"
 #include "support/practice_world.h"
 #include "support/test_client.h"
+#include "ui/goal_row.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -80,6 +86,24 @@ TEST(RingTasks, HalfAnHourOnlineIsPaid) {
     RoundTaskRequests::GetRoundTaskReward(kHalfAnHour);
     world.Advance(0.5f);
     EXPECT_EQ(state(), RoundTaskState::Have);
+}
+
+TEST(RingTasks, GatheringEndsWithTheTask) {
+    constexpr std::size_t kMushrooms = 1;
+    PracticeWorld world;
+    UIManager::instance().OpenAlone("UIRoundTask");
+    world.Advance(0.5f);
+    const RoundTaskManager& ring = RoundTaskManager::instance();
+    const auto isGathering = [] { return AutoRealize::instance().Pursued<AutoPick>() != nullptr; };
+    for (const auto& row : UIManager::instance().GetUI<UIRoundTask>()->MeshController()->m_tasks) {
+        if (row->m_text->Text().starts_with("采集")) row->OnClick();
+    }
+    for (int32_t i = 0; i < 20 && !isGathering(); ++i) world.Advance(0.5f);
+    world.LoseLink();
+    for (int32_t i = 0; i < 20 && isGathering(); ++i) world.Advance(0.5f);
+    EXPECT_FALSE(isGathering());
+    EXPECT_FALSE(Progress::progress());
+    EXPECT_EQ(ring.GetRoundTaskList()[kMushrooms]->mtaskState, RoundTaskState::Can);
 }
 
 TEST(RingTasks, ANewRoleBeginsAtNothingAndItsKillsCount) {

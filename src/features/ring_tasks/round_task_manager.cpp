@@ -78,6 +78,10 @@ void RoundTaskManager::ReceiveRoundTaskFinish(int32_t taskId, int32_t code) {
     Raise(UIEventEnum::RoundTaskRefresh);
     RoundTaskRequests::GetRoundTaskCredit();
 }
+bool RoundTaskManager::IsUnderWay(int32_t taskId) const {
+    const auto task = Find(mRoundTaskList, taskId);
+    return task && task->mtaskState == RoundTaskState::None;
+}
 int32_t RoundTaskManager::GetAutoPickTaskID() const {
     for (const auto& task : mRoundTaskList) {
         if (task->mtaskType == RoundTaskConditionType::CollectionProp) return task->mDef->m_condition2;

@@ -38,7 +38,8 @@ public:
     void ReceiveRoundTaskShopBuyRecord(const ProtoNetWorkMessage::gs2c_get_round_shop_record& message);
 
     void RequestRefreshRoundTask() const;  // new tasks, for a price that grows
-    int32_t GetAutoPickTaskID() const;     // what has to be gathered; 0 for nothing
+    bool IsUnderWay(int32_t taskId) const;
+    int32_t GetAutoPickTaskID() const;  // what has to be gathered; 0 for nothing
 
     const std::vector<std::shared_ptr<mRoundTask>>& GetRoundTaskList() const { return mRoundTaskList; }
     const std::vector<std::shared_ptr<mRoundShopItem>>& GetRoundShopItemList() const { return mRoundShopItemList; }

@@ -119,7 +119,9 @@ void RoundTask::Reach(const mRoundTask& task) {
         WorldBossManager::instance().OpenbossByGroupID(def.m_condition2);
     } else if (task.mtaskType == Kind::CollectionProp) {
         const Vector3 place{static_cast<float>(def.m_posX), 0, static_cast<float>(def.m_posY)};
-        if (!Flight::To({{def.m_mapID, place}, &AutoPick::Start, ShoesUse_Type::NPC, def.m_condition2})) return;
+        const auto isWanted = [id = task.mID] { return Manager().IsUnderWay(id); };
+        const auto gather = [isWanted] { AutoRealize::instance().Pursue(std::make_shared<AutoPick>(isWanted)); };
+        if (!Flight::To({{def.m_mapID, place}, gather, ShoesUse_Type::NPC, def.m_condition2})) return;
         panels.CloseUI<UIRoundTask>();
     } else if (task.mtaskType >= Kind::Recharge && task.mtaskType <= Kind::FunctionPlay) {
         const WayThere way{def.m_openType, def.m_uiName, def.m_command,    def.m_mapID,

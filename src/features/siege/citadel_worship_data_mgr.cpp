@@ -2,12 +2,14 @@
 
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "net/pending_requests.h"
 #include "net/processers.h"
 #include "net/servers.h"
 #include "platform/objects/clock.h"
 #include "proto/siege.pb.h"
+#include "scene/map_data.h"
 #include "ui/ui_manager.h"
 #include "ui/window_inquiry.h"
 #include "units/npc_service.h"
@@ -16,9 +18,11 @@ using namespace ProtoNetWorkMessage;
 
 namespace {
 CitadelWorshipDataMgr& Worship() { return CitadelWorshipDataMgr::instance(); }
+int32_t CurrentMap() { return GameGlobalData::instance().mapData().m_mapID; }
 struct Asked {
     bool opens = true;
     double when = 0;
+    int32_t map = CurrentMap();
 };
 PendingRequests<Asked> s_asked;
 
@@ -34,12 +38,12 @@ void Store(const citadel_worship_infos& info) {
     Worship().MyCitadelWorship[static_cast<CitadelWorshipType>(info.type())] = {info.times(), info.id()};
 }
 
-// Who asked from the open window may have closed it since. Who had to wait may be in another one.
+// Who asked from the open window may have closed it since. Who had to wait may be in another one, or on another map.
 void OnInfos(const gs2c_citadel_worship_infos& message) {
     constexpr double kPrompt = 1;
     const Asked asked = s_asked.AnsweredAtLast().value_or(Asked());
     const bool isPrompt = Clock::RealTime() - asked.when < kPrompt;
-    if (asked.opens && (isPrompt || !UIManager::instance().HasWindow()))
+    if (asked.opens && asked.map == CurrentMap() && (isPrompt || !UIManager::instance().HasWindow()))
         UIManager::instance().OpenUI("UINewCitadelWorship", PanelShowStyle::CenterScaleBigNomal);
     Worship().WorshipHeroId = message.citadel_hero_id();
     for (const citadel_worship_infos& info : message.worship_infos()) Store(info);

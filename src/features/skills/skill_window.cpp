@@ -191,7 +191,7 @@ void UISkillControl::Selete(std::shared_ptr<Skill> skill) {
     m_learnButton->Object().SetActive(!isHighest && !isBarred);
     Meaning::Set(m_learnButton->Object(), def.m_id);  // the next level costs more
     m_learnButton->m_label->SetText(Helpers::Language(skill->m_isLearn ? kRaise : kLearn));
-    m_learnButton->Object().Get<ScaleButton>()->Show(!skill->m_isLearn || WhyNotYet(*skill).empty());
+    m_learnButton->Object().Get<ScaleButton>()->Show(WhyNotYet(*skill).empty());
     m_price->SetActive(!isHighest && !isBarred);
     ShowPrice(skill->m_isLearn ? def.m_level_up : def.m_study_cost);
     if (isAnother) Perform();

@@ -1,10 +1,13 @@
 #include "features/skills/skill_window.h"
 #include "config/skill_tables.h"
 #include "framework/core/ui_events.h"
+#include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
+#include "platform/widgets/sprite.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 // A skill is raised, and moves from one button to another and off them.
 TEST(SkillWindow, RaisesAndPlacesSkills) {
@@ -76,4 +79,31 @@ TEST(SkillWindow, SaysWhyASkillCannotBeRaisedYet) {
     skill->exp = skill->m_info->m_proficiency - 1;
     world.Click("UISkill/LearnButton");
     EXPECT_NE(heard.Take().find("熟练度"), std::string::npos);
+}
+
+TEST(SkillWindow, WhoIsTooYoungToLearnSeesAndHearsIt) {
+    PracticeWorld world(PracticeWorld::Who::New);
+    HeardEvents heard;
+    heard.On<UIEventEnum::NewMessage>();
+    UIManager::instance().OpenUI<UISkill>();
+    world.Advance(0.5f);
+    const auto picture = [&] { return world.Find("UISkill/LearnButton")->Get<Sprite>()->SpriteName(); };
+    auto& window = *world.Find("UISkill")->GetBelow<UISkillControl>();
+    window.OnSelete(&window.m_skills[1]->Object());
+    EXPECT_EQ(picture(), "btn_off");
+    world.Click("UISkill/LearnButton");
+    EXPECT_NE(heard.Take().find("级可学习"), std::string::npos);
+    Helpers::playerInfo().m_level = MainCharacterSkills::instance().m_currentSelect->m_info->m_study_level;
+    window.OnSelete(&window.m_skills[1]->Object());
+    EXPECT_EQ(picture(), "btn_main");
+}
+
+TEST(SkillWindow, MarksThePlacesThatTheDialHides) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI<UISkill>()->SetCommand("2");
+    world.Advance(0.5f);
+    for (int32_t i = 1; i <= 9; ++i) {
+        const bool isUpsideDown = world.Find(Format("SkillButtons/Skills_{0}", i))->Up().y < 0;
+        EXPECT_EQ(world.Find(Format("UISkill/Slots_{0}", i))->Find("Behind") != nullptr, isUpsideDown) << i;
+    }
 }

@@ -7,6 +7,7 @@
 #include "framework/core/scene_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/unlock_functions.h"
 #include "platform/objects/clock.h"
 #include "scene/scene_helper.h"
@@ -49,6 +50,12 @@ void OpenWindowFor(Kind kind) {
     if (!UnlockFunctionManager::IsUnlockByFunctionType(found->feature, found->tellsWhyNot)) return;
     UIManager::instance().OpenAlone(found->panel, found->command);
 }
+
+// No way leads out of one.
+bool IsInDungeon() {
+    const Map_Type map = SceneHelper::s_currentMapType();
+    return map != Map_Type::World_Map && map != Map_Type::Demonstration;
+}
 }  // namespace
 
 // ---- The way there
@@ -79,6 +86,14 @@ std::shared_ptr<Task> TaskAutoProcess::AutoTask() {
     const auto* current = AutoRealize::instance().Pursued<TaskAutoProcess>();
     return current ? current->m_task : nullptr;
 }
+bool TaskAutoProcess::TakesSpoils(const Task& task) {
+    const bool isHunt =
+        task.taskType() == Kind::Kill || task.taskType() == Kind::Collection || task.taskType() == Kind::MultiKillTask;
+    const auto* current = AutoRealize::instance().Pursued<TaskAutoProcess>();
+    if (!isHunt || IsInDungeon() || !current || current->m_task.get() != &task || current->m_hasSpoils) return false;
+    GameGlobalData::instance().Select(nullptr);  // he runs after nobody any more
+    return true;
+}
 
 bool TaskAutoProcess::Outlasts(Change change) const {
     return change == Change::Battle || (change == Change::Place && !m_gathering);
@@ -87,18 +102,17 @@ void TaskAutoProcess::Ended() {
     if (m_gathering) m_gathering->Ended();
 }
 
-// A dungeon is fought to its end: no way leads out. While the player uses a window the hunt goes on, too.
+// A dungeon is fought to its end. While the player uses a window the hunt goes on, too.
 bool TaskAutoProcess::GoOn() {
     if (m_task->taskState() == TaskState::TaskGoing) {
         if (!std::exchange(m_processTarget, true)) ImplementTarget();
         return !m_gathering || m_gathering->GoOn();
     }
     if (m_task->taskState() != TaskState::TaskCanComplete) return false;
-    const Map_Type map = SceneHelper::s_currentMapType();
-    const bool isInDungeon = map != Map_Type::World_Map && map != Map_Type::Demonstration;
-    const bool stays = isInDungeon || UIManager::instance().HasWindow();
+    const bool stays = IsInDungeon() || UIManager::instance().HasWindow();
     m_sinceDone = stays ? 0 : m_sinceDone + Clock::Delta();
     if (stays || m_sinceDone < kSpoilsFall || AutoRealize::instance().PickUp()) return true;
+    m_hasSpoils = true;
     m_task->Process();
     return false;
 }
@@ -135,7 +149,9 @@ void AutoPick::Ended() { Raise(UIEventEnum::ProgressClose); }
 
 bool AutoPick::GoOn() {
     constexpr float kReach = 6, kPicksFrom = 4;
-    if ((m_sinceLook += Clock::Delta()) < kEvery || Progress::progress()) return true;
+    if (!m_isWanted()) return false;
+    m_sinceLook = Progress::progress() ? 0 : m_sinceLook + Clock::Delta();  // what he took may have been the last
+    if (m_sinceLook < kEvery) return true;
     m_sinceLook = 0;
     const Ref<NPCBase> npc = NpcManager::instance().Nearest(NpcServices_Type::Npc_Gather, kReach);
     if (!npc) return true;

@@ -3,10 +3,10 @@
 
 class Task;
 
-// Gathers one thing after the other nearby.
+// Gathers one thing after the other nearby, as long as they are wanted.
 class AutoPick : public Pursuit {
 public:
-    static void Start() { AutoRealize::instance().Pursue(std::make_shared<AutoPick>()); }
+    explicit AutoPick(std::function<bool()> isWanted = [] { return true; }) : m_isWanted(std::move(isWanted)) {}
 
     bool GoOn() override;
     bool Outlasts(Change change) const override { return change == Change::Battle; }
@@ -14,6 +14,7 @@ public:
 
 private:
     static constexpr float kEvery = 0.5f;
+    std::function<bool()> m_isWanted;
     float m_sinceLook = kEvery;
 };
 
@@ -38,6 +39,7 @@ public:
     static void Start(const std::shared_ptr<Task>& task);
     static void Resume(const std::shared_ptr<Task>& task);  // where he isn't at something else
     static std::shared_ptr<Task> AutoTask();
+    static bool TakesSpoils(const Task& task);  // he hunts for it here: he fetches them, and goes home by himself then
 
     bool GoOn() override;
     bool Outlasts(Change change) const override;
@@ -50,5 +52,6 @@ private:
     std::shared_ptr<Task> m_task;
     bool m_processTarget = false;
     float m_sinceDone = 0;
+    bool m_hasSpoils = false;
     std::optional<AutoPick> m_gathering;
 };

@@ -57,7 +57,8 @@ void Task::Process() {
     }
     if (m_taskState == TaskState::TaskCanGet) return RunToNPC();
     if (m_taskState == TaskState::TaskCanComplete) {
-        if (m_complete) SendTo(*m_complete, [self] { TalkAbout(self, self->endNpc()); });
+        if (m_complete && !TaskAutoProcess::TakesSpoils(*this))
+            SendTo(*m_complete, [self] { TalkAbout(self, self->endNpc()); });
     } else if (m_taskState == TaskState::TaskGoing) {
         if (!m_target) return;
         if (m_taskType == Kind::Upgrade || m_taskType == Kind::EquipCollection)

@@ -105,6 +105,7 @@ bool IsDone(const PracticeLink& link, const TaskDef& def, int32_t count) {
         case Task_Detai_Type::Kill:
         case Task_Detai_Type::Collection:
         case Task_Detai_Type::Pick:
+        case Task_Detai_Type::OrdealTask:
         case Task_Detai_Type::MultiKillTask: return count >= Needed(*link.role, def);
         case Task_Detai_Type::GatherTask:
             return CountItems(*link.role, Field(def.m_target, 1)) >= Field(def.m_target, 2);
@@ -162,6 +163,14 @@ void Gather(PracticeLink& link, const c2gs_do_gather_task& request) {
     PracticeDeed::Tell(PracticeDeed::Gather, link, request.task_data_id(), 1);
 }
 
+const PracticeDeed kOrdeal{PracticeDeed::Dungeon, [](PracticeLink& link, int32_t dungeon, int32_t count) {
+                               for (const auto& [id, done] : std::map(TasksOf(link).accepted)) {
+                                   const TaskDef* def = TaskDefManager::instance().GetDataByID(id);
+                                   const auto kind = static_cast<Task_Detai_Type>(def->m_detailType);
+                                   if (kind == Task_Detai_Type::OrdealTask && Field(def->m_target, 1) == dungeon)
+                                       Progress(link, id, std::min(done + count, Needed(*link.role, *def)));
+                               }
+                           }};
 const PracticeWelcome kWelcome{2, Welcome, true};
 const PracticeGoods kGoods{{47100006, 99, false}, {47100007, 99, true}, {47100008, 99, false}};
 const PracticeAnswers kAnswers{

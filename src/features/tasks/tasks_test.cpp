@@ -11,6 +11,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/items_practice.h"
+#include "proto/common.pb.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
 #include "support/practice_world.h"
@@ -86,6 +87,50 @@ TEST(TaskFlightTest, WhoFliesGoesOnWithHisTaskThere) {
     UIManager::instance().CloseAllUI();
     world.Advance(1);
     EXPECT_TRUE(world.IsShown("UINpcTalk/Agree"));
+}
+
+// From the touch in the tracker until it is handed in, although the link is lost and he is led away.
+struct TaskRoadTest : testing::TestWithParam<int32_t> {
+    std::shared_ptr<Task> Mine() const {
+        for (const auto& task : TaskManager::instance().getList()) {
+            if (task->taskId() == GetParam()) return task;
+        }
+        return nullptr;
+    }
+    bool PlayUntil(const std::function<bool()>& happens) {
+        for (int32_t i = 0; i < 200 && !happens(); ++i) {
+            for (const char* button : {"UICommonHint/LeftButton", "UINpcTalk/Agree", "UINpcTalk/Choices"}) {
+                if (!world.IsShown(button)) continue;
+                world.Click(button);
+                break;
+            }
+            world.Advance(0.5f);
+        }
+        return happens();
+    }
+    PracticeWorld world;
+};
+constexpr int32_t kMushrooms = 20011, kThreePests = 20012;
+INSTANTIATE_TEST_SUITE_P(Tasks, TaskRoadTest, testing::Values(kMushrooms, kThreePests));
+TEST_P(TaskRoadTest, LeadsToItsEnd) {
+    while (FreeCells(*world.link.role) < 20) RemovePiece(world.link, BagSlots(*world.link.role).begin()->second.id());
+    TaskMsg::SendAcceptTaskMsg(GetParam(), 0, 0, false);
+    world.Advance(0.5f);
+    ASSERT_TRUE(PlayUntil([&] { return Mine()->m_taskTarget->Number() > 0; }));
+    world.LoseLink();
+    world.Advance(3);
+    AutoRealize::instance().StandDown();
+    Mine()->Process();
+    EXPECT_TRUE(PlayUntil([&] { return TaskManager::instance().IsCompleteTask(GetParam()); }));
+}
+
+TEST(TaskTrialTest, LeadsToWhoOpensIt) {
+    constexpr int32_t kTrial = 20021;
+    PracticeWorld world;
+    Helpers::instance().InitHelpers();  // as the start does
+    TaskMsg::SendAcceptTaskMsg(kTrial, 0, 0, false);
+    for (int32_t i = 0; i < 20 && !world.IsShown("UINpcFunc/EnterBtn"); ++i) world.Advance(0.5f);
+    EXPECT_EQ(world.Text("UINpcFunc/Name"), "祭司·昭");
 }
 
 TEST(TaskAnswerTest, LeavesTheHeroAtWhatHeDoesByThen) {

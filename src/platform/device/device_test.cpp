@@ -14,13 +14,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-// Another run of the client on the same files.
-void StartAgain() {
-    const std::string folder = Files::PersistentFolder();
-    Files::SetPersistentFolder(folder + "/elsewhere");
-    Preferences::Has("");
-    Files::SetPersistentFolder(folder);
-}
 std::string SettingsFile() { return Files::PersistentFolder() + "/settings/preferences.json"; }
 }  // namespace
 
@@ -31,13 +24,13 @@ TEST(Preferences, KeepTextsAndNumbersForTheNextRun) {
     ASSERT_TRUE(Preferences::Flush());
     EXPECT_EQ(fs::status(SettingsFile()).permissions(), fs::perms::owner_read | fs::perms::owner_write);
     Preferences::Set("volume", 8);  // not flushed
-    StartAgain();
+    TestClient::ForgetUnwritten();
     EXPECT_EQ(Preferences::GetText("account"), "青岚 \"1\"\n");
     EXPECT_EQ(Preferences::GetInt("volume"), 7);
     EXPECT_EQ(Preferences::GetInt("account", -1), -1);
     Preferences::DeleteAll();
     Loop::Get().Close();
-    StartAgain();
+    TestClient::ForgetUnwritten();
     EXPECT_FALSE(Preferences::Has("volume")) << "what changed is written at the end of a run";
 }
 
@@ -50,7 +43,7 @@ TEST(Preferences, DamagedFileCostsOneLine) {
     EXPECT_THAT(HeardLog::Lines(), ElementsAre(HasSubstr("preferences.json can't be read")));
     Preferences::Set("volume", 4);
     EXPECT_TRUE(Preferences::Flush());
-    StartAgain();
+    TestClient::ForgetUnwritten();
     EXPECT_EQ(Preferences::GetInt("volume"), 4);
     EXPECT_EQ(Files::Read(SettingsFile() + ".damaged"), "{\"volume\": 7");
 }
@@ -65,7 +58,7 @@ TEST(Preferences, KeepWhatAnotherClientWroteAndWhatIsWhole) {
     Preferences::Set("both", 1);  // as it was for this client
     const HeardLog log;
     ASSERT_TRUE(Preferences::Flush());
-    StartAgain();
+    TestClient::ForgetUnwritten();
     EXPECT_EQ(Preferences::GetInt("own"), 4);
     EXPECT_EQ(Preferences::GetInt("both"), 2);
     EXPECT_THAT(Preferences::Keys(), ElementsAre("both", "other", "own"));

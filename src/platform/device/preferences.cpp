@@ -95,6 +95,10 @@ int32_t Preferences::GetInt(const std::string& key, int32_t otherwise) {
 
 void Preferences::Set(const std::string& key, std::string text) { Change(key, std::move(text)); }
 void Preferences::Set(const std::string& key, int32_t number) { Change(key, number); }
+void Preferences::Keep(const std::string& key, std::string text) {
+    Set(key, std::move(text));
+    Flush();
+}
 
 std::vector<std::string> Preferences::Keys() {
     std::vector<std::string> keys;

@@ -11,6 +11,8 @@ std::string GetText(const std::string& key, std::string otherwise = {});
 int32_t GetInt(const std::string& key, int32_t otherwise = 0);
 void Set(const std::string& key, std::string text);
 void Set(const std::string& key, int32_t number);
+// Written at once: what would cost the player something if a client that is killed forgot it.
+void Keep(const std::string& key, std::string text);
 std::vector<std::string> Keys();
 void Delete(const std::string& key);
 void DeleteAll();
