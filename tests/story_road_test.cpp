@@ -69,14 +69,14 @@ TEST(StoryRoad, WhatWasNotAnsweredIsAskedAgain) {
     }
 }
 
-// As far as the wolves, in automatic battle and in what the story gives him.
-TEST(StoryRoad, NobodyFallsWhoFollowsTheStory) {
-    for (const int32_t career : {1, 2, 3}) {
-        PracticeWorld world(PracticeWorld::Who::FirstTimer, career);
-        StoryPlayer player(world);
-        player.eachSecond = [&] { ASSERT_FALSE(MainCharacter::IsDead()) << career << ": " << player.Standing(); };
-        ASSERT_TRUE(player.PlayUntilDone(10007)) << player.Standing();
-    }
+// As far as the horned king, in automatic battle and in what the story gives him.
+struct StoryOfACareer : testing::TestWithParam<int32_t> {};
+INSTANTIATE_TEST_SUITE_P(Careers, StoryOfACareer, testing::Values(1, 2, 3));
+TEST_P(StoryOfACareer, NobodyFallsWhoFollowsIt) {
+    PracticeWorld world(PracticeWorld::Who::FirstTimer, GetParam());
+    StoryPlayer player(world);
+    player.eachSecond = [&] { ASSERT_FALSE(MainCharacter::IsDead()) << player.Standing(); };
+    ASSERT_TRUE(player.PlayUntilDone(10009)) << player.Standing();
 }
 
 // Lost links, log-outs, deaths, detours, and answers that come late, twice or never: the story goes on all the same.

@@ -6,6 +6,7 @@
 #include "features/chat/chat_links.h"
 #include "features/dungeons/dungeon_requests.h"
 #include "features/function_bar/flight.h"
+#include "features/guide/guide_data.h"
 #include "features/main_screen/progress.h"
 #include "features/mining/mine_manager.h"
 #include "features/mining/npc_mine.h"
@@ -19,6 +20,7 @@
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/scene.pb.h"
 #include "proto/unit.pb.h"
 #include "scene/map_data.h"
@@ -232,6 +234,18 @@ TEST_F(Errands, WhatStillFallsIsNotLeftBehind) {
     EXPECT_FALSE(Thing().PickOver);
 }
 
+TEST_F(Errands, WhoMakesRoomAsksForWhatLiesAtHisFeet) {
+    constexpr int32_t kSword = 11012101;
+    PracticeRole& role = *world.link.role;
+    while (FreeCells(role) > 0) GiveItem(world.link, kSword, 1, 1);
+    Lay(kSword, {0, 0, 0});
+    world.Advance(2);
+    EXPECT_FALSE(Thing().IsSend());
+    RemovePiece(world.link, BagSlots(role).begin()->second.id());
+    world.Advance(1);
+    EXPECT_TRUE(Thing().IsSend());  // asked for again
+}
+
 // Also what falls a moment after the last kill was counted.
 constexpr int32_t kStoryBoss = 10010;
 struct Hunts : Errands, testing::WithParamInterface<int32_t> {
@@ -269,6 +283,36 @@ TEST_P(Hunts, EndWithTheSpoilsForTheImpatient) {
     Lay(50000000, {3, 0, 0});
     Touch();
     EXPECT_TRUE(hero.IsOnJourney());  // at any other time he goes at once
+}
+
+// It brings ore, and each piece counts.
+TEST_F(Errands, AHuntOutlastsAStepAside) {
+    constexpr int32_t kOre = 10004;
+    TasksOf(world.link).completed.erase(kOre);
+    TaskMsg::SendAcceptTaskMsg(kOre, 0, 0, false);
+    ASSERT_TRUE(Until([&] { return hero.AutoFightState(); }, 40));
+    hero.BeginFindWay({0, Place() + Vector3{2, 0, 0}});  // as a touch on the ground does
+    EXPECT_TRUE(Until([&] { return !hero.AutoFightState(); }, 90));
+    EXPECT_TRUE(hero.IsOnJourney());
+}
+
+// He is told to grow, and to press this button for it.
+TEST(Errand, WhoFightsForHisLevelHandsItInOnceHeHasIt) {
+    constexpr int32_t kGrow = 10009, kToEight = 5300, kToNine = 2400;
+    PracticeWorld world(PracticeWorld::Who::New);
+    TasksOf(world.link).accepted = {{kGrow, 0}};
+    GiveExperience(world.link, kToEight);
+    world.LogOut();
+    const AutoRealize& hero = AutoRealize::instance();
+    UGuideData::instance().InitOverGuide("_1_2_3_4_5_6_7_10_11_12_13_14_88@1");
+    TaskManager::instance().getList().front()->Process();
+    for (int32_t i = 0; i < 90 && !TaskAutoProcess::AutoTask(); ++i) world.Advance(1);
+    world.Click("RightButtons/Auto");
+    world.Advance(5);
+    EXPECT_TRUE(hero.AutoFightState());
+    GiveExperience(world.link, kToNine);
+    for (int32_t i = 0; i < 30 && !hero.IsOnJourney(); ++i) world.Advance(1);
+    EXPECT_TRUE(hero.IsOnJourney());
 }
 
 // ---- Walks

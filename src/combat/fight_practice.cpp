@@ -254,7 +254,7 @@ void ThrowBack(PracticeLink& link, const PracticeUnit& monster) {
 
 // A monster's blow. In a crowd they get in each other's way.
 void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterPropertyDef& def) {
-    constexpr float kEvery = 1.8f, kFindRoom = 3;
+    constexpr float kEvery = 1.8f, kFindRoom = 2;
     const auto crowd = std::ranges::count_if(PracticeTravel::Units(link), &PracticeUnit::isAngry);
     monster.strikes = kEvery * std::max(static_cast<float>(crowd) / kFindRoom, 1.0f);
     const int32_t blow = BlowOf(def);

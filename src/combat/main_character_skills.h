@@ -43,6 +43,7 @@ public:
 
     // What the skill window's pages show.
     SkillList GetSkills(SkillType t) const;
+    SkillList Unplaced() const;  // learned, and on no button
     void SendSkillInfos(SkillType type);
     static void SortSkillList(SkillList& list);  // first what can be learned, then what can be raised
 

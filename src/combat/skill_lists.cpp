@@ -76,6 +76,22 @@ MainCharacterSkills::SkillList MainCharacterSkills::ActiveSkills() const {
     return list;
 }
 
+MainCharacterSkills::SkillList MainCharacterSkills::Unplaced() const {
+    const auto isInSlot = [this](const std::string& name) {
+        return std::any_of(m_slot.begin(), m_slot.end(), [&](int32_t id) {
+            const auto skill = id == 0 ? nullptr : Find(id);
+            return skill && skill->m_info && skill->m_info->m_name == name;
+        });
+    };
+    SkillList list;
+    for (const auto& [key, skill] : m_skillDic) {
+        if (!skill->m_isLearn || !skill->m_info || skill->m_slotIndex != -1) continue;
+        if (skill->IsPassivitySkill() || skill->IsFaBaoSkill() || isInSlot(skill->m_info->m_name)) continue;
+        list.push_back(skill);
+    }
+    return list;
+}
+
 void MainCharacterSkills::SendSkillInfos(SkillType type) {
     Raise(UIEventEnum::OpenInterFace, m_currentPage);
     if (type == SkillType::Actively) {
@@ -87,19 +103,7 @@ void MainCharacterSkills::SendSkillInfos(SkillType type) {
         }
         Raise(UIEventEnum::Refresh_SkillList, list, type);
     } else if (type == SkillType::Set) {
-        const auto isInSlot = [this](const std::string& name) {
-            return std::any_of(m_slot.begin(), m_slot.end(), [&](int32_t id) {
-                const auto skill = id == 0 ? nullptr : Find(id);
-                return skill && skill->m_info && skill->m_info->m_name == name;
-            });
-        };
-        SkillList list;
-        for (const auto& [key, skill] : m_skillDic) {
-            if (!skill->m_isLearn || !skill->m_info || skill->m_slotIndex != -1) continue;
-            if (skill->IsPassivitySkill() || skill->IsFaBaoSkill() || isInSlot(skill->m_info->m_name)) continue;
-            list.push_back(skill);
-        }
-        Raise(UIEventEnum::SetSkillButton, list);
+        Raise(UIEventEnum::SetSkillButton, Unplaced());
         Raise(UIEventEnum::SetSkillSlot, m_slot);
     }
 }

@@ -162,8 +162,8 @@ void SkillUseCheckManager::ShowNow(const Effects& effects) {
 }
 
 bool SkillUseCheckManager::IsHeroStruck() const {
-    constexpr double kTakeBreath = 3;  // between two blows
-    return m_heroStruck && Clock::Time() - *m_heroStruck < kTakeBreath;
+    constexpr double kGivesUp = 8;  // whom he has angered runs after him so long
+    return m_heroStruck && Clock::Time() - *m_heroStruck < kGivesUp;
 }
 
 void SkillUseCheckManager::TellLife(const CharacterBase& unit) {

@@ -95,7 +95,9 @@ void DropItem::Frame() {
     if (!self || !self->m_control || MainCharacter::IsDead()) return;
     const Vector3 way = Helpers::playerInfo().m_pos - m_pos;
     const float distance = std::hypot(way.x, way.z);
-    if (distance > kReach) m_isSend = false;  // whoever comes back asks again
+    const bool wasRefused = m_isSend && !m_IsSendMsg;
+    // Whoever comes back asks again, or has made room where he stands.
+    if (distance > kReach || (wasRefused && Helpers::CanItemPickUp(m_itemID))) m_isSend = false;
     if (distance >= kReach || m_isSend || (AutoRealize::instance().AutoPickup && !CanAutoPick())) return;
     m_isSend = m_IsSendMsg = true;
     ItemRequests::PickUp(m_serverID);

@@ -51,6 +51,7 @@ TEST(Forecasts, AHeroIsWokenAndTheButtonThatSendsHimOutIsFramed) {
     world.Advance(1);
     EXPECT_NE(ForecastDataMgr::instance().GetCurrentData()->def->m_id, kHero);
     EXPECT_TRUE(world.IsShown("UIForecastGuide/Box"));
+    EXPECT_EQ(world.Text("UIHero/Operation"), "出战");
     world.Click("UIHero/Operation");
     world.Advance(0.2f);
     EXPECT_FALSE(world.IsShown("UIForecastGuide/Box"));

@@ -69,11 +69,12 @@ void ForgePiece::ShowStars(int32_t lit, int32_t most) {
 
 void ForgePiece::Celebrate(int32_t star) {
     constexpr int32_t kSuccess = 4011;
-    const auto play = [](const char* name, SceneObject& place) {
+    // Stars are hidden and shown at each look, and what is shown begins anew.
+    const auto play = [this](const char* name, const SceneObject& place) {
         const Ref<ParticleSystemBase> effect = EffectManager::instance().Play(name);
         if (!effect) return;
-        effect->Object().SetParent(&place);
-        effect->Object().SetLocalPosition({});
+        effect->Object().SetParent(&m_cell->Object());
+        effect->Object().SetPosition(place.Position());
         effect->AutoRemoveActive();
     };
     AudioPlayHelper::PlaySFX(kSuccess);

@@ -9,6 +9,8 @@
 #include "items/item_manager.h"
 #include "items/item_requests.h"
 #include "items/items_practice.h"
+#include "platform/world/particles.h"
+#include "player/player_changes.h"
 #include "player/player_data.h"
 #include "proto/common.pb.h"
 #include "support/practice_world.h"
@@ -177,6 +179,24 @@ TEST_F(ForgeTest, ComesFromACardAndLeadsBack) {
     }
     EXPECT_TRUE(world.IsShown("UIMainCharacter/TitleValue"));
     EXPECT_FALSE(world.IsShown("UIForge"));
+}
+
+// The page looks again whenever something of his changes, as his life does in a fight.
+TEST_F(ForgeTest, TheJoyOverAStarEnds) {
+    const std::shared_ptr<Item> sword = Give(kSword);
+    ItemRequests::Equip(sword->PackagePos(), EquipPart::Weapon);
+    world.Advance(0.5f);
+    Open("1");
+    Choose(*sword, "IntensifyPage");
+    const auto sparks = [&] { return world.Find("UIForge")->AllBelow<ParticleSystem>().size(); };
+    Press("IncreaseBtn");
+    ASSERT_EQ(sword->iStrongLevel(), 1);
+    EXPECT_GT(sparks(), 0U);
+    for (int32_t i = 0; i < 10; ++i) {
+        PlayerChanges::Note();
+        world.Advance(0.3f);
+    }
+    EXPECT_EQ(sparks(), 0U);
 }
 
 TEST_F(ForgeTest, AStrongPieceGlowsOnce) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "combat/auto_realize.h"
+#include "combat/main_character_skills.h"
 #include "combat/skill_use_check.h"
 #include "config/task_tables.h"
 #include "features/guide/guide_data.h"
@@ -143,12 +144,34 @@ TEST(Guide, ALessonBeginsOnceNobodyStrikesHim) {
         EXPECT_FALSE(guide.IsGuideIng);
         StrikeHim();
     }
-    world.Advance(4);
+    world.Advance(9);
     ASSERT_TRUE(guide.IsGuideIng);
     EXPECT_EQ(guide.CurrentGuideGroup()->m_index, kSkills);
     guide.OverGuide();
     world.Advance(1);
     EXPECT_FALSE(guide.IsGuideIng);
+}
+
+TEST(Guide, ALessonLetsHimGetAwayFromThoseWhoRunAfterHim) {
+    constexpr int32_t kWoods = 1004;
+    for (const float delay : {1.0f, 2.5f}) {
+        PracticeWorld world(PracticeWorld::Who::New);
+        UGuideData& guide = UGuideData::instance();
+        AutoRealize& hero = AutoRealize::instance();
+        const SkillUseCheckManager& blows = SkillUseCheckManager::instance();
+        guide.InitOverGuide("_1_2@0");
+        hero.BeginFindWayAndReachTargetAutoFight({kWoods, {40, 0, 43}});
+        for (int i = 0; i < 120 && !blows.IsHeroStruck(); ++i) world.Advance(0.5f);
+        ASSERT_TRUE(blows.IsHeroStruck());
+        hero.StandDown();
+        world.Advance(delay);
+        guide.TriggerGuideByLevel(GuideTriggerType::ReachLevel, 4);
+        hero.BeginFindWay({kWoods, {36, 0, 12}});
+        for (int i = 0; i < 60 && !guide.IsGuideIng; ++i) world.Advance(0.5f);
+        ASSERT_TRUE(guide.IsGuideIng);
+        world.Advance(6);
+        EXPECT_FALSE(blows.IsHeroStruck()) << delay;
+    }
 }
 
 TEST(Guide, ALessonThatHeCallsComesAtOnce) {
@@ -171,6 +194,24 @@ TEST(Guide, WhoHasReadHisBookOnlyPlacesTheSkill) {
     }
     world.Advance(1);
     EXPECT_EQ(guide.CurrentGuideGroup()->m_index, 12);
+}
+
+// The offers in the corner place what they teach.
+TEST(Guide, WhoHasPlacedAllHisSkillsIsNotAskedTo) {
+    constexpr int32_t kNothing = -1;
+    for (const bool hasPlaced : {false, true}) {
+        PracticeWorld world;
+        UGuideData& guide = UGuideData::instance();
+        guide.InitOverGuide("_1_2@0");
+        if (!hasPlaced) MainCharacterSkills::instance().SetSlot(1, kNothing);
+        guide.TriggerGuideByLevel(GuideTriggerType::ReachLevel, 4);
+        for (const char* button : {"BottomModule/Menu", "FunctionList/Skill", "UISkill/Pages_3"}) {
+            world.Advance(1);
+            world.Click(button);
+        }
+        world.Advance(1);
+        EXPECT_EQ(guide.IsGuideIng, !hasPlaced);
+    }
 }
 
 TEST(Guide, AFinishedTaskOpensTheRankings) {

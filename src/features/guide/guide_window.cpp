@@ -87,6 +87,7 @@ void Guide::ShowGuide() {
     m_desc->SetText(m_step && m_step->m_desc ? Helpers::Language(m_step->m_desc) : "");
     if (index == UGuideData::kUseItem) return ShowGoods();
     const bool isKnown = (index == UGuideData::kLearn && !CanLearn()) ||
+                         (index == UGuideData::kSkillSlot && MainCharacterSkills::instance().Unplaced().empty()) ||
                          (index == UGuideData::kFight && AutoRealize::instance().AutoFightState());
     if (isKnown) return CallLater(0, {this, &Guide::PassOver});
     if (m_step && !m_step->m_pos.empty()) StartRoutine(WaitTrans(m_step->m_pos));

@@ -7,6 +7,8 @@
 #include "features/guide/guide_data.h"
 #include "features/main_screen/main_panel.h"
 #include "features/settings/system_window.h"
+#include "features/tasks/task.h"
+#include "features/tasks/task_auto_process.h"
 #include "framework/core/report_events.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
@@ -104,8 +106,11 @@ void RightButton::GJClickCallBack() {
     Raise(ReportEventEnum::GACustomEvent2, Helpers::playerInfo().m_ID, "Onclick", "AutoFightClick");
     // Whoever is shown the button means to fight, also where his task has begun it.
     if (UGuideData::instance().IsGuideIng && self.AutoFightState()) return;
+    const std::shared_ptr<Task> task = TaskAutoProcess::AutoTask();
     self.ChangeMind();
     self.BeginAutoFight(!self.AutoFightState(), kRoams);
+    // Whose task is to grow fights for it, and hands it in.
+    if (task && task->taskType() == Task_Detai_Type::Upgrade) TaskAutoProcess::Start(task);
 }
 void RightButton::AutoFightBtnState(bool isOn) {
     m_buttonGJSp->SetSprite(isOn ? "Mv_Main_Icon_zidong1" : "Mv_Main_Icon_zidong");

@@ -12,6 +12,7 @@
 #include "platform/world/camera.h"
 #include "scene/map_data.h"
 #include "scene/scene_helper.h"
+#include "scene/scene_requests.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_root.h"
@@ -53,6 +54,23 @@ TEST_F(MapWindowTest, TheCornerTellsNoDelayBeforeThisLinkHasAnswered) {
     world.server.Untreat(GameCode::cmd_gs2c_servertime);
     world.Advance(10);
     EXPECT_TRUE(delay().ends_with("ms") && delay() != ">999ms") << delay();
+}
+
+TEST_F(MapWindowTest, TheCornerEndsWithTheMapAndHeWalksOutOfItsMiddle) {
+    constexpr int32_t kTown = 1003;
+    const auto arrow = [&] { return world.Find("Map/Self")->LocalPosition(); };
+    struct Place {
+        float x, z, right, up;
+    };
+    for (const auto& [x, z, right, up] : {Place{34, 31, 0, 0}, {1, 25, -1, 0}, {1, 1, -1, -1}}) {
+        SceneRequests::TransferShoes(kTown, {x, 0, z}, ShoesUse_Type::MapPos, 0);
+        world.Advance(8);
+        const Vector4 part = world.Find("Map/Picture")->Get<TextureWidget>()->m_part;
+        EXPECT_TRUE(part.x >= 0 && part.y >= 0 && part.x + part.z <= 1.001f && part.y + part.w <= 1.001f);
+        EXPECT_EQ(arrow().x < -20 ? -1 : 0, right) << x;
+        EXPECT_EQ(arrow().y < -20 ? -1 : 0, up) << z;
+        EXPECT_LT(arrow().Length(), 90);  // the disc's
+    }
 }
 
 TEST_F(MapWindowTest, LeadsAlongTheEscortsRoadToItsStart) {

@@ -120,16 +120,21 @@ void MinMap::ShowLink() {
     m_PingMs->SetColor(isLost ? Color{0.5f, 0.5f, 0.5f, 1} : Lerp(Look::Named("better"), Look::Named("worse"), share));
 }
 
-// The ground around the player, who stands in its middle and looks where he looks.
+// The ground around the player, who stands in its middle and looks where he looks. It ends with the map's picture:
+// there he walks out of the middle, as far as the disc reaches.
 void MinMap::FixedStep() {
-    constexpr float kPictureWidth = 932, kPictureHeight = 692, kShown = 300;
+    constexpr float kPictureWidth = 932, kPictureHeight = 692, kShown = 300, kReach = 84;
     const MainCharacter* self = MainCharacter::instance();
     if (!self || !self->m_control) return;
     const MapData& map = GameGlobalData::instance().mapData();
     const Vector3 place = self->m_control->Object().Position();
     const float width = kShown / kPictureWidth, height = kShown / kPictureHeight;
-    m_picture->SetPart({place.x / static_cast<float>(std::max(map.SceneWidth, 1)) - width / 2,
-                        place.z / static_cast<float>(std::max(map.SceneHeight, 1)) - height / 2, width, height});
+    const float x = place.x / static_cast<float>(std::max(map.SceneWidth, 1)) - width / 2;
+    const float y = place.z / static_cast<float>(std::max(map.SceneHeight, 1)) - height / 2;
+    const Rect shown{std::clamp(x, 0.0f, 1 - width), std::clamp(y, 0.0f, 1 - height), width, height};
+    m_picture->SetPart(shown);
+    const Vector3 off = Vector3{(x - shown.x) / width, (y - shown.y) / height, 0} * m_picture->Width();
+    m_self->SetLocalPosition(off * std::min(1.0f, kReach / std::max(off.Length(), 1.0f)));
     const Vector3 way = self->m_control->Object().Rotation() * Vector3{0, 0, 1};
     m_self->SetLocalEuler({0, 0, std::atan2(way.z, way.x) * 180 / std::numbers::pi_v<float> - 90});
 }

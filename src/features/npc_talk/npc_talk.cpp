@@ -238,6 +238,8 @@ void NpcTalk::Agree() {
             TaskMsg::SendAcceptTaskMsg(task->taskId(), uid, m_npc->m_id, false);
         if (task->taskMainType() != Task_Type::Main) return;
     } else if (Helpers::BagIsFull(task->m_taskReward, true)) {
+        m_left = 0;  // he knows, and makes room
+        m_time->SetText("");
         return;
     } else {
         TaskMsg::SendCompleteTaskMsg(task->taskId(), uid, m_npc->m_id, 0);

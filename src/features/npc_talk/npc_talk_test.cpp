@@ -47,18 +47,21 @@ TEST(NpcTalkTest, TheLastServiceMayHaveARuleOfItsOwn) {
 }
 
 TEST(NpcTalkTest, TellsOnceThatTheBagIsFull) {
-    PracticeWorld world(PracticeWorld::Who::New);
-    world.Click("Mission_Party/Rows/List");
-    for (int32_t i = 0; i < 60 && !world.IsShown("UINpcTalk/Agree"); ++i) world.Advance(1);
-    Helpers::playerData().m_items->CurGridNum = 0;
-    world.Advance(12);
-    ASSERT_TRUE(world.IsShown("UICommonHint"));
-    world.Click("UICommonHint/ExitButton");
-    world.Advance(12);
-    EXPECT_FALSE(world.IsShown("UICommonHint"));
-    Helpers::playerData().m_items->CurGridNum = 40;
-    world.Advance(12);
-    EXPECT_FALSE(world.IsShown("UINpcTalk"));  // it was handed in
+    for (const bool isTouched : {false, true}) {
+        PracticeWorld world(PracticeWorld::Who::New);
+        world.Click("Mission_Party/Rows/List");
+        for (int32_t i = 0; i < 60 && !world.IsShown("UINpcTalk/Agree"); ++i) world.Advance(1);
+        Helpers::playerData().m_items->CurGridNum = 0;
+        if (isTouched) world.Click("UINpcTalk/Agree");
+        world.Advance(isTouched ? 1 : 12);
+        ASSERT_TRUE(world.IsShown("UICommonHint"));
+        world.Click("UICommonHint/ExitButton");
+        world.Advance(12);
+        EXPECT_FALSE(world.IsShown("UICommonHint"));
+        Helpers::playerData().m_items->CurGridNum = 40;
+        world.Advance(12);
+        EXPECT_FALSE(world.IsShown("UINpcTalk"));  // it was handed in
+    }
 }
 
 // The answer to a task that was agreed to comes late, never or into the talk with somebody else.

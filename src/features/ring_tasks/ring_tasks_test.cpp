@@ -5,7 +5,9 @@
 #include "features/ring_tasks/round_task_manager.h"
 #include "features/ring_tasks/round_task_window.h"
 #include "features/tasks/task_auto_process.h"
+#include "features/tasks/task_requests.h"
 #include "framework/helpers/helpers.h"
+#include "items/items_practice.h"
 #include "platform/widgets/label.h"
 #include "player/player_data.h"
 #include "player/player_practice.h"
@@ -106,7 +108,7 @@ TEST(RingTasks, GatheringEndsWithTheTask) {
     EXPECT_EQ(ring.GetRoundTaskList()[kMushrooms]->mtaskState, RoundTaskState::Can);
 }
 
-TEST(RingTasks, ANewRoleBeginsAtNothingAndItsKillsCount) {
+TEST(RingTasks, ANewRoleBeginsAtNothingAndItsDeedsCount) {
     PracticeWorld world(PracticeWorld::Who::New);
     UIManager::instance().OpenAlone("UIRoundTask");
     world.Advance(0.5f);
@@ -116,6 +118,15 @@ TEST(RingTasks, ANewRoleBeginsAtNothingAndItsKillsCount) {
     PracticeDeed::Tell(PracticeDeed::Kill, world.link, 2131, 50);  // a field boss, too
     world.Advance(0.5f);
     EXPECT_EQ(std::ranges::count(tasks, RoundTaskState::Can, [](const auto& task) { return task->mtaskState; }), 2);
+
+    constexpr int32_t kToken = 40000201;
+    GiveExperience(world.link, 100'000);
+    GiveItem(world.link, kToken, 1, 1);
+    TaskMsg::SendGetDailyTaskMsg(1);  // done at once
+    world.Advance(0.5f);
+    const auto daily = std::ranges::find(tasks, RoundTaskConditionType::FinishDailyTask, &mRoundTask::mtaskType);
+    ASSERT_NE(daily, tasks.end());
+    EXPECT_EQ((*daily)->mProgress, 1);
 }
 
 TEST(RingTasks, RewardsAndPointsChangeHands) {

@@ -1,5 +1,6 @@
 #include "config/task_tables.h"
 #include "features/activities/activities_practice.h"
+#include "features/daily_goals/daily_goals_practice.h"
 #include "features/tasks/task.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/table_helper.h"
@@ -8,6 +9,7 @@
 #include "player/player_practice.h"
 #include "proto/task.pb.h"
 #include "support/practice_server.h"
+#include "units/deeds_practice.h"
 
 using namespace ProtoNetWorkMessage;
 
@@ -148,6 +150,8 @@ void FinishRepeated(PracticeLink& link, const TaskDef& def, int32_t times) {
         info.set_max_count(kRounds);
         return link.Send(update);
     }
+    CountGoal(link, PracticeGoalId::DailyTask);
+    PracticeDeed::Tell(PracticeDeed::DailyTask, link, def.m_id, 1);
     const Daily_taskDef* daily = Daily_taskDefManager::instance().GetDataByID(def.m_id);
     const std::vector<int32_t> rewards = TableHelper::GetIntArray(daily->m_award_exp);
     GiveExperience(link, int64_t{rewards[static_cast<std::size_t>(repeated.star - 1)]} * std::max(times, 1));

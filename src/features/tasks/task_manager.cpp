@@ -1,5 +1,6 @@
 #include "features/tasks/task_manager.h"
 
+#include "combat/auto_realize.h"
 #include "config/codes.h"
 #include "config/task_tables.h"
 #include "features/camps/camp_manager.h"
@@ -150,9 +151,10 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     const auto task = found->second;
     const bool wasComplete = task->isComplete();
     task->ProgressUpdate(progress);
-    // Who has killed one goes on by himself, and hands it in.
-    const bool isKill = task->taskType() == Kind::Kill || task->taskType() == Kind::MultiKillTask;
-    if (isKill && !wasComplete) TaskAutoProcess::Resume(task);
+    // Who has killed one, or hunts for what they carry, goes on by himself, and hands it in.
+    const bool isHunt = task->taskType() == Kind::Kill || task->taskType() == Kind::MultiKillTask ||
+                        (task->taskType() == Kind::Collection && AutoRealize::instance().AutoFightState());
+    if (isHunt && !wasComplete) TaskAutoProcess::Resume(task);
     Raise(TaskBroadcast::TargetNumberChange, task);
     if (!task->isComplete() || wasComplete) return;
     if (const auto effect = EffectManager::instance().Play("ui_wanchengrenwu")) effect->AutoRemoveActive();

@@ -134,10 +134,6 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
         GiveRewards(link, def->m_awardItems);
         if (def->m_awardCoin > 0) GiveCoins(link, def->m_awardCoin);
         if (def->m_type == static_cast<int32_t>(Task_Type::Guild)) ++GuildOf(*link.role).tasksDone;
-        if (def->m_type == static_cast<int32_t>(Task_Type::Daily)) {
-            CountGoal(link, PracticeGoalId::DailyTask);
-            PracticeDeed::Tell(PracticeDeed::DailyTask, link, def->m_id, 1);
-        }
     }
     gs2c_complete_task reply;
     reply.set_task_data_id(request.task_data_id());
