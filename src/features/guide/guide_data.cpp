@@ -6,6 +6,7 @@
 #include "features/guide/guide_requests.h"
 #include "features/guide/guide_window.h"
 #include "features/tasks/task_manager.h"
+#include "features/tasks/task_requests.h"
 #include "framework/core/scene_events.h"
 #include "framework/helpers/helpers.h"
 #include "game/game_global_data.h"
@@ -68,9 +69,12 @@ bool HasPassed(const GuideDef& step) {
     return place->transferId() != GameGlobalData::instance().mapData().m_mapID ||
            Distance(place->position(), Helpers::playerInfo().m_pos) > kThere;
 }
-// Nobody is shown how to fight while he does.
+// Nobody is shown how to fight while he does, nor the way home while he is about to go it.
 bool IsKnownByNow(const GuideDef* step) {
-    return IsAbout(*step, GuideTriggerType::TaskEndPoint) && AutoRealize::instance().AutoFightState();
+    const AutoRealize& hero = AutoRealize::instance();
+    if (IsAbout(*step, GuideTriggerType::FinishTask))
+        return hero.IsOnJourney() || hero.Pursued() || TaskMsg::IsHandingIn(step->m_trigger);
+    return IsAbout(*step, GuideTriggerType::TaskEndPoint) && hero.AutoFightState();
 }
 }  // namespace
 
@@ -96,7 +100,7 @@ void UGuideData::TriggerGuideByLevel(GuideTriggerType type, int32_t level) {
 }
 
 void UGuideData::Begin(const GuideDef& step, bool isCalled) {
-    if (UIManager::instance().HasWindow() || (!isCalled && IsInTrouble())) {
+    if (UIManager::instance().HasWindow() || (!isCalled && (IsInTrouble() || IsKnownByNow(&step)))) {
         if (std::ranges::find(m_waiting, &step) == m_waiting.end()) m_waiting.push_back(&step);
         return;
     }

@@ -6,14 +6,17 @@
 #include "config/task_tables.h"
 #include "features/guide/guide_data.h"
 #include "features/guide/guide_practice.h"
+#include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
 #include "features/tasks/tasks_practice.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
 #include "player/player_practice.h"
 #include "proto/guide.pb.h"
 #include "scene/click_check.h"
+#include "scene/map_data.h"
 #include "support/practice_world.h"
 #include "support/story_player.h"
 #include "ui/ui_manager.h"
@@ -84,8 +87,29 @@ TEST(Guide, EachLessonOfTheFirstLevelsCanBeDone) {
     PracticeWorld world(PracticeWorld::Who::FirstTimer);
     StoryPlayer player(world);
     ASSERT_TRUE(player.PlayUntilDone(10004)) << player.Standing();
-    EXPECT_EQ(player.done, (std::vector<int32_t>{3, 4, 5, 6, 10, 11, 14, 12, 13}));
+    EXPECT_EQ(player.done, (std::vector<int32_t>{3, 4, 5, 10, 11, 14, 12, 13}));
     EXPECT_TRUE(player.skipped.empty());
+}
+
+TEST(Guide, OnlyWhoStandsAboutIsShownTheWayHome) {
+    constexpr int32_t kHunt = 10003, kWayHome = 6;
+    PracticeWorld world(PracticeWorld::Who::FirstTimer);
+    StoryPlayer player(world);
+    bool hasStopped = false;
+    player.eachSecond = [&] {
+        const Tasks tasks = TaskManager::instance().getList();
+        const auto hunt = std::ranges::find(tasks, kHunt, &Task::taskId);
+        if (hasStopped || hunt == tasks.end() || (*hunt)->taskState() != TaskState::TaskCanComplete) return;
+        EXPECT_FALSE(UGuideData::instance().IsGuideIng);
+        const bool isHome = GameGlobalData::instance().mapData().m_mapID == (*hunt)->m_complete->transferId();
+        if (!isHome || !AutoRealize::instance().IsOnJourney()) return;
+        AutoRealize::instance().StopFindWay();
+        world.Advance(9);
+        hasStopped = true;
+        EXPECT_TRUE(UGuideData::instance().IsGuideIng);
+    };
+    ASSERT_TRUE(player.PlayUntilDone(kHunt)) << player.Standing();
+    EXPECT_EQ(player.done.back(), kWayHome);
 }
 
 TEST(Guide, TheLessonInFightingStopsNoFight) {

@@ -25,7 +25,7 @@ TaskManager& Manager() { return TaskManager::instance(); }
 // What was paid is told once the server has agreed.
 PendingRequests<int32_t> s_daily;   // bound ingots for finishing it at once
 PendingRequests<int32_t> s_bought;  // the daily task to which one more was bought
-PendingRequests<int32_t> s_accepted;
+PendingRequests<int32_t> s_accepted, s_completed;
 
 void Report(int32_t money, int32_t amount, const char* what) {
     if (static_cast<Currency_Type>(money) == Currency_Type::BindGold_Type)
@@ -35,6 +35,7 @@ void Report(int32_t money, int32_t amount, const char* what) {
 }
 
 void OnCompleted(const gs2c_complete_task& reply) {
+    s_completed.Answered();
     constexpr int32_t kNotEnough = 304505043, kOfIt = 40007, kHandedIn = 4022;
     const bool isPaid = reply.task_data_id() == Manager().m_paidTask;
     if (isPaid) Manager().m_paidTask = 0;
@@ -139,13 +140,14 @@ void TaskMsg::SendCompleteTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, i
     request.set_npc_id(npcUid);
     request.set_npc_data_id(npcId);
     request.set_completed_type(way);
-    SendOnce(request, {GameCode::cmd_gs2c_complete_task});
+    if (SendOnce(request, {GameCode::cmd_gs2c_complete_task})) s_completed.Ask(task);
 }
+bool TaskMsg::IsHandingIn(int32_t task) { return s_completed.IsWaiting(task); }
 void TaskMsg::SendCompleteDailyTaskMsg(int32_t task, int32_t completedType) {
     c2gs_complete_task request;
     request.set_task_data_id(task);
     request.set_completed_double_type(completedType);
-    SendOnce(request, {GameCode::cmd_gs2c_complete_task});
+    if (SendOnce(request, {GameCode::cmd_gs2c_complete_task})) s_completed.Ask(task);
 }
 void TaskMsg::SendGiveUpTaskMsg(int32_t task) {
     c2gs_give_up_task request;

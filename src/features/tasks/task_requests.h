@@ -6,7 +6,8 @@ namespace TaskMsg {
 void SendAcceptTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, bool isBound);
 bool IsAccepting(int32_t task);                                                      // the server hasn't answered yet
 void SendCompleteTaskMsg(int32_t task, int64_t npcUid, int32_t npcId, int32_t way);  // 1: paid with ingots
-void SendCompleteDailyTaskMsg(int32_t task, int32_t completedType);                  // 1 to 3 times the reward
+bool IsHandingIn(int32_t task);
+void SendCompleteDailyTaskMsg(int32_t task, int32_t completedType);  // 1 to 3 times the reward
 void SendGiveUpTaskMsg(int32_t task);
 void SendGetDailyTaskMsg(int32_t isOneKey);
 void SendBuyDailytaskMsg();
