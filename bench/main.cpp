@@ -41,8 +41,15 @@ std::vector<std::string> Names() {
 }  // namespace
 
 int main(int argc, char** argv) {
+    const bool isListing = std::any_of(argv, argv + argc, [](std::string_view each) {
+        return each.starts_with("--benchmark_list_tests") && !each.ends_with("=false");
+    });
     benchmark::Initialize(&argc, argv);
     if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 1;
+    if (isListing) {
+        benchmark::RunSpecifiedBenchmarks();
+        return 0;
+    }
     Reporter reporter;
     int result = 0;
     for (const std::string& name : Names()) {

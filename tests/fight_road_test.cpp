@@ -73,6 +73,19 @@ TEST_F(FightRoad, WhoFallsMayComeBack) {
     EXPECT_FALSE(AutoRealize::instance().AutoFightState());
 }
 
+TEST_F(FightRoad, WhoDidNotTopUpForItIsOnlyAskedAgain) {
+    GoHunting();
+    Falls();
+    ASSERT_TRUE(Until([&] { return world.IsShown("UIReviveHint/Home"); }, 10));
+    for (const char* button :
+         {"UIReviveHint/StrongHere", "UICommonHint/RightButton", "UIFirstPay/Claim", "UIVipPrepaid/(Exit)Button"}) {
+        world.Click(button);
+        world.Advance(0.5f);
+    }
+    EXPECT_TRUE(world.IsShown("UIReviveHint/Home"));
+    EXPECT_FALSE(world.IsShown("UIFirstPay"));
+}
+
 TEST_F(FightRoad, WhoRevivesOnTheSpotFightsOn) {
     GoHunting();
     Falls();

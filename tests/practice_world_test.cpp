@@ -14,6 +14,7 @@
 #include "items/item.h"
 #include "items/item_manager.h"
 #include "items/item_requests.h"
+#include "items/items_practice.h"
 #include "platform/world/camera.h"
 #include "player/player_data.h"
 #include "scene/map_data.h"
@@ -104,6 +105,23 @@ TEST(PracticeWorld, ARoleIsTheSameInTheNextRun) {
     const auto later = world.link.role->Texts();
     for (const char* name : {"PracticeBag", "PracticeTasks", "PracticeHeroes", "PracticeGuild", "PracticeEntries"})
         EXPECT_EQ(later.at(name), texts.at(name));
+}
+
+TEST(PracticeWorld, ThePlayerDrinksTheBestThatHeHasUntilHeChooses) {
+    constexpr int32_t kPlain = 50000000, kBetter = 50000001;
+    PracticeWorld world;
+    const int32_t& drunk = GameGlobalData::instance().settingData().DrinkHpId;
+    GiveItem(world.link, kBetter, 1, 1);
+    world.Advance(0.5f);
+    EXPECT_EQ(drunk, kBetter);
+    TakeItems(world.link, kBetter, CountItems(*world.link.role, kBetter));
+    world.Advance(0.5f);
+    EXPECT_EQ(drunk, kPlain);
+    ItemRequests::SetQuickItem(QuickIndex_Type::Life, kPlain);
+    world.Advance(0.5f);
+    GiveItem(world.link, kBetter, 1, 1);
+    world.Advance(0.5f);
+    EXPECT_EQ(drunk, kPlain);
 }
 
 TEST(PracticeWorld, WhatAPlayerHasSetHoldsInTheNextRun) {

@@ -1,11 +1,9 @@
 // Starts the practice server and the client on the sample data. In a window one plays; without a display the client
 // plays from its start into the game by itself, tells each step and saves a picture of it under out/.
-//     play [--size WxH] [--server HOST:PORT]     the latter instead of the practice server
-//     play --test-scene [--size WxH]             a figure to try models, skills and hits on, without any server
-//     play --set useChannelSdk=true              another value than in data/settings.json, for this run
 #include <malloc.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 
@@ -23,6 +21,48 @@
 
 namespace {
 const auto kStart = std::chrono::steady_clock::now();
+
+// ./run prints these lines, too, before it installs or builds anything.
+constexpr const char* kOptions = R"(
+--size WIDTHxHEIGHT    of the window or the pictures
+--server HOST:PORT     instead of the practice server
+--set NAME=VALUE       another value than in data/settings.json, for this run; as often as needed
+--test-scene           a figure to try models, skills and hits on, without any server
+)";
+
+struct Server {
+    std::string host;
+    int32_t port = 0;
+};
+
+// What is wrong with the option, or nothing.
+std::string Take(const std::string& option, const std::string& value, Server& server) {
+    const char between = option == "--size" ? 'x' : option == "--server" ? ':' : '=';
+    const std::size_t at = std::min(value.find(between), value.size());
+    const std::string first = value.substr(0, at), second = value.substr(std::min(at + 1, value.size()));
+    if (option == "--size") {
+        const int32_t width = ReadInt(first).value_or(0), height = ReadInt(second).value_or(0);
+        Screen::SetSize(width, height);
+        return width > 0 && height > 0 ? "" : "needs WIDTHxHEIGHT";
+    }
+    if (option == "--server") {
+        server = {first, ReadInt(second).value_or(0)};
+        return !first.empty() && server.port > 0 && server.port <= 65'535 ? "" : "needs HOST:PORT";
+    }
+    if (option == "--set") {
+        return at < value.size() && ChangedSettings::Set(first, second) ? ""
+                                                                        : "needs NAME=VALUE as in data/settings.json";
+    }
+    return "is no option; --help tells them";
+}
+
+// The player's terminal or system ends the program: the practice server still saves his world. A second time it ends
+// at once.
+volatile std::sig_atomic_t g_isToEnd = 0;
+void EndSoon(int signal) {
+    g_isToEnd = 1;
+    std::signal(signal, SIG_DFL);
+}
 
 int PlayAlone(Road& road) {
     std::filesystem::create_directories("out");
@@ -45,17 +85,20 @@ int PlayAlone(Road& road) {
 
 int main(int count, char** arguments) {
     mallopt(M_MMAP_THRESHOLD, 1 << 20);  // large pieces go back to the system at once
-    std::string server;
-    const bool isTestScene = count > 1 && std::string_view(arguments[1]) == "--test-scene";
-    for (int i = isTestScene ? 2 : 1; i + 1 < count; i += 2) {
-        const std::string_view option = arguments[i];
-        if (option == "--server") server = arguments[i + 1];
-        const auto setting = Split(arguments[i + 1], '=');
-        if (option == "--set" && setting.size() == 2) ChangedSettings::Set(setting[0], setting[1]);
-        const auto size = Split(arguments[i + 1], 'x');
-        if (option == "--size" && size.size() == 2) {
-            Screen::SetSize(ReadInt(size[0]).value_or(1280), ReadInt(size[1]).value_or(720));
+    Server server;
+    bool isTestScene = false;
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        if (option == "--help") return std::printf("%s", kOptions + 1) < 0;
+        if (option == "--test-scene") {
+            isTestScene = true;
+            continue;
         }
+        const std::string value = i + 1 < count ? arguments[++i] : "";
+        const std::string wrong = Take(option, value, server);
+        if (wrong.empty()) continue;
+        std::fprintf(stderr, "%s %s\n", option.c_str(), wrong.c_str());
+        return 2;
     }
     const bool hasWindow = Window::Open("青岚志", Screen::Width(), Screen::Height());
     if (!hasWindow) Files::SetPersistentFolder(Files::TemporaryFolder() + "/play_alone");
@@ -64,15 +107,20 @@ int main(int count, char** arguments) {
     PracticeServer practice(Files::PersistentFolder() + "/practice/world.json");
     const StandIns standIns(practice);
     Road road(practice);
-    if (const auto parts = Split(server, ':'); parts.size() == 2) {
-        GameMain::instance()->m_loginIp = parts[0];
-        GameMain::instance()->m_loginPort = ReadInt(parts[1]).value_or(0);
+    if (!server.host.empty()) {
+        GameMain::instance()->m_loginIp = server.host;
+        GameMain::instance()->m_loginPort = server.port;
     }
     int result = 0;
-    if (hasWindow)
-        Loop::Get().Run(Window::NextFrame);
-    else
+    if (hasWindow) {
+        for (const int signal : {SIGHUP, SIGINT, SIGTERM}) std::signal(signal, &EndSoon);
+        Loop::Get().Run([] {
+            if (g_isToEnd) Loop::Get().Quit();
+            return Window::NextFrame();
+        });
+    } else {
         result = PlayAlone(road);
+    }
     Loop::Get().Close();
     Window::Close();
     return result;

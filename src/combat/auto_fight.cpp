@@ -22,7 +22,7 @@
 
 // Fights for the player: takes what lies there, finds the next target, strikes with one skill after the other.
 namespace {
-constexpr float kSeesInDungeons = 20, kFetches = 10, kTakenAt = 0.8f;
+constexpr float kSeesInDungeons = 20, kSeesForCertain = 18, kFetches = 10, kTakenAt = 0.8f;
 constexpr int32_t kNotYourOwn = 301900025;
 constexpr const char* kSpared = "当前模式下不可攻击该玩家";
 constexpr const char* kNoSkill = "还没有布置技能，点空的技能按钮放上一招";
@@ -45,17 +45,19 @@ bool LeadsTo(const std::vector<Vector3>& way, const MessageCharacterController& 
 void LookForTheRest() {
     const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(GameGlobalData::instance().mapData().m_mapID);
     const auto* monsters = map ? map->Get<MonsterXmlConfig>() : nullptr;
-    const bool isInDungeon = SceneHelper::s_currentMapType() == Map_Type::Copy_Map;
-    if (!isInDungeon || CopyMapManager::instance().m_isOver || !monsters || monsters->m_data.empty()) return;
+    using enum Map_Type;
+    constexpr Map_Type kSearched[] = {Copy_Map, PersonBoss, BloodBoss, SandCityWar, NewBastion};
+    const bool isSearched = std::ranges::find(kSearched, SceneHelper::s_currentMapType()) != std::end(kSearched);
+    if (!isSearched || CopyMapManager::instance().m_isOver || !monsters || monsters->m_data.empty()) return;
     const std::vector<MonsterInfo>& places = monsters->m_data;
     const Vector3 at = Fighter()->Object().Position();
     const auto away = [&](const MonsterInfo& each) {
         return std::hypot(each.position.x - at.x, each.position.z - at.z);
     };
     const auto here = static_cast<std::size_t>(std::ranges::min_element(places, {}, away) - places.begin());
-    for (std::size_t i = 1; i < places.size(); ++i) {
+    for (std::size_t i = 1; i <= places.size(); ++i) {
         const MonsterInfo& next = places[(here + i) % places.size()];
-        if (away(next) <= kSeesInDungeons) continue;
+        if (away(next) <= kSeesForCertain) continue;
         return AutoRealize::instance().Go(
             {.place = {0, next.position}, .now = [place = next.position]() -> std::optional<Vector3> {
                  if (!Fighter()->GetAutoAttackList(kSeesInDungeons).empty()) return {};

@@ -1,5 +1,6 @@
 #include "combat/auto_realize.h"
 
+#include "combat/skill_use_check.h"
 #include "features/guide/guide_data.h"
 #include "framework/core/ui_events.h"
 #include "game/session_order.h"
@@ -13,7 +14,9 @@ const Step s_leaveMap{LeaveMap::AutoRealize, &AutoRealize::Renew};
 void AutoRealize::FixedStep() {
     if (!m_bWork || MainCharacter::IsDead()) return;
     Drink();
-    if (UGuideData::instance().IsGuideIng) return;  // he goes on after the lesson
+    // He goes on after the lesson, unless he fights, or should.
+    const bool isInPeace = !m_bAutoFight && !SkillUseCheckManager::instance().IsHeroStruck();
+    if (UGuideData::instance().IsGuideIng && isInPeace) return;
     FollowTarget();
     CheckArrival();
     FollowCorners();

@@ -315,6 +315,17 @@ TEST(Errand, WhoFightsForHisLevelHandsItInOnceHeHasIt) {
     EXPECT_TRUE(hero.IsOnJourney());
 }
 
+TEST(Errand, WhoIsStruckWhereATaskLeadsHimStrikesBack) {
+    constexpr int32_t kGrow = 10009, kToEight = 5300;
+    PracticeWorld world(PracticeWorld::Who::New);
+    TasksOf(world.link).accepted = {{kGrow, 0}};
+    GiveExperience(world.link, kToEight);
+    world.LogOut();
+    TaskManager::instance().getList().front()->Process();
+    for (int32_t i = 0; i < 150 && !AutoRealize::instance().AutoFightState(); ++i) world.Advance(1);
+    EXPECT_TRUE(AutoRealize::instance().AutoFightState());
+}
+
 // ---- Walks
 
 TEST_F(Errands, APortalsSecondAnswerLeadsNobodyBack) {

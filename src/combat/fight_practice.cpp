@@ -1,5 +1,6 @@
 #include "combat/fight_practice.h"
 
+#include "config/map_config.h"
 #include "config/monster_tables.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
@@ -86,12 +87,13 @@ void Lay(PracticeLink& link, const PracticeUnit& monster, int32_t item) {
     link.Send(look);
 }
 
-// Potions, and what the monster's row holds: "item,count,chance in 1000;…" in order, until so many have fallen. What is
-// found for a task alone is counted, and never lies there.
+// Potions, and what the monster's row holds: its coins, which nobody has to pick up, and "item,count,chance in 1000;…"
+// in order, until so many have fallen. What is found for a task alone is counted, and never lies there.
 void Drop(PracticeLink& link, const PracticeUnit& monster) {
     constexpr int32_t kTaskGoods = 42;
     if (Chance(60)) Lay(link, monster, kSpoils[static_cast<std::size_t>(Chance(25))]);
     const MonsterdropDef* row = MonsterdropDefManager::instance().GetDataByID(monster.row);
+    if (row) GiveRewards(link, row->m_item);
     int32_t left = row ? ReadInt(row->m_num).value_or(0) : 0;
     for (const auto& spoil : TableHelper::GetListIntArray(row ? row->m_randItems : "")) {
         if (left == 0) return;
@@ -184,23 +186,28 @@ bool IsFriend(const PracticeUnit& unit) {
 }
 
 void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
+    constexpr int32_t kByUse = 5;
     const SkillDef* skill = SkillDefManager::instance().GetDataByID(request.skill_id());
     if (!link.role || !skill) return;
     PracticeFighter& role = FighterOf(*link.role);
     if (role.hp == 0) return;
     role.mp = std::max(role.mp - skill->m_mp, 0);
     TellLife(link);
-    if (skill->m_type == kStrengthens) StrengthenRole(link, skill->m_id);  // its buff bears the same number
+    Practise(link, skill->m_id, kByUse);
+    auto& units = PracticeTravel::Units(link);
+    const auto aim = std::ranges::find(units, request.targetid(), &PracticeUnit::id);
+    const bool isForMate = aim != units.end() && aim->kind == PracticeUnit::Kind::Player && !aim->isAngry;
+    if (skill->m_type == kStrengthens && !isForMate) StrengthenRole(link, skill->m_id);  // its buff has the same number
     if (skill->m_type == kLights) link.role->Of<PracticeFight>().burns = true;
-    if (skill->m_type == kSummons) return SummonServant(link);
+    if (skill->m_type == kSummons) return SummonServant(link, skill->m_powerPercent);
     gs2c_skill_effect outcome;
     outcome.set_casterid(link.role->id);
     outcome.set_time(request.time());
     outcome.set_skillid(skill->m_id);
     if (skill->m_type == kStrengthens || skill->m_type == kLights) {
-        skill_effect& self = *outcome.add_effectlist();
-        self.set_targetid(link.role->id);
-        Add(self, kRecovery);
+        skill_effect& helped = *outcome.add_effectlist();
+        helped.set_targetid(skill->m_type == kStrengthens && isForMate ? aim->id : link.role->id);
+        Add(helped, kRecovery);
         return link.Send(outcome);
     }
     const Vector3 self = PracticeTravel::Place(link);
@@ -209,13 +216,11 @@ void UseSkill(PracticeLink& link, const c2gs_use_skill& request) {
         --left;
         Strike(link, *skill, unit, *outcome.add_effectlist());
     };
-    auto& units = PracticeTravel::Units(link);
     const auto isFoe = [](const PracticeUnit& unit) {
         const bool isOpponent = unit.kind == PracticeUnit::Kind::Player && unit.isAngry;
         const bool isMonster = unit.kind == PracticeUnit::Kind::Monster && !IsFriend(unit);
         return (isMonster || isOpponent) && !unit.IsDead();
     };
-    const auto aim = std::ranges::find(units, request.targetid(), &PracticeUnit::id);
     const bool isAimed = aim != units.end() && isFoe(*aim);
     if (isAimed) strike(*aim);
     const Vector3 middle = isAimed ? aim->place : self;
@@ -262,13 +267,23 @@ void StrikeBack(PracticeLink& link, PracticeUnit& monster, const MonsterProperty
     if (FighterOf(*link.role).hp > 0 && blow == kQuake) ThrowBack(link, monster);
 }
 
+bool IsSafe(PracticeLink& link) {
+    const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(PracticeTravel::Map(link));
+    const auto* areas = map ? map->Get<SafeAreaXmlConfig>() : nullptr;
+    const Vector3 self = PracticeTravel::Place(link);
+    return areas && std::ranges::any_of(areas->m_data, [&](const SafeAreaInfo& area) {
+               return area.m_areaType != AreaInfo_Type::RedVillage && area.m_rect.Contains({self.x, self.z});
+           });
+}
+
 void Chase(PracticeLink& link, PracticeUnit& monster, float seconds) {
     constexpr float kGivesUp = 22;
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     const Vector3 self = PracticeTravel::Place(link);
-    if (!def || FighterOf(*link.role).hp == 0 || OnMap(self, monster.home) > kGivesUp) {
+    const bool isSafe = IsSafe(link);
+    if (!def || FighterOf(*link.role).hp == 0 || OnMap(self, monster.home) > kGivesUp || isSafe) {
         monster.isAngry = false;
-        if (def) monster.hp = def->m_hp;
+        if (def && !isSafe) monster.hp = def->m_hp;  // else who strikes from a safe place would never be done
         TellHp(link, monster);
         const bool isHome = OnMap(monster.place, monster.home) < 0.1f;
         return isHome ? PracticeTravel::Stop(link, monster) : PracticeTravel::Walk(link, monster, monster.home);
@@ -309,7 +324,7 @@ void LetBuffsPass(PracticeLink& link, float seconds) {
 
 // Those on guard come by themselves, one after the other: the role is their match, not that of a crowd.
 void Watch(PracticeLink& link, PracticeUnit& monster) {
-    if (std::ranges::any_of(PracticeTravel::Units(link), &PracticeUnit::isAngry)) return;
+    if (IsSafe(link) || std::ranges::any_of(PracticeTravel::Units(link), &PracticeUnit::isAngry)) return;
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     const float distance = OnMap(monster.place, PracticeTravel::Place(link));
     monster.isAngry = def && distance < static_cast<float>(def->m_watch_radius) && FighterOf(*link.role).hp > 0;

@@ -20,7 +20,10 @@ struct GameTest : testing::Test {
     PracticeServer server;
     Road road{server};
 
-    const Road::Stage login{"the log-in screen", [] { return TestPlayer().IsShown("UILogin/LoginButton"); }, nullptr};
+    // Once the link to its server stands: until then nothing can be touched.
+    const Road::Stage login{
+        "the log-in screen",
+        [] { return TestPlayer().IsShown("UILogin/LoginButton") && !NetworkHelper::IsHoldOnShown(); }, nullptr};
     void PressBack() {
         for (const bool isDown : {true, false}) {
             Input::Press(Key::Escape, isDown);

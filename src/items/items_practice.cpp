@@ -31,9 +31,30 @@ std::vector<const PracticeUse*>& Uses() {
 struct PracticeChoices {
     std::map<int32_t, int32_t> values;
 };
+// The potions that he drinks by himself, until he chooses: the best that he has.
+struct PracticePotions {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
+    std::map<int32_t, int32_t> told;
+};
+
+void ChoosePotions(PracticeLink& link, float) {
+    struct Kind {
+        int32_t number, plain, better;
+    };
+    constexpr Kind kKinds[] = {{18, 50000000, 50000001}, {20, 50010001, 50010002}, {10, 50020001, 50020003}};
+    for (const auto& [number, plain, better] : kKinds) {
+        if (link.role->Of<PracticeChoices>().values.contains(number)) continue;
+        const ItemDef* def = ItemDefManager::instance().GetDataByID(better);
+        const bool hasBetter = def && link.role->level >= def->m_uselevel && CountItems(*link.role, better) > 0;
+        const int32_t potion = hasBetter ? better : plain;
+        int32_t& told = link.role->Of<PracticePotions>().told[number];
+        if (std::exchange(told, potion) != potion) TellOfRole(link, {{number, potion}});
+    }
+}
 
 void TellItems(PracticeLink& link) {
     PracticeBag& bag = BagOf(*link.role);
+    link.role->Of<PracticePotions>() = {};
     TellAll(link, kBag);
     TellAll(link, kWarehouse);
     TellOfRole(link, {{1, bag.quick[0]}, {2, bag.quick[1]}});
@@ -208,6 +229,7 @@ void TakeOff(PracticeLink& link, const c2gs_unequip_item& request) {
 }
 
 const PracticeWelcome kWelcome{1, TellItems, true};
+const PracticeTick kTick{&ChoosePotions};
 const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_use_item, Use},
     {GameCode::cmd_c2gs_bag_sell_items, Sell},

@@ -5,6 +5,7 @@
 #include "items/item_count_watch.h"
 #include "items/item_requests.h"
 #include "proto/forging.pb.h"
+#include "proto/role.pb.h"
 #include "support/items_fixture.h"
 
 namespace {
@@ -281,6 +282,7 @@ TEST_F(ItemsTest, NobodyNamesACellWhileTheBagIsBeingSorted) {
     ItemRequests::Sort(kBag);
     Add(Info(3, 2, 6));
     client.Advance(6);  // nobody answers
+    client.Receive(gs2c_servertime());
     Add(Info(4, 1, 7));
     EXPECT_TRUE(client.Sent<c2gs_equip_decompose>());
 }

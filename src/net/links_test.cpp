@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -22,7 +22,9 @@
 #include "proto/role.pb.h"
 #include "proto/shop.pb.h"
 #include "proto/unused.pb.h"
+#include "support/heard_log.h"
 #include "support/practice_server.h"
+#include "support/practice_world.h"
 #include "support/test_client.h"
 
 using namespace ProtoNetWorkMessage;
@@ -306,6 +308,19 @@ TEST_F(Links, PracticeServerKeepsItsWorldForTheNextRun) {
     EXPECT_TRUE(next.FindRole("青舟", 1));
 }
 
+TEST_F(Links, PracticeServerSetsADamagedWorldAside) {
+    const std::string file = Files::PersistentFolder() + "/world.json";
+    for (const char* damaged : {"", "{\"lastId\": 10", "{\"lastId\": 10, \"accounts\": [{}]}"}) {
+        Files::Write(file, damaged);
+        const HeardLog log;
+        PracticeServer next(file);
+        EXPECT_THAT(HeardLog::Lines(), testing::Contains(testing::HasSubstr("a new world begins")));
+        EXPECT_EQ(Files::Read(file + ".damaged"), damaged);
+        next.AddAccount("\xE9\x9D", "sign");  // half a character
+        EXPECT_TRUE(PracticeServer(file).FindAccount("\uFFFD"));
+    }
+}
+
 TEST_F(Links, PracticeServerChecksWhatItIsSent) {
     Wire login(server.LoginPort());
     c2ls_register_test registration;
@@ -399,11 +414,24 @@ TEST(PendingRequests, BelongToTheRepliesInOrderAndAreGivenUp) {
     EXPECT_EQ(sold.Answered(), 7);
     EXPECT_TRUE(sold.AskOnce(7));
     client.Advance(6);
+    client.Receive(gs2c_servertime());
     EXPECT_EQ(sold.Answered(), std::nullopt);
     EXPECT_EQ(sold.AnsweredAtLast(), 7);
     EXPECT_TRUE(sold.AskOnce(7));
     MapServer::instance().DisConnect();
     EXPECT_FALSE(sold.IsWaiting());
+}
+
+TEST(PendingRequests, WaitForALinkThatStandsStill) {
+    PracticeWorld world;
+    PendingRequests<int64_t> sold;
+    world.server.Treat(GameCode::cmd_gs2c_servertime, {.times = 0});
+    EXPECT_TRUE(sold.AskOnce(7));
+    world.Advance(20);
+    EXPECT_FALSE(sold.AskOnce(7));
+    world.server.Untreat(GameCode::cmd_gs2c_servertime);
+    world.Advance(6);
+    EXPECT_TRUE(sold.AskOnce(7));
 }
 
 TEST(NextPrice, IsPaidOnceItIsToldAlsoAfterALostLink) {

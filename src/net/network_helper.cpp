@@ -9,13 +9,14 @@
 #include "net/link_messages.h"
 #include "net/network_check.h"
 #include "net/servers.h"
+#include "platform/objects/clock.h"
 #include "ui/hold_on.h"
 #include "ui/ui_common_hint.h"
 #include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 namespace {
-constexpr float kAttemptEvery = 3, kAttemptsEnd = 31;
+constexpr float kAttemptEvery = 3, kAttemptsEnd = 31, kAnswerWithin = 12;
 constexpr int32_t ID_Sure = 70001;
 
 constexpr const char* kAttempt = "attempt";  // to get the lost link back
@@ -33,7 +34,14 @@ void Ask(int32_t button, const std::string& text, void (*answer)()) {
     UIManager::instance().OpenUI<UICommonHint>()->SetHint(HintType::Notice, text, Helpers::Language(button), answer);
 }
 
-// The key serves once when the player asked for it, and each attempt of the silent reconnection.
+// The key serves once: the server changes it as it answers, so an answer that is on its way is waited for.
+int64_t g_askedOn = 0, g_askedAt = 0;  // a connection, a time
+bool IsAnswerDue() {
+    const MapServer& server = MapServer::instance();
+    return server.IsConnected() && server.ConnectionCount() == g_askedOn &&
+           static_cast<float>(Clock::NowMicroseconds() - g_askedAt) < kAnswerWithin * 1'000'000;
+}
+
 void Resume(bool keepsKey) {
     MapServer::instance().DisConnect();
     const LinkTargets::Server& server = NetworkHelper::Targets().game;
@@ -42,6 +50,8 @@ void Resume(bool keepsKey) {
     ActionList::instance().SetGameServer([keepsKey] {
         LinkTargets& targets = NetworkHelper::Targets();
         LinkMessages::ResumeRole(targets.playerId, targets.key);
+        g_askedOn = MapServer::instance().ConnectionCount();
+        g_askedAt = Clock::NowMicroseconds();
         if (!keepsKey) targets.key = -1;
     });
 }
@@ -104,7 +114,11 @@ void NetworkHelper::NetworkException() {
     if (IsReconnected()) return;
     if (Targets().key == -1) return OpenCommonHint();  // no role that could come back
     check.CallLater(
-        kAttemptEvery, [] { Resume(true); }, kAttemptEvery, kAttempt);
+        kAttemptEvery,
+        [] {
+            if (!IsAnswerDue()) Resume(true);
+        },
+        kAttemptEvery, kAttempt);
     check.CallLater(kAttemptsEnd, &RepeatLogin, 0, kAttempt);
 }
 

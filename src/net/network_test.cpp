@@ -162,6 +162,17 @@ TEST_F(LostLink, IsResumedWithTheRolesKey) {
     EXPECT_EQ(returns, 0);
 }
 
+TEST_F(LostLink, WaitsForAnAnswerThatIsOnItsWay) {
+    server.Treat(GameCode::cmd_gs2c_reconnect, {.delay = 0.5f});
+    server.Treat(GameCode::cmd_gs2c_reconnect_key, {.delay = 0.5f});
+    Lose();
+    client.Advance(3);
+    ASSERT_TRUE(Until([&] { return role->key != 77; }));
+    client.Advance(3);
+    EXPECT_TRUE(Until([&] { return !NetworkHelper::IsReconnected(); }));
+    EXPECT_EQ(returns, 0);
+}
+
 TEST_F(LostLink, LeadsBackToTheLogInWhenTheServerRefuses) {
     NetworkHelper::Targets().key = 78;
     Lose();

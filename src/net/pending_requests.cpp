@@ -10,7 +10,7 @@
 #include "player/player_changes.h"
 
 namespace {
-constexpr double kPatience = 5;
+constexpr double kPatience = 5, kWhileSilent = 40;
 std::vector<PendingTime> g_waits;
 
 struct SentOnce : SingleInstance<SentOnce> {
@@ -22,6 +22,7 @@ struct SentOnce : SingleInstance<SentOnce> {
         PendingTime time;
     };
     std::vector<Request> requests;
+    double beat = 0, answeredBeat = 0;  // when it was sent
 
     void Forget() {
         std::erase_if(requests, [](const Request& each) {
@@ -30,8 +31,20 @@ struct SentOnce : SingleInstance<SentOnce> {
     }
 };
 
+// The server answers in order: once it has answered a beat, what was asked before has no answer any more. Until then the
+// link may just stand still.
+void AskForBeat() {
+    const double now = Clock::RealTime();
+    double& beat = SentOnce::instance().beat;
+    const bool isLate = std::ranges::any_of(g_waits, [](const PendingTime& wait) { return wait.IsLate(); });
+    if (!isLate || now - beat < 1 || !MapServer::instance().IsConnected()) return;
+    beat = now;
+    MapServer::instance().SendHeart();
+}
+
 const FrameHook s_lookAgain{FrameMoment::Answers, [] {
                                 SentOnce::instance().Forget();
+                                AskForBeat();
                                 const auto isOver = [](const PendingTime& wait) { return wait.IsOver(); };
                                 if (std::erase_if(g_waits, isOver) > 0) PlayerChanges::Note();
                             }};
@@ -41,8 +54,12 @@ PendingTime::PendingTime() : m_asked(Clock::RealTime()), m_connection(MapServer:
     g_waits.push_back(*this);
 }
 
+bool PendingTime::IsLate() const { return Clock::RealTime() - m_asked > kPatience; }
 bool PendingTime::IsOver() const {
-    return Clock::RealTime() - m_asked > kPatience || m_connection != MapServer::instance().ConnectionCount();
+    const MapServer& server = MapServer::instance();
+    if (m_connection != server.ConnectionCount()) return true;
+    const bool isAnswered = SentOnce::instance().answeredBeat > m_asked || !server.IsConnected();
+    return IsLate() && (isAnswered || Clock::RealTime() - m_asked > kWhileSilent);
 }
 
 void SayTooFast() {
@@ -70,7 +87,9 @@ bool SendOnceUntil(std::function<bool()> hasHappened, const google::protobuf::Me
 }
 
 void HearAnswer(GameCode message) {
-    auto& requests = SentOnce::instance().requests;
+    SentOnce& sent = SentOnce::instance();
+    if (message == GameCode::cmd_gs2c_servertime) sent.answeredBeat = sent.beat;
+    auto& requests = sent.requests;
     const auto first = std::ranges::find_if(
         requests, [=](const auto& each) { return std::ranges::find(each.answers, message) != each.answers.end(); });
     if (first != requests.end()) requests.erase(first);

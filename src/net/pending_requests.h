@@ -19,12 +19,13 @@ class Message;
 //     if (s_sold.AskOnce(item)) MapServer::instance().Send(…);
 //     if (auto item = s_sold.Answered()) …                // in the reply's handler
 //
-// Note ids, never positions in a list. A request is given up after a few seconds and with a lost link. Then
-// PlayerChanges counts a change, so that whoever shows what can be asked looks again, and a button that waited can be
-// pressed once more.
+// Note ids, never positions in a list. A request is given up with a lost link, and after a few seconds unless
+// the link stands still. Then PlayerChanges counts a change, so that whoever shows what can be asked looks again, and a
+// button that waited can be pressed once more.
 class PendingTime {
 public:
     PendingTime();
+    bool IsLate() const;
     bool IsOver() const;
 
 private:

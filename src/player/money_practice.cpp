@@ -2,6 +2,7 @@
 
 #include "config/codes.h"
 #include "features/daily_goals/daily_goals_practice.h"
+#include "features/guild/guild_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "support/practice_server.h"
@@ -82,6 +83,8 @@ void TellMoney(PracticeLink& link, Code kind) {
 }
 void GiveCoins(PracticeLink& link, int64_t amount, Code kind) {
     MoneyOf(*link.role, kind) += amount;
+    if (kind.value == static_cast<int32_t>(C::League_Devote))
+        GuildOf(*link.role).totalDevote += static_cast<int32_t>(amount);
     TellMoney(link, kind);
 }
 void GiveCoins(PracticeLink& link, int64_t amount) { GiveCoins(link, amount, C::BindGold_Type); }

@@ -26,6 +26,11 @@ struct PracticeSkills {
     std::map<int32_t, Known> byKey;
 };
 
+// What the skills have been practised since their last level, by key.
+struct PracticeProficiency {
+    std::map<int32_t, int32_t> byKey;
+};
+
 struct PracticeExperience {
     int64_t value = 0;
 };
@@ -43,6 +48,12 @@ PracticeSkills& SkillsOf(PracticeRole& role) {
         }
     }
     return skills;
+}
+
+// The rich one has practised enough for the first time.
+int32_t& ProficiencyOf(PracticeRole& role, const SkillDef& skill) {
+    const int32_t atFirst = role.isRich ? skill.m_proficiency : 0;
+    return role.Of<PracticeProficiency>().byKey.try_emplace(skill.m_id / 100, atFirst).first->second;
 }
 
 // All that strengthens him; his greatest life, for which not every message has a field, comes back. What everybody is
@@ -152,18 +163,19 @@ void TellRole(PracticeLink& link) {
     link.Send(salve);
 }
 
-// Every skill has been practised enough for its next level.
-void ListSkills(PracticeLink& link, const c2gs_open_skill&) {
-    if (!link.role) return;
+void TellProficiencies(PracticeLink& link) {
     gs2c_open_skill reply;
     for (const auto& [key, known] : SkillsOf(*link.role).byKey) {
         const SkillDef* def = SkillDefManager::instance().GetDataByID(known.id);
         open_skill_info& skill = *reply.add_skill_info();
         skill.set_skill_id(known.id);
-        skill.set_proficiency(def ? def->m_proficiency : 0);
+        skill.set_proficiency(def ? ProficiencyOf(*link.role, *def) : 0);
     }
     link.Send(reply);
-
+}
+void ListSkills(PracticeLink& link, const c2gs_open_skill&) {
+    if (!link.role) return;
+    TellProficiencies(link);
     gs2c_buffer_remove salve;
     salve.set_buff_id(kSalve);
     link.Send(salve);
@@ -188,9 +200,11 @@ void RaiseSkill(PracticeLink& link, const c2gs_level_up_skill& request) {
     const SkillDef* now = SkillDefManager::instance().GetDataByID(isKnown ? known->second.id : request.skill_id());
     const int32_t next = isKnown ? known->second.id + 1 : request.skill_id();
     gs2c_level_up_skill reply;
-    if (now && SkillDefManager::instance().GetDataByID(next) &&
+    const bool isReady = now && (!isKnown || ProficiencyOf(*link.role, *now) >= now->m_proficiency);
+    if (isReady && SkillDefManager::instance().GetDataByID(next) &&
         Pay(link, PriceOf(isKnown ? now->m_level_up : now->m_study_cost))) {
         skills[next / 100].id = next;
+        if (isKnown) ProficiencyOf(*link.role, *now) = 0;
         reply.set_ret_code(1);
         reply.set_new_skill_id(next);
     }
@@ -227,6 +241,42 @@ const PracticeUse kBooks{
         }
         return true;  // the lesson has taken the book
     }};
+
+// Notes help the skill that lacks least.
+const SkillDef* NextToRaise(PracticeRole& role) {
+    const SkillDef* next = nullptr;
+    const auto lack = [&](const SkillDef& skill) { return skill.m_proficiency - ProficiencyOf(role, skill); };
+    for (const auto& [key, known] : SkillsOf(role).byKey) {
+        const SkillDef* skill = SkillDefManager::instance().GetDataByID(known.id);
+        if (skill && lack(*skill) > 0 && (!next || lack(*skill) < lack(*next))) next = skill;
+    }
+    return next;
+}
+void TellGain(PracticeLink& link, int32_t code, int32_t skill, int32_t proficiency) {
+    gs2c_add_skill_proficiency gain;
+    gain.set_ret_code(code);
+    gain.set_skill_id(skill);
+    gain.set_proficiency(proficiency);
+    link.Send(gain);
+}
+void ReadNotes(PracticeLink& link, const PracticeUse::Used& used) {
+    constexpr int32_t kDone = 1;
+    TellProficiencies(link);  // the gain shows against them
+    for (int32_t left = used.count; left > 0; --left) {
+        const SkillDef* skill = NextToRaise(*link.role);
+        if (!skill) return GiveItem(link, used.def.m_id, left, 1);
+        const int32_t practised = ProficiencyOf(*link.role, *skill) + used.def.m_param1;
+        TellGain(link, kDone, skill->m_id, std::min(practised, skill->m_proficiency));
+        Practise(link, skill->m_id, used.def.m_param1);
+    }
+}
+const PracticeUse kNotes{[](const ItemDef& def) { return def.m_id == 41000011; }, ReadNotes,
+                         [](PracticeLink& link, const PracticeUse::Used&) {
+                             constexpr int32_t kFailed = 2;
+                             const bool isUseless = !NextToRaise(*link.role);
+                             if (isUseless) TellGain(link, kFailed, 0, 0);
+                             return isUseless;
+                         }};
 
 // Potions that heal, and what strengthens for a while.
 bool Strengthens(const ItemDef& def) {
@@ -350,6 +400,16 @@ void StrengthenRole(PracticeLink& link, int32_t buff) {
     message.set_total_time(def->m_duration);
     link.Send(message);
     FighterOf(*link.role).buffs[buff] = static_cast<float>(def->m_duration) / 1000;
+}
+
+void Practise(PracticeLink& link, int32_t skill, int32_t proficiency) {
+    const SkillDef* def = SkillDefManager::instance().GetDataByID(skill);
+    if (!def || !SkillsOf(*link.role).byKey.contains(skill / 100)) return;
+    PracticeDeed::Tell(PracticeDeed::Practise, link, skill, proficiency);
+    int32_t& practised = ProficiencyOf(*link.role, *def);
+    if (practised >= def->m_proficiency) return;
+    practised = std::min(practised + proficiency, def->m_proficiency);
+    if (practised == def->m_proficiency) TellProficiencies(link);  // it can be raised
 }
 
 static std::vector<PracticeDeed::Hear>& Hearers(PracticeDeed::Kind kind) {

@@ -21,6 +21,7 @@ int32_t FightingPowerOf(PracticeRole& role);
 void TellLife(PracticeLink& link);                        // and its mana
 void HealRole(PracticeLink& link, bool life, bool mana);  // by a third
 void StrengthenRole(PracticeLink& link, int32_t buff);
+void Practise(PracticeLink& link, int32_t skill, int32_t proficiency);  // until it suffices for the next level
 
 // Whom the role belongs to.
 struct PracticeStanding {
@@ -44,10 +45,10 @@ void GiveExperience(PracticeLink& link, int64_t amount);
 void TellFight(PracticeLink& link);  // and its life, after a change of what the role wears
 
 // Whoever counts what a role does hears of it: a monster killed, a thing used, a plant gathered, a word on a channel, a
-// task of the day, a dungeon or an event, treasures hunted. Ids are those of their rows.
+// task of the day, a dungeon or an event, treasures hunted, a skill practised. Ids are those of their rows.
 //     const PracticeDeed kKills{PracticeDeed::Kill, [](PracticeLink& link, int32_t monster, int32_t count) { … }};
 struct PracticeDeed {
-    enum Kind : int32_t { Kill, Use, Gather, Speak, DailyTask, Dungeon, Event, Hunt };
+    enum Kind : int32_t { Kill, Use, Gather, Speak, DailyTask, Dungeon, Event, Hunt, Practise };
     using Hear = void (*)(PracticeLink& link, int32_t id, int32_t count);
     PracticeDeed(Kind kind, Hear hear);
     static void Tell(Kind kind, PracticeLink& link, int32_t id, int32_t count);

@@ -32,6 +32,7 @@ struct PracticeMap {
     int32_t before = kTown;  // where a dungeon's way out leads
     Vector3 placeBefore{34, 0, 31};
     std::vector<Walker> all;
+    int64_t stay = 0;            // its first visit
     int64_t visit = 0, key = 0;  // a new one: the role came back on a fresh link and sees nothing yet
 };
 
@@ -209,6 +210,7 @@ bool Arrive(PracticeLink& link, void (*cast)(PracticeLink&) = nullptr) {
     }
     for (Walker& walker : map.all) walker.isSeen = false;
     map.visit = link.server.NewId();
+    if (isNew) map.stay = map.visit;
     gs2c_change_map confirmed;
     confirmed.set_map_id(map.id);
     confirmed.set_line_id(1);
@@ -341,6 +343,7 @@ void PracticeTravel::Prepare(PracticeLink& link, int32_t mapId, const Vector3& p
     LeadOn(map, mapId, place);
 }
 int32_t PracticeTravel::Map(PracticeLink& link) { return link.role->Of<PracticeMap>().id; }
+int64_t PracticeTravel::Stay(PracticeLink& link) { return link.role->Of<PracticeMap>().stay; }
 int64_t PracticeTravel::Visit(PracticeLink& link) { return link.role->Of<PracticeMap>().visit; }
 std::vector<PracticeUnit>& PracticeTravel::Units(PracticeLink& link) { return link.role->Of<PracticeMap>().all; }
 Vector3& PracticeTravel::Place(PracticeLink& link) { return link.role->Of<PracticeMap>().self; }

@@ -53,6 +53,7 @@ void SetStart(Message& message, const Vector3& at) {
 int32_t Map(PracticeLink& link);
 void Prepare(PracticeLink& link, int32_t mapId, const Vector3& place);  // the client will go there once it has loaded
 int64_t Visit(PracticeLink& link);  // another one: the client has forgotten whom it saw
+int64_t Stay(PracticeLink& link);   // another one: the role came from elsewhere, not only on another link
 std::vector<PracticeUnit>& Units(PracticeLink& link);
 Vector3& Place(PracticeLink& link);                                        // the role's
 PracticeUnit& Put(PracticeLink& link, int32_t row, const Vector3& at);     // a monster that stays there

@@ -18,8 +18,8 @@ public:
 //     Ref<ChoiceList> m_mails;
 //     m_mails->Show<MailRow>(mails, [](const Mail& mail) { return mail.id; }, [](MailRow& row, const Mail& mail) { …
 //     });
-// What destroys acts only on what a finger has chosen: `if (m_treasures->WaitsForTouch()) …`. What only works on the
-// entry holds back after the choice has moved on by itself, so that a second press never meets the next one.
+// What destroys asks first, at least where no finger has chosen: `if (m_treasures->WaitsForTouch()) …`. What only works
+// on the entry holds back after the choice has moved on by itself, so that a second press never meets the next one.
 class ChoiceList : public Component {
 public:
     template <class Row, class Records, class IdOf, class Fill>

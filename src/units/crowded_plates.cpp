@@ -51,7 +51,8 @@ void MainCharacterHead::MakeRoom() {
     const auto& target = GameGlobalData::instance().m_seleteChatacter;
     const auto placeOf = [&](const ObjectHead& plate) {
         if (&plate == this) return kOwn;
-        if (target && target->Info() == plate.HeadInfo()) return kTarget;
+        const bool isOfTown = dynamic_cast<const NPCHead*>(&plate) != nullptr;  // whom he meets gives way to him
+        if (target && target->Info() == plate.HeadInfo()) return isOfTown ? kAwaited : kTarget;
         if (plate.IsAwaited()) return kAwaited;
         const SceneObject* object = plate.m_bind->Parent();
         const auto* unit = object ? object->Get<MessageCharacterController>() : nullptr;

@@ -10,7 +10,10 @@
 #include "ui/ui_root.h"
 #include "units/character_manager.h"
 #include "units/head_plates.h"
+#include "units/main_character.h"
 #include "units/message_character_controller.h"
+#include "units/npc_base.h"
+#include "units/npc_manager.h"
 #include "units/players_practice.h"
 
 namespace {
@@ -67,6 +70,15 @@ TEST_F(CrowdedPlatesTest, InTownEachNameCanBeReadAndTheChosenOnesAlways) {
         return;
     }
     FAIL() << "everybody had room";
+}
+
+TEST_F(CrowdedPlatesTest, WhoIsMetGivesWayToThePlayersOwnPlate) {
+    constexpr int32_t kThrone = 101513;
+    NPCBase& throne = Need(NpcManager::instance().Find(kThrone));
+    throne.Object().SetPosition(MainCharacter::instance()->m_control->Object().Position());
+    GameGlobalData::instance().Select(&throne);
+    Look();
+    EXPECT_FALSE(HasName(*throne.Info()));
 }
 
 TEST_F(CrowdedPlatesTest, WhoIsNotDrawnHasNoName) {

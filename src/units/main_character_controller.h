@@ -75,7 +75,6 @@ public:
 
 private:
     void ChangeModelMeshOver(bool complete, SceneObject* model);
-    void PlaceWeapon();
 
     struct Aim {
         bool isReady = false;

@@ -17,7 +17,6 @@ public:
     const MonsterPropertyDef* m_def = nullptr;
 
 private:
-    void CreateMonsterHead();
     void ReadBossBuff();
 
     int32_t bloodLowThanPercent = 0;

@@ -1,5 +1,6 @@
 #include "units/players_practice.h"
 
+#include "features/guild/guild_practice.h"
 #include "support/practice_server.h"
 
 namespace {
@@ -15,6 +16,8 @@ constexpr PracticePlayer kPlayers[] = {
     {909, "小七", "", 9, 2, 0, 12030101, 12012101, 0, 0, 4700, 1, false, {}},
     {910, "白鹭", "半山堂", 67, 3, 0, 13030301, 13012780, 308, 4, 229500, 3, true, {}},
 };
+
+constexpr int64_t kGuildsmen = 7000, kPerGuild = 100;  // their ids
 
 struct WhoIsOnline {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
@@ -52,10 +55,32 @@ const PracticePlayer* FindWhere(Test test) {
 
 std::span<const PracticePlayer> PracticePlayers() { return kPlayers; }
 const PracticePlayer* FindPracticePlayer(int64_t id) {
+    const int64_t guild = (id - kGuildsmen) / kPerGuild;
+    if (guild > 0 && guild <= std::ssize(OtherGuilds()))
+        return &GuildsmanOf(guild, static_cast<int32_t>(id % kPerGuild));
     return FindWhere([&](const PracticePlayer& each) { return each.id == id; });
 }
 const PracticePlayer* FindPracticePlayer(std::string_view name) {
     return FindWhere([&](const PracticePlayer& each) { return each.name == name; });
+}
+
+// They look like the ten.
+const PracticePlayer& GuildsmanOf(int64_t guild, int32_t number) {
+    constexpr const char *kFirst[] = {"青", "白", "墨", "小", "老", "阿", "沈", "顾", "江", "陆"},
+                         *kLast[] = {"鱼", "山", "舟", "九", "禾", "雁", "石", "桥", "酒", "砚"};
+    static std::map<int64_t, std::pair<std::string, PracticePlayer>> known;
+    const OtherGuild& own = OtherGuilds()[static_cast<std::size_t>(guild - 1)];
+    const int64_t id = kGuildsmen + guild * kPerGuild + number;
+    const auto [found, isNew] = known.try_emplace(id);
+    auto& [name, player] = found->second;
+    if (!isNew) return player;
+    name = number == 0 ? own.leader : std::string(kFirst[number % 10]) + kLast[(number / 10 + guild) % 10];
+    player = kPlayers[number % 10];
+    player.id = id;
+    player.name = name.c_str();
+    player.guild = own.name;
+    player.walksAt = {};
+    return player;
 }
 
 bool IsOnline(PracticeRole& role, const PracticePlayer& player) {

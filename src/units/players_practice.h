@@ -24,6 +24,8 @@ struct PracticePlayer {
 std::span<const PracticePlayer> PracticePlayers();
 const PracticePlayer* FindPracticePlayer(int64_t id);
 const PracticePlayer* FindPracticePlayer(std::string_view name);
+// Beside the ten, every other guild has people of its own. The first one leads it.
+const PracticePlayer& GuildsmanOf(int64_t guild, int32_t number);
 
 // As this role sees them.
 bool IsOnline(PracticeRole& role, const PracticePlayer& player);

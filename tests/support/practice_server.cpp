@@ -10,11 +10,11 @@
 #include <atomic>
 #include <chrono>
 #include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "net/frame.h"
 #include "net/message_codec.h"
+#include "platform/device/files.h"
 #include "platform/objects/clock.h"
 
 namespace {
@@ -366,18 +366,17 @@ void PracticeServer::Save() {
                                    {"lastServer", account->lastServer},
                                    {"roles", roles}});
     }
-    const std::string aside = m_file + ".new";
-    std::filesystem::create_directories(std::filesystem::path(m_file).parent_path());
-    if (!(std::ofstream(aside) << all.dump(1))) return PlatformLog(LogKind::Error, aside + " can't be written");
-    std::filesystem::rename(aside, m_file);
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(m_file).parent_path(), error);
+    if (!Files::Write(m_file, all.dump(1, ' ', false, nlohmann::json::error_handler_t::replace))) {
+        PlatformLog(LogKind::Error, m_file + " can't be written");
+    }
 }
 
-void PracticeServer::Load() {
-    std::ifstream file(m_file);
-    if (m_file.empty() || !file) return;
-    const nlohmann::json all = nlohmann::json::parse(file);
-    m_lastId = all.at("lastId");
-    for (const auto& saved : all.at("accounts")) {
+namespace {
+std::vector<std::unique_ptr<PracticeAccount>> ReadAccounts(const nlohmann::json& all) {
+    std::vector<std::unique_ptr<PracticeAccount>> accounts;
+    for (const auto& saved : all) {
         auto account = std::make_unique<PracticeAccount>();
         account->id = saved.at("id");
         account->name = saved.at("name");
@@ -396,6 +395,23 @@ void PracticeServer::Load() {
             role->Remember(each.value("owns", std::map<std::string, std::string>()));
             account->roles.push_back(std::move(role));
         }
-        m_accounts.push_back(std::move(account));
+        accounts.push_back(std::move(account));
     }
+    return accounts;
+}
+}  // namespace
+
+void PracticeServer::Load() {
+    const auto text = Files::Read(m_file);
+    const auto read = [&] {
+        const nlohmann::json all = nlohmann::json::parse(*text);
+        const int64_t lastId = all.at("lastId");
+        m_accounts = ReadAccounts(all.at("accounts"));
+        m_lastId = lastId;
+    };
+    if (!text || Guard(m_file, read)) return;
+    const std::string aside = m_file + ".damaged";
+    std::error_code error;
+    std::filesystem::rename(m_file, aside, error);
+    PlatformLog(LogKind::Error, "a new world begins; the damaged one now lies in " + aside);
 }

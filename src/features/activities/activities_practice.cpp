@@ -244,11 +244,12 @@ void Enter(PracticeLink& link, const c2gs_pre_enter_map_activity& request) {
     if (!link.role || !map) return;
     const int64_t now = PracticeServer::Now() / 1000;
     const PracticeHours* hours = HoursOfEvent(link, def->m_iD);
-    if (hours && (now < hours->start || now >= hours->end)) {
-        constexpr int32_t kNotOpen = 70352;
+    const bool isOpen = !hours || (now >= hours->start && now < hours->end);
+    if (!isOpen || link.role->level < def->m_level) {
+        constexpr int32_t kNotOpen = 70352, kLevelTooLow = 70062;
         gs2c_chat_system notice;
         notice.set_display_type(1);
-        notice.add_args()->set_language_id(kNotOpen);
+        notice.add_args()->set_language_id(isOpen ? kLevelTooLow : kNotOpen);
         return link.Send(notice);
     }
     const Vector3 place(static_cast<float>(map->m_bornX), 0, static_cast<float>(map->m_bornY));

@@ -29,6 +29,12 @@ struct PracticeArena {
     bool isFighting = false;
     float left = 0;  // seconds of the fight
 };
+// Told again to whoever comes back on another link before he has left.
+struct PracticeArenaEnd {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
+    int64_t stay = -1, visit = 0;
+    gs2c_end_arena message;
+};
 
 PracticeArena& ArenaOf(PracticeRole& role) {
     auto& arena = role.Of<PracticeArena>();
@@ -182,10 +188,18 @@ void End(PracticeLink& link, bool isWon) {
     message.set_exp(isWon ? 3'000 : 0);
     GiveRewards(link, Format("{0},{1};{2},{3}", kCoins, message.coin(), kExperience, message.exp()));
     link.Send(message);
+    message.clear_msg();  // stands among his fights
+    link.role->Of<PracticeArenaEnd>() = {PracticeTravel::Stay(link), PracticeTravel::Visit(link), message};
 }
 
 void Tick(PracticeLink& link, float seconds) {
     PracticeArena& arena = link.role->Of<PracticeArena>();
+    auto& end = link.role->Of<PracticeArenaEnd>();
+    const int64_t visit = PracticeTravel::Visit(link);
+    if (end.stay == PracticeTravel::Stay(link) && std::exchange(end.visit, visit) != visit) {
+        Open(link, {});
+        link.Send(end.message);
+    }
     if (!arena.isFighting) return;
     if (PracticeTravel::Map(link) != kArena) return void(arena.isFighting = false);
     const auto& units = PracticeTravel::Units(link);

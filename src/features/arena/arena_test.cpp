@@ -51,6 +51,18 @@ TEST_F(ArenaTest, WhoLosesComesBackAlive) {
     EXPECT_GT(Helpers::playerInfo().m_HP, 1);
 }
 
+TEST_F(ArenaTest, AnEndThatWasLostWithTheLinkIsToldAgain) {
+    GoIn();
+    ASSERT_TRUE(Until([] { return Helpers::instance().IsBeginFight; }, 10));
+    world.server.Treat(GameCode::cmd_gs2c_end_arena, {.times = 0});
+    FighterOf(*world.link.role).hp = 0;
+    world.Advance(1);
+    world.server.Untreat(GameCode::cmd_gs2c_end_arena);
+    world.LoseLink();
+    EXPECT_TRUE(Until([&] { return world.IsShown("UICopyMapFinishFace/Lost"); }, 5));
+    EXPECT_EQ(Arena().Challenge_Msgs.size(), 1U);
+}
+
 TEST_F(ArenaTest, TwoOpponentsInTurnCostOneChallenge) {
     const int32_t before = Arena().Degree;
     world.server.Treat(GameCode::cmd_gs2c_begin_start_arena, {.delay = 1.5f});

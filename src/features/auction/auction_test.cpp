@@ -84,6 +84,10 @@ TEST_F(AuctionTest, WhatIsTouchedIsBoughtAndNothingElse) {
     Click("NextPage");
     Click("NextPage");
     EXPECT_EQ(Text("GoodNum"), "4/4");
+    EXPECT_FALSE(world.IsShown("UIActionHouse/BrowsePage/Buy"));  // what he chose lies on another page
+    Click("BrowsePage/Goods");
+    Click("BrowsePage/Buy");
+    EXPECT_EQ(Text("GoodNum"), "4/4");
     world.Type("UIActionHouse/BrowsePage/Name", "签");
     world.Advance(0.5f);
     EXPECT_EQ(Text("GoodNum"), "1/1");  // not an empty fourth page
@@ -153,6 +157,27 @@ TEST_F(AuctionTest, WhatALostLinkTookDownLiesOnNoShelf) {
     world.LoseLink();
     world.Advance(0.5f);
     EXPECT_EQ(Text("ShelfPage/GoodNum"), "0/10");
+}
+
+TEST_F(AuctionTest, TheFormForgetsWhatWasPutUpUnheardAndAsksForItsLowestPriceAgain) {
+    constexpr int32_t kPowder = 40000034;
+    const std::string form = "UIActionHouse/ConsignPage/Form";
+    Click("ConsignmentBtn");
+    world.server.Treat(GameCode::cmd_gs2c_auction_low_price, {.times = 0});
+    Offer(kPowder);
+    EXPECT_EQ(Text("LowPrice"), "");
+    world.server.Untreat(GameCode::cmd_gs2c_auction_low_price);
+    world.LoseLink();
+    world.Advance(0.5f);
+    EXPECT_NE(Text("LowPrice"), "");
+    EXPECT_TRUE(world.IsShown(form));
+
+    world.server.Treat(GameCode::cmd_gs2c_auction_up, {.times = 0});
+    Click("Up");
+    Agree();
+    world.LoseLink();
+    world.Advance(0.5f);
+    EXPECT_FALSE(world.IsShown(form));
 }
 
 TEST_F(AuctionTest, TheHouseKeepsItsShareAndAPartialSaleLeavesTheRestAtItsPrice) {

@@ -111,7 +111,7 @@ BrowsePanel::Filter BrowsePanel::Narrowed() const {
 void BrowsePanel::Created() {
     constexpr int32_t kQualities = 8, kCareers = 3, kLevels = 9;
     Listen(UIEventEnum::Auction_BrowseGoodShow, this, &BrowsePanel::ShowGoods);
-    Listen(UIEventEnum::Auction_Shousuo, this, &BrowsePanel::Search);
+    Listen(UIEventEnum::Auction_Shousuo, this, &BrowsePanel::SearchAgain);
     m_rarityPop->SetEntries(
         EntriesOf("全部品质", 1, kQualities, [](int32_t each) { return Helpers::GetStringByQuality(each); }));
     m_careerPop->SetEntries(
@@ -128,12 +128,11 @@ void BrowsePanel::Enabled() {
         m_name->SetQuietly("");
         m_isCheapestFirst = true;
         m_chosen = 0;
+        m_page = 0;
         m_categories->Forget();
     }
     ShowCategories();
-    const int32_t page = IsComingBack() ? m_page : 0;
-    Search();
-    m_page = page;
+    SearchAgain();
 }
 
 void BrowsePanel::ShowCategories() {
@@ -145,13 +144,16 @@ void BrowsePanel::ShowCategories() {
 }
 
 void BrowsePanel::Search() {
+    m_page = 0;
+    SearchAgain();
+}
+void BrowsePanel::SearchAgain() {
     if (!IsActive()) return;
     const auto found = std::ranges::find(kCategories, m_categories->Chosen(), &Category::Id);
     const T type = Type();
     m_rarityPop->Object().SetActive(IsWorn(type));
     m_levelPop->Object().SetActive(IsWorn(type));
     m_careerPop->Object().SetActive(IsForOneClass(type));
-    m_page = 0;
     UAuctionData::Search(type, found == std::end(kCategories) ? D::None : found->detail, Narrowed().quality);
 }
 void BrowsePanel::Narrow() {
@@ -218,10 +220,12 @@ void BrowsePanel::Buy(const MallData& data, int32_t number) {
 
 void BrowsePanel::OnClickNextPage() {
     ++m_page;
+    m_chosen = 0;
     ShowGoods();
 }
 void BrowsePanel::OnClickPrePage() {
     --m_page;
+    m_chosen = 0;
     ShowGoods();
 }
 void BrowsePanel::OnOrderByPriceClick() {

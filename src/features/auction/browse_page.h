@@ -49,8 +49,9 @@ public:
 
     void Created() override;
     void Enabled() override;
-    void Search();  // for another kind or quality
-    void Narrow();  // by another filter
+    void Search();       // for another kind or quality
+    void SearchAgain();  // for the same, as after a purchase: the page stays
+    void Narrow();       // by another filter
     void OnClickNextPage();
     void OnClickPrePage();
     void OnOrderByPriceClick();

@@ -37,6 +37,7 @@ void ConsignmentPanel::Created() {
     Listen(UIEventEnum::Auction_ConsignmentItemChange, this, &ConsignmentPanel::ItemChange);
     Listen(UIEventEnum::Auction_ConsignmentRecaver, this, &ConsignmentPanel::Recaver);
     Listen(UIEventEnum::Auction_LowPrice, this, &ConsignmentPanel::SetLowPrice);
+    Listen(UIEventEnum::Auction_Shousuo, this, &ConsignmentPanel::AskLowPrice);
     m_expend->SetText(Helpers::Language(kAnnounce, AnnouncementPrice()));
 }
 void ConsignmentPanel::Enabled() {
@@ -48,6 +49,15 @@ void ConsignmentPanel::Enabled() {
 void ConsignmentPanel::Disabled() { Helpers::instance().CURRENT_PACKAGELEFT = PackageLeftMenu::Menu_Character; }
 
 // ---- The thing
+
+// What was put up isn't offered again, though the house's answer was lost.
+void ConsignmentPanel::Frame() {
+    if (!m_seen.IsOld() || !m_chosen) return;
+    const auto piece = Helpers::playerData().m_items->GetPackageItemByID(m_chosen->ID());
+    if (!piece || piece->number() < m_owned) return Recaver();
+    m_chosen = piece;
+    m_owned = piece->number();
+}
 
 void ConsignmentPanel::Recaver() {
     m_chosen = nullptr;
@@ -61,6 +71,7 @@ void ConsignmentPanel::ItemChange(std::shared_ptr<Item> item) {
     if (!IsActive() || item == m_chosen) return;
     if (!item) return Recaver();
     m_chosen = std::move(item);
+    m_owned = m_chosen->number();
     m_def = AuctionDefManager::instance().GetDataByID(m_chosen->ItemID());
     m_nothing->SetActive(false);
     m_form->SetActive(true);
@@ -85,7 +96,7 @@ void ConsignmentPanel::ChangeCostType() {
     if (!m_chosen) return;
     for (const auto& icon : {m_spriteType, m_leastSpriteType, m_totalType}) icon->SetSprite(Money::Icon(CostType()));
     m_lowPrice->SetText("");
-    UAuctionData::AskLowestPrice(m_chosen->ItemID(), CostType());
+    AskLowPrice();
     if (!m_isOwnPrice) ProposePrice();
     UpdateTotal();
 }
@@ -95,6 +106,9 @@ void ConsignmentPanel::ProposePrice() {
     m_consigunit->SetQuietly(price > 0 ? ToText(price) : "");
 }
 
+void ConsignmentPanel::AskLowPrice() {
+    if (IsActive() && m_chosen) UAuctionData::AskLowestPrice(m_chosen->ItemID(), CostType());
+}
 void ConsignmentPanel::SetLowPrice(int32_t price) {
     m_leastSpriteType->Object().SetActive(price > 0);
     m_lowPrice->SetText(price > 0 ? ToText(price) : "无此物品在售");

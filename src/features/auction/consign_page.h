@@ -1,6 +1,7 @@
 #pragma once
 #include "features/auction/auction_data.h"
 #include "platform/objects/component.h"
+#include "player/player_changes.h"
 
 class characterEquipPanel;
 class CountPicker;
@@ -17,6 +18,7 @@ public:
     void Created() override;
     void Enabled() override;
     void Disabled() override;
+    void Frame() override;
 
     void UpdateTotal();
     void ConsigunitChangeValue();
@@ -40,6 +42,7 @@ public:
 private:
     void ItemChange(std::shared_ptr<Item> item);
     void Recaver();
+    void AskLowPrice();
     void SetLowPrice(int32_t price);
     void ProposePrice();
     bool HoldPrice();
@@ -47,6 +50,8 @@ private:
     int32_t Time() const;
 
     std::shared_ptr<Item> m_chosen;
+    int32_t m_owned = 0;  // of it
+    SeenChanges m_seen;
     const AuctionDef* m_def = nullptr;  // its rules; null for none
     bool m_isOwnPrice = false;          // the player has typed one
 };

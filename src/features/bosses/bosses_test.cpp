@@ -52,6 +52,8 @@ TEST_F(BossesTest, OneFliesToThoseWhoLive) {
     world.Advance(8);
     EXPECT_EQ(Map(), kHills);
     EXPECT_FALSE(world.IsShown("UIWorldBoss"));
+    const auto& units = PracticeTravel::Units(world.link);
+    EXPECT_TRUE(std::ranges::find(units, kElder, &PracticeUnit::row)->IsDead());  // who is away isn't met
 }
 
 TEST_F(BossesTest, WhoIsAwayTellsWhenHeIsBack) {
@@ -132,9 +134,10 @@ TEST_F(BossesTest, ThoseWhoLiveCanBeSeenAlone) {
     Open();
     const auto shown = [&] { return ShownRowsBelow("UIWorldBoss/WorldBoss"); };
     EXPECT_EQ(shown(), 3);
+    WorldBossManager::instance().ChangeBossState(2107, 1, false, Helpers::serverTime() + 3000);
     world.Click("UIWorldBoss/WorldBoss/OnlyAlive");
     world.Advance(0.3f);
-    EXPECT_EQ(shown(), 2);  // the horned king is away
+    EXPECT_EQ(shown(), 2);
 }
 
 // He stays in the list, and is asked about like any other who is away.

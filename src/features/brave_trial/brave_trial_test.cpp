@@ -24,5 +24,9 @@ TEST(BraveTrial, TheOfficerLetsThePlayerIn) {
     EXPECT_NE(world.Text("UIBraveTrails/Ranking_1/Name"), "");
     AutoRealize::instance().BeginAutoFight(true, 30);
     world.Advance(12);
-    EXPECT_NE(world.Text("UIBraveTrails/Own/Score"), "--");
+    const auto best = [&] { return ReadInt(world.Text("UIBraveTrails/Ranking_1/Score")).value_or(0); };
+    const int32_t before = best();
+    world.LoseLink();
+    world.Advance(4);
+    EXPECT_GT(best(), before);
 }

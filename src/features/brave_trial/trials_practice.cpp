@@ -18,12 +18,13 @@ constexpr std::size_t kOthers = 5;
 
 struct PracticeTrialVisit {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
-    int64_t visit = 0;
+    int64_t stay = 0, visit = 0;
     float untilNews = 0;
     int32_t rounds = 0;             // of the others' blows
     std::map<int64_t, int32_t> hp;  // of the beasts, as last seen
     int32_t dealt = 0;              // by the role
     bool isOver = false;
+    int64_t ledOut = 0;  // the visit
 };
 
 Map_Type KindOf(PracticeLink& link) {
@@ -75,13 +76,13 @@ bool IsOver(PracticeLink& link, PracticeTrialVisit& trial) {
     const ActivityDef* event = EventHere(link);
     const PracticeHours* hours = event ? HoursOfEvent(link, event->m_iD) : nullptr;
     if (!hours || hours->end > PracticeServer::Now() / 1000) return false;
+    if (std::exchange(trial.ledOut, trial.visit) != trial.visit) PracticeTravel::LeadOut(link);
     if (std::exchange(trial.isOver, true)) return true;
     PracticeMail mail{.title = event->m_des, .content = "多谢出手，这是你的一份。", .from = "试炼官"};
     const std::optional<ActivityPrizeDef> prize = PracticePrize(ReadInt(event->m_reward).value_or(0));
     for (const std::vector<int32_t>& item : TableHelper::GetListIntArray(prize ? prize->m_awardItems : ""))
         mail.items.emplace_back(item.at(0), item.at(1));
     if (trial.dealt > 0) SendPracticeMail(link, mail);
-    PracticeTravel::LeadOut(link);
     return true;
 }
 
@@ -90,8 +91,9 @@ void Tick(PracticeLink& link, float seconds) {
     const Map_Type kind = KindOf(link);
     auto& trial = link.role->Of<PracticeTrialVisit>();
     if (kind != Map_Type::BraveTrials && kind != Map_Type::FaBaoTrial) return;
-    const bool isNew = trial.visit != PracticeTravel::Visit(link);
-    if (isNew) trial = {.visit = PracticeTravel::Visit(link)};
+    const int64_t stay = PracticeTravel::Stay(link), visit = PracticeTravel::Visit(link);
+    if (trial.stay != stay) trial = {.stay = stay};
+    const bool isNew = std::exchange(trial.visit, visit) != visit;
     CountBlows(link, trial);
     if (IsOver(link, trial)) return;
     if ((trial.untilNews -= seconds) > 0) return;

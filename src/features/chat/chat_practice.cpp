@@ -2,6 +2,7 @@
 
 #include "config/settings.h"
 #include "features/chat/sms_data.h"
+#include "features/guild/guild_practice.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/bag.pb.h"
@@ -19,8 +20,14 @@ static std::map<std::string, PracticeWord::Obey, std::less<>>& Words() {
 PracticeWord::PracticeWord(const char* word, Obey obey) { Words()[word] = obey; }
 
 namespace {
-constexpr int32_t kShownItem = 44000001;
+constexpr int64_t kSwordOnSale = 7;
 constexpr float kThinks = 2;  // seconds
+
+// Pieces as they were when the role showed them.
+struct PracticeShown {
+    static constexpr Lasts kLasts = Lasts::ForTheRun;
+    std::map<int64_t, item_info> pieces;
+};
 
 struct PracticeAnnouncements {
     int32_t made = 0;
@@ -105,7 +112,7 @@ void Welcome(PracticeLink& link) {
     call.set_team_id(cloud.id);
     link.Send(call);
     link.Send(LineBy(rain, ChatChannel_Type::World,
-                     "刚从兽王身上摸到的 [[url=2,7][FF6200]焚天刃 +7[-][/url]]，谁家战士要？先到先得，晚了喂铁匠。"));
+                     "刚从兽王身上摸到的 [[url=2,7][FF6200]镇海龙刀 +7[-][/url]]，谁家战士要？先到先得，晚了喂铁匠。"));
     link.Send(LineBy(rain, ChatChannel_Type::Current, "我在 [url=32,10101,17,55][5FE0B8]赤枫岭(17,55)[-][/url]，带药"));
 }
 
@@ -118,6 +125,18 @@ bool IsObeyed(PracticeLink& link, const std::string& text) {
     return true;
 }
 
+void Remember(PracticeLink& link, int64_t shown) {
+    if (const item_info* piece = FindPiece(*link.role, shown)) link.role->Of<PracticeShown>().pieces[shown] = *piece;
+}
+
+// Nobody else is in the team's talk, nor in that of a guild without him.
+bool Hears(PracticeLink& link, const PracticePlayer& player, ChatChannel_Type channel) {
+    if (channel == ChatChannel_Type::Recruit || channel == ChatChannel_Type::Team) return false;
+    const auto& members = GuildOf(*link.role).members;
+    return channel != ChatChannel_Type::Faction ||
+           std::ranges::find(members, player.id, &PracticeGuild::Member::id) != members.end();
+}
+
 void Speak(PracticeLink& link, const c2gs_chat& request) {
     if (!link.role || IsObeyed(link, request.msg())) return;
     const auto channel = static_cast<ChatChannel_Type>(request.channel_id());
@@ -126,6 +145,7 @@ void Speak(PracticeLink& link, const c2gs_chat& request) {
         if (!settings || CountItems(*link.role, settings->m_hornId) == 0) return;
         TakeItems(link, settings->m_hornId, 1);
     }
+    Remember(link, request.item_id());
     const PracticeRole& role = *link.role;
     const PracticePlayer self{role.id, role.name.c_str(), "", role.level, role.career, role.sex};
     gs2c_chat line = LineBy(self, channel, request.msg());
@@ -137,14 +157,15 @@ void Speak(PracticeLink& link, const c2gs_chat& request) {
         const int32_t number = link.role->Of<PracticeAnnouncements>().made++;
         Announce(link, number, 1 + number % kWays);
     }
-    if (channel == ChatChannel_Type::Recruit) return;
-    Later(link, kThinks, [channel, text = request.msg()](PracticeLink& link) {
-        link.Send(LineBy(*FindPracticePlayer("听雨眠"), channel, text));
-    });
+    const PracticePlayer& rain = *FindPracticePlayer("听雨眠");
+    if (!Hears(link, rain, channel)) return;
+    Later(link, kThinks,
+          [&rain, channel, text = request.msg()](PracticeLink& later) { later.Send(LineBy(rain, channel, text)); });
 }
 
 void Whisper(PracticeLink& link, const c2gs_chat_private_by_name& request) {
     if (!link.role) return;
+    Remember(link, request.item_id());
     const PracticePlayer* player = FindPracticePlayer(request.recver_name());
     gs2c_chat_private_to_sender sent;
     sent.set_recver_name(request.recver_name());
@@ -159,11 +180,18 @@ void Whisper(PracticeLink& link, const c2gs_chat_private_by_name& request) {
     Later(link, kThinks, [player](PracticeLink& link) { WhisperToRole(link, *player, "好，一会儿见"); });
 }
 
-void ShowItem(PracticeLink& link, const c2gs_get_item_info&) {
+void ShowItem(PracticeLink& link, const c2gs_get_item_info& request) {
+    constexpr int32_t kSword = 11012660;
     if (!link.role) return;
     gs2c_item_info reply;
-    reply.set_ret_code(0);
-    *reply.mutable_item() = NewPracticeItem(link, kShownItem);
+    const auto& pieces = link.role->Of<PracticeShown>().pieces;
+    if (const auto shown = pieces.find(request.item_id()); shown != pieces.end()) {
+        *reply.mutable_item() = shown->second;
+    } else if (request.item_id() == kSwordOnSale) {
+        *reply.mutable_item() = NewPracticeItem(link, kSword);
+        reply.mutable_item()->set_strong_level(7);
+    }
+    reply.set_ret_code(!reply.has_item());
     link.Send(reply);
 }
 

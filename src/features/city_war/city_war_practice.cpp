@@ -39,7 +39,7 @@ void TellCity(PracticeLink& link, const c2gs_bastion_war_host&) {
     reply.set_host_player_name(war.isWon ? link.role->name : "云中客");
     reply.set_host_league_name(war.isWon ? guild.name : kHolder);
     reply.set_activity_state(war.isRunning ? kIsOpen : 0);
-    if (link.role->isRich && guild.id != 0) {
+    if ((link.role->isRich || war.isOver) && guild.id != 0) {
         reply.set_self_position(war.isWon ? kWon : kLost);
         reply.set_host_player_award(war.awards[kLord]);
         reply.set_winer_award(war.awards[kWinners]);
@@ -140,8 +140,12 @@ void Tick(PracticeLink& link, float seconds) {
         state.set_activity_state(isRunning ? kIsOpen : 0);
         link.Send(state);
     }
-    if (!row || PracticeTravel::Map(link) != row->m_mapId || war.isOver) return;
-    if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(war.visit, visit) != visit) Arrive(link, war);
+    if (!row || PracticeTravel::Map(link) != row->m_mapId) return;
+    if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(war.visit, visit) != visit) {
+        Arrive(link, war);
+        if (war.isOver) link.Send(gs2c_copy_complete());  // may have been told to a lost link
+    }
+    if (war.isOver) return;
     const std::string& own = GuildOf(*link.role).name;
     for (PracticeUnit& unit : PracticeTravel::Units(link)) {
         if (unit.kind != PracticeUnit::Kind::Monster) continue;

@@ -61,6 +61,16 @@ TEST_F(CityWarTest, TheThreeStatuesWinTheCity) {
     world.Advance(0.5f);
 }
 
+TEST_F(CityWarTest, WhoFightsByHimselfFindsTheStatues) {
+    world.Advance(16 * 60);
+    UIManager::instance().CloseAllUI();
+    SandCityManager::RequestEnterSandCity();
+    ASSERT_TRUE(Until(&IsThere));
+    AutoRealize::instance().BeginAutoFight(true, 15);
+    EXPECT_TRUE(
+        Until([&] { return world.Text("SandCityWar/Honour_2/Name").find("听雪楼") != std::string::npos; }, 120));
+}
+
 TEST_F(CityWarTest, WhoeverReachesTheGoalFirstWins) {
     world.Advance(16 * 60);
     UIManager::instance().CloseAllUI();

@@ -9,6 +9,7 @@
 #include "proto/forging.pb.h"
 #include "support/items_fixture.h"
 #include "support/practice_world.h"
+#include "ui/prop.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -123,7 +124,7 @@ TEST(ComposeWindow, ARichPlayerMakesOneOfEverything) {
     world.Advance(0.5f);
     EXPECT_LT(bag.GetPackageIDItemNum(kSeal), seals);
 
-    // Given back, a piece leaves the list; the next one is safe until it is chosen, as the first one was.
+    // Given back, a piece leaves the list; the next one is asked for first, as the first one was.
     world.Click("UIEquipCompose/RecoveryMode");
     world.Advance(0.2f);
     Snap("compose_back");
@@ -131,15 +132,12 @@ TEST(ComposeWindow, ARichPlayerMakesOneOfEverything) {
     world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
     world.Advance(0.5f);
     EXPECT_EQ(bag.ItemCount(), pieces);
-    world.Click("UIEquipCompose/RMBEquipCompose/Rows");
-    world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
-    world.Advance(0.5f);
-    EXPECT_EQ(bag.ItemCount(), pieces);  // asked for first
     world.Click("UICommonHint/RightButton");
     world.Advance(0.5f);
     world.Click("UIEquipCompose/ComposeOrRecoveryBtn");
     world.Advance(0.5f);
     EXPECT_EQ(bag.ItemCount(), pieces - 1);
+    world.Click("UICommonHint/LeftButton");
 
     open(ComposeType::HotEquip);
     Snap("compose_hot");
@@ -209,6 +207,16 @@ TEST(ComposeWindow, APieceThatGrowsKeepsWhatWasDoneToIt) {
     EXPECT_EQ(after.ItemID(), kBetterPendant);
     EXPECT_EQ(after.GetStone_Item_Info(), before->GetStone_Item_Info());
     EXPECT_EQ(after.RandomAttribute().size(), before->RandomAttribute().size());
+}
+
+// The first recipe of a list may be for another class.
+TEST(ComposeWindow, AListShowsWhatThePlayerGets) {
+    PracticeWorld world(PracticeWorld::Who::Rich, 2);
+    EquipComposeManager::m_CurrentComposeType = static_cast<ComposeType>(3);
+    EquipComposeManager::OpenEquipCompose();
+    world.Advance(0.5f);
+    Snap("compose_exchange");
+    EXPECT_TRUE(world.Find("UIEquipCompose")->GetBelow<EquipCompose>()->mShowList.front()->m_cell->prop());
 }
 
 TEST(ComposeWindow, ABeginnerSeesWhatHeCanMakeOneDay) {

@@ -209,7 +209,9 @@ void EquipComposeShowList::SetData(const mEquipComposeData& first) {
     const Equip_composeDef& def = *first.mdef;
     const std::string career = Helpers::GetCareer(Helpers::playerInfo().m_career);
     m_name->SetText(IsForEquipment(def) ? Format(def.m_name, career) : def.m_name);
-    ShowProduct(*m_cell, ProductOf(def));
+    const auto recipes = Data().GetEquipComposeDataByShowType(def.m_showtype);
+    const auto own = std::ranges::find_if(recipes, [](const auto& recipe) { return IsForPlayer(*recipe.mdef); });
+    ShowProduct(*m_cell, own == recipes.end() ? nullptr : ProductOf(*own->mdef));
 }
 
 void EquipComposeItem::SetData(const Equip_composeDef& recipe) {

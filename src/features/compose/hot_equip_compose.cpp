@@ -135,7 +135,7 @@ void HotEquipCompose::Refresh() {
     const auto chosen =
         std::ranges::find_if(mHotList, [this](const Line& line) { return m_chosen && line.IsSame(*m_chosen); });
     if (chosen == mHotList.end()) {
-        m_waitsForTouch = m_chosen.has_value() || mType == Type::Recovery;
+        m_waitsForTouch = m_chosen.has_value() && mType != Type::Recovery;
         m_chosen = mHotList.empty() ? std::nullopt : std::optional(mHotList.front());
     } else {
         m_chosen = *chosen;

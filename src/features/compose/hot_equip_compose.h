@@ -44,5 +44,5 @@ private:
     HotComposeType mType = HotComposeType::HotItemComposeEquip;
     std::vector<mHotEquipCompseData> mHotList;
     std::optional<mHotEquipCompseData> m_chosen;
-    bool m_waitsForTouch = false;  // the chosen one took the place of another, or would be given back untouched
+    bool m_waitsForTouch = false;  // the chosen one took the place of another
 };

@@ -82,4 +82,13 @@ TEST(DailyTasks, AreTakenDoneAndPaid) {
     world.Advance(0.3f);
     EXPECT_EQ(UIHelper::GetGold(), gold - 20);
     EXPECT_EQ(world.Text("UIDailyTaskAccept/Note"), "");
+
+    // So has twice the reward.
+    const int32_t task = tasks.m_currentDailyTask->taskId();
+    TaskMsg::SendGetDailyTaskMsg(0);
+    world.Advance(0.3f);
+    TasksOf(world.link).accepted[task] = 99;
+    TaskMsg::SendCompleteDailyTaskMsg(task, 2);
+    world.Advance(0.3f);
+    EXPECT_EQ(UIHelper::GetBindCoin(), coins - 5000);
 }

@@ -25,7 +25,7 @@ struct Tower {
 };
 struct PracticeCave {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
-    int64_t visit = 0;
+    int64_t stay = 0, visit = 0;
     std::map<int32_t, Tower> towers;  // by place
     float untilStart = 0;
     int32_t round = 0, toCome = 0;  // 0: not begun
@@ -39,10 +39,10 @@ PracticeCave* Here(PracticeLink& link) {
     const MapDef* map = MapDefManager::instance().GetDataByID(PracticeTravel::Map(link));
     if (!map || static_cast<Map_Type>(map->m_type) != Map_Type::Devilcave) return nullptr;
     auto& cave = link.role->Of<PracticeCave>();
-    const int64_t visit = PracticeTravel::Visit(link);
-    if (cave.visit != visit) {
+    const int64_t stay = PracticeTravel::Stay(link);
+    if (cave.stay != stay) {
         const auto times = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::DevilcaveTime);
-        cave = {.visit = visit, .untilStart = static_cast<float>((*times)[0])};
+        cave = {.stay = stay, .untilStart = static_cast<float>((*times)[0])};
     }
     return &cave;
 }
@@ -92,6 +92,11 @@ void TellCounts(PracticeLink& link, const PracticeCave& cave) {
     counts.set_num_pass(cave.passed);
     link.Send(counts);
 }
+void TellRound(PracticeLink& link, const PracticeCave& cave) {
+    gs2c_devilcave_progress progress;
+    progress.set_round(cave.round);
+    link.Send(progress);
+}
 
 // The next demon of the wave, or the next wave once the last one is through.
 void Send(PracticeLink& link, PracticeCave& cave, float seconds) {
@@ -107,9 +112,7 @@ void Send(PracticeLink& link, PracticeCave& cave, float seconds) {
         }
         cave.round = wave->m_id;
         cave.toCome = wave->m_moster_num;
-        gs2c_devilcave_progress progress;
-        progress.set_round(cave.round);
-        link.Send(progress);
+        TellRound(link, cave);
     }
     const Tower_defenseDef& wave = *next(cave.round);
     --cave.toCome;
@@ -133,7 +136,14 @@ void Shoot(PracticeLink& link, Tower& tower, const std::set<int64_t>& targets, f
 
 void Tick(PracticeLink& link, float seconds) {
     PracticeCave* cave = Here(link);
-    if (!cave || cave->isOver) return;
+    if (!cave) return;
+    const int64_t visit = PracticeTravel::Visit(link);
+    if (std::exchange(cave->visit, visit) != visit && cave->round > 0) {  // may have been told to a lost link
+        TellRound(link, *cave);
+        TellCounts(link, *cave);
+        if (cave->isOver) link.Send(gs2c_devilcave_finish());
+    }
+    if (cave->isOver) return;
     if (cave->round == 0) {
         if ((cave->untilStart -= seconds) <= 0) Begin(link, *cave);
         return;

@@ -92,5 +92,10 @@ TEST_F(DevilCaveTest, WhatIsToldLateOrNeverCountsAllTheSame) {
     world.Advance(35);
     EXPECT_FALSE(world.IsShown("UIDevilcave/BtnStart"));
     EXPECT_GT(Cave().TimeLeft(), 60);
+    const auto through = [] { return Cave().mKillMonster + Cave().mPassMonster; };
+    const int32_t before = through();
+    world.LoseLink();
+    world.Advance(28);  // less than it takes to get ready anew
+    EXPECT_GT(through(), before);
 }
 }  // namespace

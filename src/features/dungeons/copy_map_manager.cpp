@@ -158,14 +158,18 @@ std::string CopyMapManager::getCurKillStr() const {
                              Format("{0}/{1}", now, all));
 }
 
-void CopyMapManager::Complete() {
-    m_isOver = true;
+bool CopyMapManager::IsHere() const {
+    return m_curItem && m_curItem->m_info->m_mapID == GameGlobalData::instance().mapData().m_mapID;
+}
+
+bool CopyMapManager::Complete() {
+    if (std::exchange(m_isOver, true) && IsHere()) return false;
     m_taken = static_cast<int32_t>((ServerClock::Milliseconds() - m_began) / 1000);
+    return true;
 }
 
 std::vector<std::pair<std::string, std::string>> CopyMapManager::Facts() const {
-    const bool isHere = m_curItem && m_curItem->m_info->m_mapID == GameGlobalData::instance().mapData().m_mapID;
-    if (!isHere) return {};
+    if (!IsHere()) return {};
     int32_t kills = 0;
     for (const TargetMonster& target : m_targets) kills += target.currentNumber;
     std::vector<std::pair<std::string, std::string>> facts{

@@ -54,7 +54,7 @@ public:
     void InitCurCopyMap(int32_t mapID);
     void SetKills(int32_t target, int32_t count);
     std::string getCurKillStr() const;
-    void Complete();                                                // it is won
+    bool Complete();                                                 // it is won; false when that was known
     std::vector<std::pair<std::string, std::string>> Facts() const;  // for its result
 
     std::shared_ptr<CopyMap> m_curItem;  // the one that the player is in, or was last
@@ -72,6 +72,8 @@ protected:
     void OnInit() override;
 
 private:
+    bool IsHere() const;  // in m_curItem
+
     OrderedMap<int32_t, std::shared_ptr<CopyMap>> m_dic;
     int64_t m_began = 0;  // by the server's clock, in milliseconds
     int32_t m_taken = 0;  // seconds until it was won

@@ -32,7 +32,7 @@ void OnKills(const gs2c_copy_monster_count& message) {
 }
 
 void OnComplete(const gs2c_copy_complete&) {
-    Dungeons().Complete();
+    if (!Dungeons().Complete()) return;  // told once more after a lost link
     switch (SceneHelper::s_currentMapType()) {
         case Map_Type::Copy_Map:
         case Map_Type::EX_Copy_Map:

@@ -1,3 +1,5 @@
+#include "features/dungeons/dungeons_practice.h"
+
 #include "combat/fight_practice.h"
 #include "config/boss_tables.h"
 #include "config/codes.h"
@@ -10,6 +12,7 @@
 #include "items/items_practice.h"
 #include "player/player_practice.h"
 #include "proto/boss.pb.h"
+#include "proto/chat.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/scene.pb.h"
 #include "proto/tower.pb.h"
@@ -39,6 +42,7 @@ struct PracticeRun {
     float left = 0;                     // seconds
     std::map<int64_t, int32_t> fallen;  // units, with their rows: others come in their place
     bool isThere = false, isWon = false, isPaid = false;
+    int64_t visit = 0;
 };
 PracticeEntries& EntriesOf(PracticeLink& link) { return link.role->Of<PracticeEntries>(); }
 PracticeDungeons& DungeonsOf(PracticeLink& link) { return link.role->Of<PracticeDungeons>(); }
@@ -46,6 +50,9 @@ PracticeDungeons& DungeonsOf(PracticeLink& link) { return link.role->Of<Practice
 bool IsOfKind(const Copy_infoDef& dungeon, Map_Type kind) {
     const MapDef* map = MapDefManager::instance().GetDataByID(dungeon.m_mapID);
     return map && static_cast<Map_Type>(map->m_type) == kind;
+}
+bool IsCounted(const Copy_infoDef& dungeon) {
+    return dungeon.m_type == 1 || IsOfKind(dungeon, Map_Type::GuildPurgatory);
 }
 // Some dungeons share their entries.
 int32_t CountedFor(const Copy_infoDef& dungeon) { return dungeon.m_cd_Id != 0 ? dungeon.m_cd_Id : dungeon.m_id; }
@@ -121,7 +128,7 @@ void Invite(PracticeLink& link, const c2gs_pre_enter_copy_map& request) {
     reply.set_ret(0);
     const Copy_infoDef* dungeon = Copy_infoDefManager::instance().GetDataByID(request.copy_id());
     const MapDef* map = dungeon ? MapDefManager::instance().GetDataByID(dungeon->m_mapID) : nullptr;
-    const bool isCounted = dungeon && dungeon->m_type == 1;
+    const bool isCounted = dungeon && IsCounted(*dungeon);
     const auto isBack = [&] {
         const auto& fell = DungeonsOf(link).fell;
         const auto found = fell.find(dungeon->m_mapID);
@@ -168,7 +175,7 @@ void Enter(PracticeLink& link, const c2gs_enter_copy_map&) {
     PracticeRun& run = link.role->Of<PracticeRun>();
     if (!run.dungeon) return;
     run.isThere = true;
-    if (run.dungeon->m_type == 1) {
+    if (IsCounted(*run.dungeon)) {
         EntriesOf(link).made[CountedFor(*run.dungeon)] += isNew;
         TellEntries(link, *run.dungeon);
     }
@@ -181,7 +188,9 @@ void Enter(PracticeLink& link, const c2gs_enter_copy_map&) {
 
 // ---- There
 
-// True once all is done that the dungeon asks for.
+constexpr int32_t kAll = 0;
+
+// Tells those of one row, or all. True once all is done that the dungeon asks for.
 bool CountKills(PracticeLink& link, const PracticeRun& run, int32_t row) {
     bool isWon = true;
     int32_t place = -1;
@@ -191,7 +200,7 @@ bool CountKills(PracticeLink& link, const PracticeRun& run, int32_t row) {
         const auto count = static_cast<int32_t>(
             std::ranges::count_if(run.fallen, [&](const auto& unit) { return unit.second == target[0]; }));
         isWon &= count >= target[1];
-        if (target[0] != row) continue;
+        if (row != kAll && target[0] != row) continue;
         gs2c_copy_monster_count kills;
         kills.set_type(place);
         kills.set_count(std::min(count, target[1]));
@@ -211,15 +220,32 @@ void Win(PracticeLink& link, PracticeRun& run) {
     TellBosses(link);
 }
 
+void TellLost(PracticeLink& link) {
+    constexpr int32_t kInDialog = 5;
+    gs2c_chat_system notice;
+    notice.set_display_type(kInDialog);
+    notice.add_args()->set_common_str("时间到了，这一趟没能打完。");
+    link.Send(notice);
+}
+
 void Tick(PracticeLink& link, float seconds) {
     PracticeRun& run = link.role->Of<PracticeRun>();
     if (!run.isThere) return;
-    if (PracticeTravel::Map(link) != run.dungeon->m_mapID) return Leave(link);
+    const bool isTower = IsOfKind(*run.dungeon, Map_Type::Tower);
+    if (PracticeTravel::Map(link) != run.dungeon->m_mapID) {
+        const bool isOver = run.dungeon->m_duration > 0 && run.left <= 0;
+        if (isOver && !run.isWon && !isTower && !run.dungeon->m_boss_id.empty()) TellLost(link);
+        return Leave(link);
+    }
+    // Whoever comes back on another link may have missed it.
+    if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(run.visit, visit) != visit) {
+        CountKills(link, run, kAll);
+        if (run.isWon && !isTower) link.Send(gs2c_copy_complete());  // the tower is asked for it
+    }
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
         if (!unit.IsDead() || !run.fallen.emplace(unit.id, unit.row).second) continue;
         if (CountKills(link, run, unit.row) && !run.isWon) Win(link, run);
     }
-    const bool isTower = IsOfKind(*run.dungeon, Map_Type::Tower);
     if (isTower && !run.isWon && run.left > 0 && FighterOf(*link.role).hp == 0) run.left = seconds;  // has lost
     if (run.left <= 0 || (run.left -= seconds) > 0) return;
     if (isTower && !run.isWon) return link.Send(gs2c_tower_fail());
@@ -306,3 +332,7 @@ const PracticeAnswers kAnswers{
     {GameCode::cmd_c2gs_receive_guard_exp, ClaimKept},
 };
 }  // namespace
+
+int32_t EntriesLeft(PracticeLink& link, int32_t dungeon) {
+    return Left(link, *Copy_infoDefManager::instance().GetDataByID(dungeon));
+}

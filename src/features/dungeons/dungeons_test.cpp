@@ -97,6 +97,19 @@ TEST_F(DungeonRoadTest, AutomaticBattleFindsWhoIsOutOfSight) {
     EXPECT_TRUE(Dungeons().m_isOver);
 }
 
+TEST_F(DungeonRoadTest, AutomaticBattleGoesToTheOneWhoIsJustOutOfSight) {
+    constexpr int32_t kLair = 1219;
+    DungeonRequests::Enter(kLair, 1);
+    world.Advance(1);
+    PracticeUnit& boss = PracticeTravel::Units(world.link).front();
+    for (const float away : {1000.0f, -999.0f}) {
+        boss.place = boss.target = boss.home += Vector3{0, 0, away};
+        world.Advance(0.5f);
+    }
+    world.Advance(3);
+    EXPECT_TRUE(GameGlobalData::instance().m_seleteChatacter);
+}
+
 TEST_F(DungeonRoadTest, AWonDungeonPaysOnTheWayOut) {
     constexpr int32_t kSteles = 1201, kOre = 43000007;
     const int32_t ore = UIHelper::GetItemNumber(kOre), gold = UIHelper::GetGold();
@@ -131,6 +144,21 @@ TEST_F(DungeonRoadTest, AWonDungeonPaysOnTheWayOut) {
     EXPECT_TRUE(world.IsShown("Mission_Party/TaskButton"));
 }
 
+TEST_F(DungeonRoadTest, AVictoryThatWasLostWithTheLinkIsToldAgain) {
+    constexpr int32_t kLair = 1219;
+    Enter(kLair);
+    for (const GameCode lost : {GameCode::cmd_gs2c_copy_monster_count, GameCode::cmd_gs2c_copy_complete})
+        world.server.Treat(lost, {.times = 0});
+    KillAll();
+    EXPECT_FALSE(Dungeons().m_isOver);
+    for (const GameCode lost : {GameCode::cmd_gs2c_copy_monster_count, GameCode::cmd_gs2c_copy_complete})
+        world.server.Untreat(lost);
+    world.LoseLink();
+    world.Advance(3);
+    EXPECT_THAT(world.Text("UICopyInfoFace/NumberLabel_1"), testing::HasSubstr("1/1"));
+    EXPECT_TRUE(world.IsShown("UICopyMapFinishFace/Doublebutton"));
+}
+
 TEST_F(DungeonRoadTest, WhoWaitsIsLedOutWithThePlainReward) {
     constexpr int32_t kOre = 43000007;
     const int32_t ore = UIHelper::GetItemNumber(kOre);
@@ -141,8 +169,23 @@ TEST_F(DungeonRoadTest, WhoWaitsIsLedOutWithThePlainReward) {
     EXPECT_EQ(UIHelper::GetItemNumber(kOre), ore + 20);
 
     Enter(2028);
-    world.Advance(310);  // nobody fought
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    world.Advance(310);
     EXPECT_EQ(Map(), 1003);
+    EXPECT_TRUE(world.IsShown("UICommonHint"));
+}
+
+TEST_F(DungeonRoadTest, MonstersFollowNobodyIntoASafePlace) {
+    constexpr int32_t kDream = 2201;
+    Enter(kDream);
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    auto& units = PracticeTravel::Units(world.link);
+    const auto monster = std::ranges::find(units, PracticeUnit::Kind::Monster, &PracticeUnit::kind);
+    ASSERT_NE(monster, units.end());
+    PracticeTravel::Place(world.link) = {38, 0, 14};  // where he arrived
+    monster->isAngry = true;
+    world.Advance(1);
+    EXPECT_FALSE(monster->isAngry);
 }
 
 TEST_F(DungeonRoadTest, ASharedPlaceIsEnteredOnceMore) {

@@ -50,7 +50,7 @@ void EquipConsolidate::ConcolidateClick() {
     const std::shared_ptr<Item> piece = m_isRevert ? PieceToGiveUp() : PieceToWorkOn();
     if (!piece) return;
     if (m_isRevert)
-        ForgeRequests::RevertConsolidation(*piece);
+        TakeBack(*piece, Format("巩固 +{0}", piece->Consolidate()), &ForgeRequests::RevertConsolidation);
     else
         ForgeRequests::Consolidate(*piece);
 }

@@ -14,6 +14,7 @@
 #include "player/player_data.h"
 #include "scene/effect_manager.h"
 #include "ui/coming_back.h"
+#include "ui/ui_helper.h"
 #include "ui/value_parts.h"
 #include "units/unit_records.h"
 
@@ -134,6 +135,11 @@ static std::shared_ptr<Item> Told(const std::shared_ptr<Item>& piece) {
 std::shared_ptr<Item> ForgePage::PieceToWorkOn() const {
     return Told(m_list->HasMovedOn() ? nullptr : m_list->Chosen());
 }
-std::shared_ptr<Item> ForgePage::PieceToGiveUp() const {
-    return Told(m_list->WaitsForTouch() ? nullptr : m_list->Chosen());
+std::shared_ptr<Item> ForgePage::PieceToGiveUp() const { return Told(m_list->Chosen()); }
+
+void ForgePage::TakeBack(const Item& piece, const std::string& work, void (*request)(const Item&)) const {
+    if (!m_list->WaitsForTouch()) return request(piece);
+    UIHelper::Ask(Format("确定还原{0}的{1}吗？", piece.ColoredName(), work), [id = piece.ID(), request] {
+        if (const std::shared_ptr<Item> found = ForgeList::Find(id)) request(*found);
+    });
 }

@@ -47,7 +47,9 @@ protected:
     virtual void ShowPiece(const std::shared_ptr<Item>& /*piece*/) {}        // the chosen one; null when there is none
     // The piece that a button shall work on; without one the player is told.
     std::shared_ptr<Item> PieceToWorkOn() const;
-    std::shared_ptr<Item> PieceToGiveUp() const;  // it, or what was done to it: only one that a finger has chosen
+    std::shared_ptr<Item> PieceToGiveUp() const;  // after a question that names it
+    // Takes back what was done to it. Where no finger has chosen the piece, a question names it first.
+    void TakeBack(const Item& piece, const std::string& work, void (*request)(const Item&)) const;
 
 private:
     void Refresh() override;

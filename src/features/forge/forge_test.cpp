@@ -120,8 +120,8 @@ TEST_F(ForgeTest, AnAnswerBelongsToThePieceThatWasSent) {
     EXPECT_EQ(FindPiece(*world.link.role, first->ID())->strong_level(), 1);
 }
 
-// After its consolidation was taken back a piece leaves the list; the next one is not touched by a second press.
-TEST_F(ForgeTest, ANewChoiceWaitsForATouch) {
+// After its consolidation was taken back a piece leaves the list; a second press only asks about the next one.
+TEST_F(ForgeTest, WhatNobodyHasTouchedIsNamedFirst) {
     const std::shared_ptr<Item> weapon = Helpers::playerData().m_equips->GetEquipMentItem(EquipPart::Weapon);
     weapon->ItemConsolidateChange(3);  // the first in every list
     FindPiece(*world.link.role, weapon->ID())->set_endure(3);
@@ -140,8 +140,8 @@ TEST_F(ForgeTest, ANewChoiceWaitsForATouch) {
     EXPECT_EQ(next, weapon);
     Press("ConsolideRevertPanel/ConsolidateBtn");
     EXPECT_EQ(weapon->Consolidate(), 3);
-    list->Choose(weapon->ID());
-    Press("ConsolideRevertPanel/ConsolidateBtn");
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.3f);
     EXPECT_EQ(weapon->Consolidate(), 0);
 }
 

@@ -154,7 +154,8 @@ void RevertPage::ShowPiece(const std::shared_ptr<Item>& piece) {
 }
 
 void RevertPage::RevertCallBack() {
-    if (const std::shared_ptr<Item> piece = PieceToGiveUp()) ForgeRequests::Revert(*piece);
+    const std::shared_ptr<Item> piece = PieceToGiveUp();
+    if (piece) TakeBack(*piece, Format("强化 +{0}", piece->iStrongLevel()), &ForgeRequests::Revert);
 }
 
 void RevertPage::EquipRevertResult(int64_t id) {

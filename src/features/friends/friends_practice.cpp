@@ -163,7 +163,7 @@ void TellNearby(PracticeLink& link, const c2gs_team_player_list_nearby&) {
     link.Send(reply);
 }
 
-// Every minute somebody goes off line, or returns.
+// Every minute somebody goes off line, or returns; never who walks about in town.
 void Tick(PracticeLink& link, float seconds) {
     constexpr float kEvery = 60;
     PracticeFriends& all = FriendsOf(*link.role);
@@ -171,6 +171,7 @@ void Tick(PracticeLink& link, float seconds) {
     if (all.sinceChange < kEvery) return;
     all.sinceChange = 0;
     const auto players = PracticePlayers();
+    while (players[all.next % players.size()].IsInTown()) ++all.next;
     const PracticePlayer& player = players[all.next++ % players.size()];
     const bool isOnline = !IsOnline(*link.role, player);
     SetOnline(*link.role, player, isOnline);

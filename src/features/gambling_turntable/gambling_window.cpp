@@ -61,7 +61,7 @@ void GamblingTurnTable::Refresh() {
     const int32_t price = Manager().GetRechargeStr();
     m_needMoney->SetText(state == State::Complete  ? ""
                          : state == State::NotRich ? Helpers::Language(kNeeds, price)
-                                                   : Format("[#better]已满 {0} 元宝，可以转了[-]", price));
+                                                   : Format("[#better]可以转了[-]，花费 {0} 元宝", price));
     Meaning::Set(*m_turn, state == State::CanRotate ? price : 0);
     m_verb->SetText(state == State::CanRotate ? "转" : state == State::NotRich ? "充" : "完");
     m_price->SetText(state == State::CanRotate ? Format("{0} 元宝", price)

@@ -207,6 +207,21 @@ TEST(Guide, ALessonThatHeCallsComesAtOnce) {
     EXPECT_TRUE(UGuideData::instance().IsGuideIng);
 }
 
+TEST(Guide, ALessonStopsNoAutomaticBattle) {
+    constexpr int32_t kWoods = 1004;
+    PracticeWorld world(PracticeWorld::Who::New);
+    UGuideData& guide = UGuideData::instance();
+    guide.InitOverGuide("_1_2_3_4_5_6_7@0");
+    AutoRealize::instance().BeginFindWayAndReachTargetAutoFight({kWoods, {40, 0, 30}});
+    world.Advance(101);
+    guide.TriggerGuideByLevel(GuideTriggerType::ReachLevel, 4);
+    for (int i = 0; i < 1200 && !guide.IsGuideIng; ++i) world.Advance(0.5f);
+    ASSERT_TRUE(guide.IsGuideIng);
+    const int64_t learned = Helpers::playerInfo().m_exp;
+    world.Advance(60);
+    EXPECT_GT(Helpers::playerInfo().m_exp, learned);
+}
+
 TEST(Guide, WhoHasReadHisBookOnlyPlacesTheSkill) {
     PracticeWorld world;
     UGuideData& guide = UGuideData::instance();

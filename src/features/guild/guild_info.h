@@ -122,7 +122,7 @@ public:
 
     int32_t m_roleDevote = 0;     // what the player may still spend of his contribution, whatever guild he is in
     int32_t GuildTaskGold = 0;    // finishes a guild task at once
-    bool isFirstGetApply = true;  // no list of applicants has come yet
+    bool isFirstGetApply = true;  // nothing is known of applicants yet
     BastionWar m_bastion;
 
 private:

@@ -124,6 +124,7 @@ void OnApplicants(const gs2c_open_apply_league& message) {
 }
 void OnNewApplicant(const gs2c_notice_apply_league& message) {
     Guild().AddApplicant(message.apply());
+    Guild().isFirstGetApply = false;  // the list will be no news
     Raise(UIEventEnum::Guild_Ref_Apply);
     if (Guild().checkLeagueLeader())
         Raise(UIEventEnum::AddNewTips, std::make_shared<NewTipsData>(NewTipsType::Tips_Union, 1, message.apply().id()));

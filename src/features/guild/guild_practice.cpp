@@ -179,6 +179,7 @@ void AnswerApplication(PracticeLink& link, const c2gs_apply_op_league& request) 
     reply.set_player_id(request.player_id());
     link.Send(reply);
     TellMembers(link);
+    TellGuild(link);
 }
 
 void Invite(PracticeLink& link, const c2gs_league_invite& request) {
@@ -190,6 +191,7 @@ void Invite(PracticeLink& link, const c2gs_league_invite& request) {
         if (guild.id == 0 || isMember || std::ssize(guild.members) + 1 >= Places(guild)) return;
         guild.members.push_back({.id = id});
         TellMembers(inviter);
+        TellGuild(inviter);
     });
 }
 
@@ -220,6 +222,7 @@ void ChangeRole(PracticeLink& link, const c2gs_op_role_league& request) {
         return;
     }
     link.Send(reply);
+    TellGuild(link);
 }
 
 void HandOver(PracticeLink& link, const c2gs_change_leader_league& request) {
@@ -340,13 +343,26 @@ const char* LeaderOf(const PracticeRole& role, const PracticeGuild& guild) {
     return leader == guild.members.end() ? role.name.c_str() : FindPracticePlayer(leader->id)->name;
 }
 
-void JoinGuild(PracticeLink& link, int64_t id, const std::string& name, int32_t level) {
+void JoinGuild(PracticeLink& link, int64_t id) {
+    const OtherGuild& joined = OtherGuilds()[static_cast<std::size_t>(id - 1)];
     PracticeGuild& guild = GuildOf(*link.role);
-    guild = {.id = id, .name = name, .announcement = "新来的，先喝茶。", .level = level, .fund = 12'000 * level};
-    guild.members = {{905, Role::leader, 51'000, 0}, {902, Role::role2, 22'400, 0}, {904, Role::bottom, 640, 0}};
+    guild = {.id = id,
+             .name = joined.name,
+             .announcement = "新来的，先喝茶。",
+             .level = joined.level,
+             .fund = 12'000 * joined.level};
+    const auto add = [&](const PracticePlayer& player) {
+        const bool isLeader = std::string_view(player.name) == joined.leader;
+        guild.members.push_back({player.id, isLeader ? Role::leader : Role::bottom, player.fight / 10});
+    };
+    for (const PracticePlayer& player : PracticePlayers()) {
+        if (guild.name == player.guild) add(player);
+    }
+    const bool isLed = std::ranges::find(guild.members, int32_t{Role::leader}, &Member::role) != guild.members.end();
+    for (int32_t number = isLed; std::ssize(guild.members) < joined.count; ++number) add(GuildsmanOf(id, number));
     gs2c_agree_join_league news;
     news.set_league_id(id);
-    news.set_league_name(name);
+    news.set_league_name(guild.name);
     link.Send(news);
     TellProperty(link);
     ListTasks(link);

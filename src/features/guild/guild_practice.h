@@ -41,5 +41,5 @@ struct OtherGuild {
 };
 std::span<const OtherGuild> OtherGuilds();
 
-void JoinGuild(PracticeLink& link, int64_t id, const std::string& name, int32_t level);  // as an ordinary member
-void FoundGuild(PracticeLink& link, const std::string& name);                            // somebody applies soon
+void JoinGuild(PracticeLink& link, int64_t id);                // one of the others, as an ordinary member
+void FoundGuild(PracticeLink& link, const std::string& name);  // somebody applies soon

@@ -8,6 +8,7 @@
 #include "features/guild_warehouse/guild_ware_house_requests.h"
 #include "features/tasks/task_manager.h"
 #include "features/tasks/task_requests.h"
+#include "features/team/team_manager.h"
 #include "framework/core/report_events.h"
 #include "game/red_dots.h"
 #include "items/items_practice.h"
@@ -16,6 +17,7 @@
 #include "proto/task.pb.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
+#include "scene/scene_helper.h"
 #include "support/heard_events.h"
 #include "support/items_fixture.h"
 #include "support/practice_world.h"
@@ -122,6 +124,17 @@ TEST_F(GuildTest, AChangeOfTheLeadShowsInBoth) {
 }
 
 // Gold is reported once it is spent, and only for the player's own gift.
+TEST_F(GuildTest, AnApplicantIsNewsOnce) {
+    BeIn(5, League_Role::leader);
+    HeardEvents heard;
+    heard.On<UIEventEnum::AddNewTips>();
+    Apply(kThird);
+    gs2c_open_apply_league list;
+    list.add_applys()->set_id(kThird);
+    client.Receive(list);
+    EXPECT_EQ(heard.Take(), "AddNewTips");
+}
+
 TEST_F(GuildTest, DonationsCount) {
     struct Reports : Tracked {
         int32_t count = 0;
@@ -215,6 +228,7 @@ TEST(Guild, TakesANewcomerIn) {
     world.Click("UIGuild/GuildMembers");
     world.Advance(0.5f);
     EXPECT_EQ(world.Text("UIGuild/Members/Name"), "长安故人来");
+    EXPECT_EQ(GuildInfo::instance().m_memberInfo.size(), 22);  // the 21 that the list told, and he
     world.Click("UIGuild/ExitButton");
     world.Advance(0.3f);
     world.Click("UICommonHint/RightButton");
@@ -378,6 +392,7 @@ TEST(Guild, FinishesATaskForIngots) {
     world.Advance(0.5f);
     const int32_t ingots = Helpers::playerData().m_gold, done = GuildInfo::instance().m_guildTaskNum;
     const int32_t first = TaskManager::instance().GetGuildTaskList().front();
+    const int32_t devote = GuildOf(*world.link.role).totalDevote;
     world.Click("UIGuild/FinishBtn");
     world.Advance(0.3f);
     world.Click("UICommonHint/RightButton");
@@ -385,6 +400,7 @@ TEST(Guild, FinishesATaskForIngots) {
     EXPECT_TRUE(TaskManager::instance().IsCompleteTask(first));
     EXPECT_LT(Helpers::playerData().m_gold, ingots);
     EXPECT_EQ(GuildInfo::instance().m_guildTaskNum, done + 1);
+    EXPECT_EQ(GuildOf(*world.link.role).totalDevote, devote + 40);  // twice its reward
     EXPECT_FALSE(world.IsShown("UIGuild/FinishBtn"));
 }
 
@@ -431,6 +447,7 @@ TEST(Guild, ShowsWhereAFulfilledTaskIsHandedIn) {
     UIManager::instance().CloseAllUI();
     world.Advance(1.5f);
     EXPECT_TRUE(world.IsShown("UIGuild/HandInBtn"));
+    EXPECT_FALSE(world.IsShown("UIGuild/FinishBtn"));  // nobody pays for what is done
 }
 
 // A piece goes into the warehouse and comes back; meanwhile the bag's touches store, and afterwards they don't.
@@ -507,6 +524,40 @@ TEST(GuildPurgatory, TimesTheFightAlone) {
     world.link.Send(gs2c_league_guild_purgatory_copy_award());
     world.Advance(0.5f);
     EXPECT_NE(purgatory.SuccessStr.find(Helpers::Language(30053, 2)), std::string::npos) << purgatory.SuccessStr;
+}
+
+TEST(GuildPurgatory, IsFoughtWaveByWave) {
+    PracticeWorld world;
+    const GuildPurgatoryManager& purgatory = GuildPurgatoryManager::instance();
+    const auto isThere = [] {
+        return SceneHelper::s_currentMapType() == Map_Type::GuildPurgatory && !SceneHelper::IsChanging();
+    };
+    TeamManager::instance().InvitePlayer(902);
+    world.Advance(2.5f);
+    UIManager::instance().OpenUI<UIGuild>()->SetCommand("10");
+    world.Advance(0.5f);
+    const int32_t tries = purgatory.m_surplus;
+    world.Click("UIGuild/Promote");
+    world.Advance(0.5f);
+    EXPECT_EQ(purgatory.m_spendPromote, 1);
+    world.Click("UIGuild/MainButton");
+    world.Advance(0.3f);
+    world.Click("UICommonHint/RightButton");
+    for (int32_t i = 0; i < 20 && !isThere(); ++i) world.Advance(1);
+    ASSERT_TRUE(isThere());
+    for (int32_t wave = 1; wave <= GuildPurgatoryManager::maxWave(); ++wave) {
+        world.Advance(1);
+        EXPECT_EQ(purgatory.m_currentWave, wave);
+        for (PracticeUnit& unit : PracticeTravel::Units(world.link)) {
+            unit.hp = 0;
+            unit.returns = 3600;
+        }
+    }
+    world.Advance(1);
+    EXPECT_TRUE(world.IsShown("UIChallengeResult/Won"));
+    GuildPurgatoryManager::RequestGuildPurgatoryInfo();
+    world.Advance(0.3f);
+    EXPECT_EQ(purgatory.m_surplus, tries - 1);
 }
 
 // A boss is called at the guild's cost, fought in the hall, and its victor led out again.

@@ -111,7 +111,7 @@ void GuildTask::Refresh() {
     Meaning::Set(*m_buttons, int64_t{m_selected} * 10 + static_cast<int32_t>(state));
     m_gotoBtn->Object().SetActive(state == TaskState::TaskCanGet || state == TaskState::TaskGoing);
     m_handInBtn->Object().SetActive(state == TaskState::TaskCanComplete);
-    m_finishBtn->Object().SetActive(state == TaskState::TaskGoing || state == TaskState::TaskCanComplete);
+    m_finishBtn->Object().SetActive(state == TaskState::TaskGoing);
     if (!task) return;
     m_name->SetText(task->m_taskName);
     m_description->SetText(task->m_taskDescription);
@@ -148,6 +148,7 @@ void GuildTask::AskToPay(const std::shared_ptr<Task>& task) {
                                {this, [this, task, price] {
                                     if (Helpers::BagIsFull(task->m_taskReward, true)) return;
                                     UICommonHint::Close();
+                                    if (task->taskState() != TaskState::TaskGoing) return;  // done meanwhile
                                     if (price != GuildInfo::instance().GuildTaskGold) return AskToPay(task);
                                     if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
                                     m_paid = Payment{task->taskId(), price, {}};

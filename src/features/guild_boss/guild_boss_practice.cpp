@@ -139,11 +139,5 @@ const PracticeAnswers kBosses{
     {GameCode::cmd_c2gs_copy_league, Call},
     {GameCode::cmd_c2gs_pre_enter_league, Invite},
     {GameCode::cmd_c2gs_enter_league, Enter},
-    {GameCode::cmd_c2gs_league_guild_purgatory_info,
-     [](PracticeLink& link, const c2gs_league_guild_purgatory_info&) {
-         gs2c_league_guild_purgatory_info reply;
-         reply.set_purgatory_count(2);
-         link.Send(reply);
-     }},
 };
 }  // namespace

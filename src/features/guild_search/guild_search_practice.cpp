@@ -13,11 +13,11 @@ namespace {
 constexpr int64_t kFirstId = 1;
 constexpr int32_t kPlacesPerLevel = 10;
 constexpr OtherGuild kGuilds[] = {
-    {"听雪楼", "长安故人来", 3, 1, 1, 21}, {"半山堂", "云中客", 5, 1, 60, 50},
+    {"听雪楼", "长安故人来", 3, 1, 1, 21}, {"半山堂", "云中客", 5, 1, 60, 46},
     {"沧浪亭", "一壶浊酒", 2, 1, 1, 8},    {"青灯社", "青灯照夜", 1, 2, 1, 3},
     {"老茶馆", "掌柜的", 2, 1, 5, 17},     {"折柳渡", "折柳", 4, 2, 40, 33},
     {"猫会", "老孟家的猫", 1, 1, 1, 9},    {"白鹿书院", "白鹿不语", 5, 1, 70, 48},
-    {"三更灯火", "五更鸡", 3, 1, 20, 12},  {"不醉不归", "再来一坛", 2, 2, 10, 20},
+    {"三更灯火", "五更鸡", 3, 1, 20, 12},  {"不醉不归", "再来一坛", 2, 2, 10, 16},
     {"铁匠铺", "叮当", 1, 1, 1, 5},        {"山门外", "扫地的", 1, 1, 1, 2},
     {"风雪夜归", "归人", 4, 1, 50, 29},    {"小桥流水", "摇橹的", 2, 2, 1, 11},
     {"一行白鹭", "白鹭", 3, 2, 30, 18},    {"十里长亭", "送君", 2, 1, 15, 14},
@@ -68,8 +68,8 @@ void Apply(PracticeLink& link, const c2gs_apply_league& request) {
     reply.set_state(isFit ? GuildFindInfo::kApplied : guild.limit);
     link.Send(reply);
     if (!isFit) return;
-    Later(link, kThinks, [id = request.league_id(), &guild](PracticeLink& applicant) {
-        if (GuildOf(*applicant.role).id == 0) JoinGuild(applicant, id, guild.name, guild.level);
+    Later(link, kThinks, [id = request.league_id()](PracticeLink& applicant) {
+        if (GuildOf(*applicant.role).id == 0) JoinGuild(applicant, id);
     });
 }
 

@@ -2,6 +2,7 @@
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_practice.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/bag.pb.h"
 #include "proto/character.pb.h"
 #include "proto/guild_activity.pb.h"
@@ -69,13 +70,14 @@ void Delete(PracticeLink& link, int64_t id, const std::string& by) {
 }
 
 void TakeOut(PracticeLink& link, const c2gs_out_league_item& request) {
-    enum : int32_t { kDone, kGone, kBagFull, kTooPoor };
+    enum : int32_t { kDone, kGone, kBagFull, kTooPoor, kMayNot };
     if (!link.role) return;
     PracticeGuild& guild = GuildOf(*link.role);
     int32_t& points = link.role->Of<PracticePoints>().value;
     const auto found = guild.stored.find(request.id());
     gs2c_out_league_item reply;
     reply.set_ret_code(found == guild.stored.end()                       ? kGone
+                       : RebirthOf(*link.role).level < guild.rebirth     ? kMayNot
                        : points < DefOf(found->second).m_leaguepoint_out ? kTooPoor
                        : !PutIntoBag(link, found->second)                ? kBagFull
                                                                          : kDone);

@@ -6,6 +6,7 @@
 #include "features/heroes/hero_manager.h"
 #include "framework/helpers/vector3_sc_change.h"
 #include "items/items_practice.h"
+#include "player/player_practice.h"
 #include "proto/character.pb.h"
 #include "proto/hero.pb.h"
 #include "proto/skill.pb.h"
@@ -224,8 +225,8 @@ void Suffer(PracticeLink& link, Companion& companion, const PracticeUnit& monste
     const auto* def = MonsterPropertyDefManager::instance().GetDataByID(monster.row);
     if (!def) return;
     companion.suffers = kEvery;
-    const HeroDef& hero = companion.def;
-    const int32_t damage = std::max(def->m_phy_attack_top - hero.m_phy_defence_bottom, hero.m_hp / 25);
+    const int32_t power = (def->m_phy_attack_bottom + def->m_phy_attack_top) / 2;
+    const int32_t damage = std::max(power - companion.def.m_phy_defence_bottom, 1);
     companion.hp = std::max(companion.hp - damage, 0);
     gs2c_role_effect outcome;
     outcome.set_time(PracticeServer::Now());
@@ -367,17 +368,17 @@ const PracticeAnswers kAnswers{
 };
 }  // namespace
 
-void SummonServant(PracticeLink& link) {
+void SummonServant(PracticeLink& link, int32_t percent) {
     constexpr int32_t kClaws = 900501;
     const PetDef* pet = PetDefManager::instance().GetDataByID(kServant);
     if (!pet) return;
-    const auto number = [](const std::string& text) { return ReadInt(text).value_or(0); };
+    const PracticeFighter& master = FighterOf(*link.role);
     HeroDef def;
     def.m_skillid = kClaws;
-    def.m_hp = number(pet->m_hp);
-    def.m_speed = number(pet->m_speed);
-    def.m_phy_attack_bottom = number(pet->m_phy_attack_bottom);
-    def.m_phy_attack_top = number(pet->m_phy_attack_top);
-    def.m_phy_defence_bottom = number(pet->m_defence);
+    def.m_speed = ReadInt(pet->m_speed).value_or(0);
+    def.m_hp = master.mostHp * percent / 100;
+    def.m_phy_attack_bottom = master.attackBottom * percent / 100;
+    def.m_phy_attack_top = master.attackTop * percent / 100;
+    def.m_phy_defence_bottom = master.defence * percent / 100;
     Send(link, def);
 }

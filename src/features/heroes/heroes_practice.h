@@ -1,6 +1,7 @@
 #pragma once
+#include <cstdint>
 
 class PracticeLink;
 
-// A taoist's: it follows and fights until it falls or the next one comes.
-void SummonServant(PracticeLink& link);
+// A taoist's, with so much of his strength: it follows and fights until it falls or the next one comes.
+void SummonServant(PracticeLink& link, int32_t percent);

@@ -28,7 +28,7 @@ SCRIPT(TipsControl,
         m_Table, m_sources),
        ())
 SCRIPT(EquipGoodsTip,
-       (m_isEquip, m_intensifybg, mConsolidatebg, m_intensify, mConsolidateLevel, m_curValue, m_durableValue,
+       (m_isEquip, m_intensifybg, mConsolidatebg, m_intensify, mConsolidateLevel, m_curValue, m_sex, m_durableValue,
         m_startLabel, m_baseAttribute, m_consolidateAttribute, m_randAttribute, mhotAttribute),
        ())
 SCRIPT(CompartGoodsTip, (m_ChangeShowBtn), (ChangeShow))
@@ -138,6 +138,8 @@ void EquipGoodsTip::SetShowData(const Item& item) {
     Write(*m_type, item.GetEquipmentTypeToString());
     m_curValue->SetText(Helpers::GetOccupationString(item.UseCareer()));
     Warn(*m_curValue, !item.FitsCareer(player.m_career));
+    const bool isForMen = item.UseSex() == static_cast<int32_t>(Sex_Type::Male);
+    Write(*m_sex, item.FitsSex(player.m_sex) ? "" : isForMen ? "限男子" : "限女子");
     m_durableValue->SetText(ToText(item.Fighting()));
     m_startLabel->Object().SetActive(IsOn(ConstDefine::StarUpIsOpen));
     m_startLabel->SetText(Format("{0}品{1}星", item.EquipQuality(), item.EquipStart()));

@@ -66,7 +66,7 @@ public:
 
     Ref<SceneObject> m_isEquip;
     Ref<Sprite> m_intensifybg, mConsolidatebg;
-    Ref<Label> m_intensify, mConsolidateLevel, m_curValue, m_durableValue, m_startLabel;
+    Ref<Label> m_intensify, mConsolidateLevel, m_curValue, m_sex, m_durableValue, m_startLabel;
     Ref<TipSection> m_baseAttribute, m_consolidateAttribute, m_randAttribute, mhotAttribute;
 
 private:

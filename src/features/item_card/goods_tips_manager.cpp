@@ -9,6 +9,7 @@
 #include "items/equip_ments.h"
 #include "items/item_requests.h"
 #include "player/player_data.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 static const Step s_leaveRole{LeaveRole::GoodsTipsManager, &GoodsTipsManager::Renew};
@@ -16,7 +17,8 @@ static const Step s_leaveRole{LeaveRole::GoodsTipsManager, &GoodsTipsManager::Re
 namespace {
 constexpr int32_t kWear = 800011, kTakeOff = 800012, kUse = 800023, kUseSeveral = 800024, kQuickSlot = 800025,
                   kShow = 800026, kShare = 800027, kDecompose = 800028, kSell = 800029, kStore = 800031,
-                  kTakeOut = 800032, kDestroy = 30042, kUpgrade = 50016, kStrengthen = 90006;
+                  kTakeOut = 800032, kDestroy = 30042, kDestroyQuestion = 800001742, kUpgrade = 50016,
+                  kStrengthen = 90006;
 
 struct Pair {
     std::shared_ptr<Item> right, left;
@@ -119,7 +121,10 @@ GoodsTipsManager::Verbs GoodsTipsManager::InStore(ShowGoodTipsType style) {
                              UIManager::instance().CloseUI<UIGoodsTips>();
                          }}};
             if (GuildInfo::instance().checkLeagueLeader()) {
-                verbs.push_back(verb(kDestroy, [](const auto& item) { GuildWareHouseRequests::Remove({item->ID()}); }));
+                verbs.push_back(verb(kDestroy, [](const auto& item) {
+                    UIHelper::Ask(Helpers::Language(kDestroyQuestion, item->ColoredName()),
+                                  [id = item->ID()] { GuildWareHouseRequests::Remove({id}); });
+                }));
             }
             return verbs;
         }

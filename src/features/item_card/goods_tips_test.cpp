@@ -14,6 +14,7 @@
 #include "support/sample_world.h"
 #include "support/test_client.h"
 #include "ui/ui_manager.h"
+#include "units/unit_records.h"
 
 namespace {
 constexpr int32_t kRing = 1, kRobe = 2, kDrug = 3;
@@ -99,11 +100,16 @@ TEST_F(GoodsTipsTest, TheCardFitsTheItemAndWhereItIs) {
     EXPECT_FALSE(client.IsShown("UIGoodsTips"));
 }
 
-TEST_F(GoodsTipsTest, ALevelThatThePlayerLacksIsRed) {
+TEST_F(GoodsTipsTest, TheCardSaysWhyAPieceCannotBeWorn) {
+    Helpers::playerInfo().m_sex = static_cast<int32_t>(Sex_Type::Male);
     const TestRows<ItemDefManager, ItemDef> pieces(
-        {{.m_id = kRobe, .m_type = 3, .m_uselevel = 60, .m_usesex = 2, .m_quality = 1, .m_equipment = 3}});
+        {{.m_id = kRobe, .m_type = 3, .m_uselevel = 60, .m_usesex = 0, .m_quality = 1, .m_equipment = 3},
+         {.m_id = kRing, .m_type = 3, .m_usesex = 1, .m_quality = 1, .m_equipment = 9}});
     Show(ShowGoodTipsType::SHOW_PACKAGE, Owned(kRobe, 7));
     EXPECT_EQ(client.Find("UIGoodsTips/LevelValue")->Get<Label>()->GetColor(), Look::Named("worse"));
+    EXPECT_EQ(client.Text("UIGoodsTips/mequipGoodsTip/Sex"), "限女子");
+    Show(ShowGoodTipsType::SHOW_PACKAGE, Owned(kRing, 7));
+    EXPECT_FALSE(client.IsShown("UIGoodsTips/mequipGoodsTip/Sex"));
 }
 
 TEST_F(GoodsTipsTest, AttributesReadAsRangesAndRolledOnesInTheColourOfTheirGrade) {

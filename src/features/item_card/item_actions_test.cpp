@@ -68,6 +68,11 @@ TEST_F(ItemActionsTest, TheCardOffersWhatCanBeDoneWhereTheItemLies) {
     GuildInfo::instance().m_role = 1;
     Show(SHOW_GUILDWHGET, item(1));
     EXPECT_EQ(Verbs(), "取出 销毁 ");
+    client.Click("UIGoodsTips/Other_1");
+    EXPECT_FALSE(client.Sent<c2gs_remove_league_item>());
+    client.Advance(0.3f);
+    client.Click("UICommonHint/RightButton");
+    EXPECT_TRUE(client.Sent<c2gs_remove_league_item>());
     Show(SHOW_WHGET, item(1));  // the own warehouse is no matter of the guild's
     EXPECT_EQ(Verbs(), "取出 ");
 }

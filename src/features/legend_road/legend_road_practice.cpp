@@ -1,5 +1,5 @@
-#include "config/boss_tables.h"
 #include "config/task_tables.h"
+#include "features/world_boss/world_boss_practice.h"
 #include "items/bag_practice.h"
 #include "items/equip_ments.h"
 #include "items/items_practice.h"
@@ -87,8 +87,7 @@ const PracticeDeed kDeeds[] = {{PracticeDeed::DailyTask, &Hear<kDailyTasks>},
                                {PracticeDeed::Event, &Hear<kEvents>},
                                {PracticeDeed::Dungeon, &Hear<kDungeons>},
                                {PracticeDeed::Kill, [](PracticeLink& link, int32_t monster, int32_t count) {
-                                    if (WorldBossDefManager::instance().GetDataByID(monster))
-                                        Count(link, kBosses, count);
+                                    if (IsWorldBoss(link, monster)) Count(link, kBosses, count);
                                 }}};
 const PracticeTick kGear{[](PracticeLink& link, float) {
     constexpr int32_t kLevel = 5;

@@ -81,14 +81,15 @@ void LuckyTurntable::Turn(int32_t times) {
     if (!MayPlay()) return;
     if (static_cast<int32_t>(Manager().depot().size()) + times > LuckyTurntableManager::kRoom)
         return Helpers::Say(kStoreIsFull);
-    if (LuckyTurntableActivityData::surplus() < times)
-        return UIHelper::Ask(Helpers::Language(kTooFew), {this, &LuckyTurntable::BuyOnClick});
+    const int32_t missing = times - LuckyTurntableActivityData::surplus();
+    if (missing > 0) return UIHelper::Ask(Helpers::Language(kTooFew), {this, [this, missing] { BuyTickets(missing); }});
     if (!Manager().Start(times)) Helpers::Say(kTurns);
 }
-void LuckyTurntable::BuyOnClick() {
+void LuckyTurntable::BuyOnClick() { BuyTickets(1); }
+void LuckyTurntable::BuyTickets(int32_t number) {
     if (!MayPlay()) return;
     if (Manager().shopId() == 0) return LuckyTurntableManager::RequestWheel();  // nobody has told the price yet
-    BuyManager::Buy(Helpers::globalVariable()->m_raffle_ticket, Manager().reelPrice(), Manager().shopId());
+    BuyManager::Buy(Helpers::globalVariable()->m_raffle_ticket, Manager().reelPrice(), Manager().shopId(), number);
 }
 
 void LuckyTurntable::StartTurntable(int32_t itemId, int32_t number, bool isSuccess) {

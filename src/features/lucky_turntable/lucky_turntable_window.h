@@ -31,6 +31,7 @@ private:
     void ShowRecords();
     void RecordsChanged(TurntableRecordType /*type*/, std::vector<std::string> /*lines*/) { ShowRecords(); }
     void Turn(int32_t times);
+    void BuyTickets(int32_t number);
     void StartTurntable(int32_t itemId, int32_t number, bool isSuccess);
     void TurnIsOver();
 };

@@ -6,6 +6,7 @@
 #include "features/lucky_turntable/turntable_draws.h"
 #include "framework/helpers/helpers.h"
 #include "items/items_practice.h"
+#include "platform/widgets/input_field.h"
 #include "player/player_data.h"
 #include "proto/turntable.pb.h"
 #include "support/practice_world.h"
@@ -52,6 +53,19 @@ TEST(LuckyWheel, CountsEveryTicket) {
     LuckyTurntableManager::instance().Start(10);
     world.Advance(8);
     EXPECT_EQ(wheel->expend(), before + 10);
+}
+
+TEST(LuckyWheel, OffersAsManyTicketsAsAreMissing) {
+    constexpr int32_t kTicket = 40000301;
+    PracticeWorld world;
+    TakeItems(world.link, kTicket, LuckyTurntableActivityData::surplus() - 29);
+    UIManager::instance().OpenAlone("UISuperLuckyBigTurntable");
+    world.Advance(0.5f);
+    world.Click("UISuperLuckyBigTurntable/Hundred");
+    world.Advance(0.5f);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(world.Find("UIQuickBuy")->GetBelow<InputField>()->Value(), "71");
 }
 
 // The last free draw: the server says so while the wheel still turns.

@@ -103,10 +103,10 @@ void FaBaoRecovery::ShowFaBao(const FaBaoItem& fabao) {
     mRandomGetObj->SetActive(show(mRandomListProp, def ? def->m_randItems : ""));
 }
 
-// What stands first is the best one: a finger has to choose, and to agree.
+// What stands first is the best one: the question names it.
 void FaBaoRecovery::OnClickRecovery() {
     constexpr int32_t kGone = 606800011;
-    const FaBaoManager::Treasure fabao = m_list->WaitsForTouch() ? nullptr : FaBao();
+    const FaBaoManager::Treasure fabao = FaBao();
     if (!fabao) return Helpers::Say("请先选择要回收的法宝");
     UIHelper::Ask(Format("确定回收{0}（{1}）吗？\n回收后不能取回。", fabao->Name(), fabao->LevelText()),
                   [id = fabao->ID(), level = fabao->Level()] {

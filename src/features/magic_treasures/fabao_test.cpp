@@ -284,9 +284,6 @@ TEST_F(TreasuresRoad, TheyGrowAndAreGivenBack) {
     Press("Recovery");
     const int64_t given = Chosen("RecoveryPage")->ID();
     Press("BtnRecovery");
-    EXPECT_TRUE(Treasures().Find(given)) << "nobody has chosen it";
-    Press("RecoveryPage/Rows");
-    Press("BtnRecovery");
     EXPECT_TRUE(Treasures().Find(given)) << "nobody has agreed";
     world.Click("UICommonHint/RightButton");
     world.Advance(0.5f);

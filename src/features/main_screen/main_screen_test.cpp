@@ -157,8 +157,10 @@ TEST_F(MainScreenTest, ATapAtWhatHasJustGoneByItselfMeansNothing) {
         world.Move({-60, 0});
         world.Lift();
         while (world.IsShown(button)) world.Step(0.03f);
-        world.Advance(0.1f);
-        world.ClickAgain();
+        for (const float later : {0.1f, 0.3f}) {
+            world.Advance(later);
+            world.ClickAgain();
+        }
         world.Advance(0.5f);
     };
     world.Click("BottomModule/Menu");

@@ -73,6 +73,7 @@ void SkillDial::Created() {
     Listen(UIEventEnum::SkillUse, this, &SkillDial::SkillUse);
     Listen(UIEventEnum::SkillSlotData, this, &SkillDial::SlotsChanged);
     Listen(UIEventEnum::Skill_Clean_Button, this, &SkillDial::Refresh);
+    Listen(UIEventEnum::SkillType_Click, this, &SkillDial::ShowFront);
 }
 void SkillDial::Refresh() {
     for (const Ref<SkillItem>& each : m_skills) each->Refresh();
@@ -86,6 +87,11 @@ void SkillDial::SkillUse(int32_t index, float, bool isPublic) {
         const bool isFree = each->m_slot == index || each->m_slot == GameDefaultSet::s_fabaoSlot;
         if (!isFree) each->BeginPublicCoolDown(static_cast<float>(cast > 0 ? cast : 1000) / 1000);
     }
+}
+
+// The page that fills the buttons shows them so.
+void SkillDial::ShowFront(SkillType page) {
+    if (page == SkillType::Set && m_isTurned) OnClickChange();
 }
 
 void SkillDial::OnClickChange() {

@@ -6,6 +6,7 @@ class Label;
 class SceneObject;
 class Skill;
 class Sprite;
+enum class SkillType : int32_t;
 
 // A button that casts: its skill's icon, and a dark cover while that rests.
 class SkillItem : public Component {
@@ -46,6 +47,7 @@ private:
     void Refresh();
     void SlotsChanged(std::vector<int32_t>, int32_t) { Refresh(); }
     void SkillUse(int32_t index, float milliseconds, bool isPublic);
+    void ShowFront(SkillType page);
 
     bool m_isTurned = false;
 };

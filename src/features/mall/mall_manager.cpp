@@ -14,9 +14,9 @@
 
 namespace {
 const Step s_leaveRole{LeaveRole::MallManager, &MallManager::Empty};
-const Step s_shop{EnterRole::MallShop, [] { MallManager::SendGetShop(MallType::None); }};
-const Step s_guildShop{EnterRole::MallGuildShop, [] { MallManager::SendGetShop(MallType::Guild); }};
-const Step s_giftShop{EnterRole::MallGiftShop, &MallManager::SendGetGiftShop};
+const Inquiry s_shop{EnterRole::MallShop, [] { MallManager::SendGetShop(MallType::None); }};
+const Inquiry s_guildShop{EnterRole::MallGuildShop, [] { MallManager::SendGetShop(MallType::Guild); }};
+const Inquiry s_giftShop{EnterRole::MallGiftShop, &MallManager::SendGetGiftShop};
 
 // Some offers are for higher levels only.
 const PlayerWatch s_vip{Property_Type::VipLevel, [] {

@@ -9,6 +9,7 @@
 #include "platform/widgets/input_field.h"
 #include "player/player_data.h"
 #include "proto/chat.pb.h"
+#include "proto/role.pb.h"
 #include "proto/shop.pb.h"
 #include "support/practice_world.h"
 #include "ui/ui_helper.h"
@@ -110,6 +111,7 @@ TEST(MallPages, AGiftBecomesDearerAndIsSoldPieceByPiece) {
 
     EXPECT_TRUE(Mall().SendBuyGift(7));
     client.Advance(6);
+    client.Receive(gs2c_servertime());
     EXPECT_FALSE(Mall().SendBuyGift(7));  // without an answer its price isn't known
     client.Receive(gifts);
     EXPECT_TRUE(Mall().SendBuyGift(7));
@@ -132,6 +134,14 @@ TEST_F(MallInPlay, WhatIsBoughtIsPaidAndLimited) {
     EXPECT_EQ(Helpers::playerData().m_gold, before - 400);
     Choose(kSoldOut);
     EXPECT_EQ(Goods().m_info->m_count->Value(), 0);
+}
+
+TEST_F(MallInPlay, PagesThatWereLostWithTheLinkAreAskedForAgain) {
+    MallManager::Empty();
+    world.LoseLink();
+    world.Advance(2);
+    for (const MallType page : {MallType::Drinks, MallType::Gift, MallType::Guild})
+        EXPECT_FALSE(Mall().GetMallItem(page).empty()) << static_cast<int>(page);
 }
 
 TEST(MallPages, ShowWhatANewVipLevelBrings) {

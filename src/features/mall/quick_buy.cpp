@@ -36,19 +36,19 @@ void QuickBuyController::Buy(const MallData& data, int32_t number) {
 
 // ---- For other features
 
-static void Offer(std::shared_ptr<MallData> data, BuyManager::OnSureBuy onsurebuy) {
-    UIManager::instance().OpenUI<UIQuickBuy>()->Tell(&QuickBuyController::Offer, std::move(data), 1,
+static void Offer(std::shared_ptr<MallData> data, int32_t needNum, BuyManager::OnSureBuy onsurebuy) {
+    UIManager::instance().OpenUI<UIQuickBuy>()->Tell(&QuickBuyController::Offer, std::move(data), needNum,
                                                      std::move(onsurebuy));
 }
 
-void BuyManager::Buy(int32_t itemId, int32_t price, int32_t shopID) {
+void BuyManager::Buy(int32_t itemId, int32_t price, int32_t shopID, int32_t needNum) {
     const auto data = std::make_shared<MallData>(itemId, PriceType::Gold, std::max(price, 1));
     data->m_id = shopID;
-    Offer(data, nullptr);
+    Offer(data, needNum, nullptr);
 }
 void BuyManager::Buy(int32_t itemId, int32_t maxBuyNumber, int32_t price, PriceType money, OnSureBuy onsurebuy) {
     const auto data = std::make_shared<MallData>(itemId, money, price);
     if (price == 0 && data->m_def) data->m_price = data->m_sellPrice = data->m_def->m_buyprice;
     data->m_InputRange = maxBuyNumber;
-    Offer(data, std::move(onsurebuy));
+    Offer(data, 1, std::move(onsurebuy));
 }

@@ -8,7 +8,8 @@ class UIMallInfo;
 struct BuyManager {
     using OnSureBuy = Callback<void(int32_t number)>;
 
-    static void Buy(int32_t itemId, int32_t price, int32_t shopID);  // an offer of the mall, for gold
+    // An offer of the mall, for gold.
+    static void Buy(int32_t itemId, int32_t price, int32_t shopID, int32_t needNum = 1);
     // At most so many; the feature does the rest. Without a price it is the thing's own.
     static void Buy(int32_t itemId, int32_t maxBuyNumber, int32_t price, PriceType money, OnSureBuy onsurebuy);
 };

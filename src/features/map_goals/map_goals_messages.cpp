@@ -16,20 +16,26 @@ std::shared_ptr<Data> Event(Activity_Type type) {
     return std::dynamic_pointer_cast<Data>(ActivityManager::instance().GetActivity(type));
 }
 
+// What was bought isn't offered any longer.
+void SetTimes(FeastActivityData& feast, int32_t times) {
+    feast.DoubleTimes = times;
+    IUIPanel* choice = UIManager::instance().GetUI("UIFeastRewardChoose");
+    if (choice && times != 0) UIManager::instance().CloseUI(*choice);
+}
+
 void OnFeast(const gs2c_enter_map_activity& message) {
     const auto feast = Event<FeastActivityData>(Activity_Type::Feast);
     if (!feast) return;
     feast->exp = message.exp();
     feast->gold = message.coin();
-    feast->DoubleTimes = message.times();
+    SetTimes(*feast, message.times());
     Raise(UIEventEnum::FeastOpen, feast);
 }
 void OnFeastBought(const gs2c_buy_map_exp& message) {
     const auto feast = Event<FeastActivityData>(Activity_Type::Feast);
     if (!feast || message.ret_code() != 0) return;
-    feast->DoubleTimes = message.times();
+    SetTimes(*feast, message.times());
     Raise(UIEventEnum::FeastBuy);
-    if (IUIPanel* choice = UIManager::instance().GetUI("UIFeastRewardChoose")) UIManager::instance().CloseUI(*choice);
 }
 
 void OnContest(const gs2c_contest_field_info& message) {

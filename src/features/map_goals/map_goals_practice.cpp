@@ -2,6 +2,7 @@
 #include "config/boss_tables.h"
 #include "config/codes.h"
 #include "config/map_tables.h"
+#include "config/monster_tables.h"
 #include "config/settings.h"
 #include "config/skill_tables.h"
 #include "features/activities/activities_practice.h"
@@ -28,11 +29,13 @@ enum Counted : int32_t { kDemons = 1, kTrial };
 
 struct PracticeGoal {
     static constexpr Lasts kLasts = Lasts::ForTheRun;
-    int64_t visit = 0;
+    int64_t stay = 0, visit = 0;
     std::set<int64_t> fallen;
+    int32_t exp = 0;     // for them
     int32_t round = -1;  // of the trial; -1 before it and after
     float untilRound = 0;
     float hurt = 0;  // that the goddess has suffered since it was told
+    std::optional<int32_t> outcome;
     struct Feast {
         int32_t times = 0;  // bought
         int32_t exp = 0, coins = 0;
@@ -81,7 +84,15 @@ void TellContest(PracticeLink& link, int32_t kills) {
     link.Send(info);
 }
 
+void TellOutcome(PracticeLink& link, int32_t outcome) {
+    gs2c_transmigrate_result result;
+    result.set_ret_code(outcome);
+    link.Send(result);
+}
+
+// Also whoever comes back on another link, and may have missed the last news.
 void Arrive(PracticeLink& link, const PracticeGoal& goal) {
+    const auto count = static_cast<int32_t>(goal.fallen.size());
     switch (KindOf(link)) {
         case Map_Type::Feast: {
             gs2c_enter_map_activity feast;
@@ -90,19 +101,24 @@ void Arrive(PracticeLink& link, const PracticeGoal& goal) {
             feast.set_times(goal.feast.times);
             return link.Send(feast);
         }
-        case Map_Type::KungFu: return TellContest(link, 0);
-        case Map_Type::ExorciseDemons: return TellCount<gs2c_exp_coin_map>(link, kDemons, 0);
-        case Map_Type::BraveTrials: return TellCount<gs2c_exp_coin_map>(link, kTrial, 0);
-        case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award>(link, 0);
+        case Map_Type::KungFu: return TellContest(link, count);
+        case Map_Type::ExorciseDemons: return TellCount<gs2c_exp_coin_map>(link, kDemons, goal.exp);
+        case Map_Type::BraveTrials: return TellCount<gs2c_exp_coin_map>(link, kTrial, count);
+        case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award>(link, count);
+        case Map_Type::Transmigration_Map:
+            if (goal.outcome) TellOutcome(link, *goal.outcome);
+            return;
         default: return;
     }
 }
 
-void Fell(PracticeLink& link, const PracticeGoal& goal, const PracticeUnit& victim) {
+void Fell(PracticeLink& link, PracticeGoal& goal, const PracticeUnit& victim) {
+    const MonsterPropertyDef* monster = MonsterPropertyDefManager::instance().GetDataByID(victim.row);
+    goal.exp += monster ? monster->m_exp : 0;
     const auto count = static_cast<int32_t>(goal.fallen.size());
     switch (KindOf(link)) {
         case Map_Type::KungFu: return TellContest(link, count);
-        case Map_Type::ExorciseDemons: return TellCount<gs2c_update_exp_coin_map>(link, kDemons, count * 50);
+        case Map_Type::ExorciseDemons: return TellCount<gs2c_update_exp_coin_map>(link, kDemons, goal.exp);
         case Map_Type::BraveTrials: return TellCount<gs2c_update_exp_coin_map>(link, kTrial, count);
         case Map_Type::FamTreasure: return TellTreasures<gs2c_activity_map_award_update>(link, count);
         case Map_Type::Transmigration_Map: {
@@ -144,9 +160,8 @@ void Try(PracticeLink& link, PracticeGoal& goal, float seconds) {
     goal.hurt += kHurts * seconds * static_cast<float>(std::ranges::count_if(units, IsEnemy));
     const auto end = [&](int32_t outcome) {
         goal.round = -1;
-        gs2c_transmigrate_result result;
-        result.set_ret_code(outcome);
-        link.Send(result);
+        goal.outcome = outcome;
+        TellOutcome(link, outcome);
         if (outcome == kWon) PracticeDeed::Tell(PracticeDeed::Dungeon, link, kTrialOfGoddess, 1);
     };
     if (goal.hurt >= static_cast<float>(goddess->hp) || FighterOf(*link.role).hp == 0) return end(kLost);
@@ -185,10 +200,9 @@ void PayGuest(PracticeLink& link, PracticeGoal::Feast& feast, float seconds) {
 
 void Tick(PracticeLink& link, float seconds) {
     auto& goal = link.role->Of<PracticeGoal>();
-    if (const int64_t visit = PracticeTravel::Visit(link); goal.visit != visit) {
-        goal = {.visit = visit, .feast = goal.feast};
+    if (const int64_t stay = PracticeTravel::Stay(link); goal.stay != stay) goal = {.stay = stay, .feast = goal.feast};
+    if (const int64_t visit = PracticeTravel::Visit(link); std::exchange(goal.visit, visit) != visit)
         Arrive(link, goal);
-    }
     if (KindOf(link) == Map_Type::World_Map) return;  // nothing counts there, for hours
     for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
         if (unit.IsDead() && goal.fallen.insert(unit.id).second) Fell(link, goal, unit);
@@ -203,8 +217,9 @@ void Buy(PracticeLink& link, const c2gs_buy_map_exp& request) {
     const auto prices = TableHelper::GetListIntArray(Helpers::globalVariable()->m_map_exp_gold);
     const auto price = std::ranges::find_if(prices, [&](const auto& each) { return each[0] == request.times(); });
     gs2c_buy_map_exp reply;
-    reply.set_ret_code(feast.times != 0 || price == prices.end() || !Pay(link, PriceType::Gold, price->at(1)));
-    if (reply.ret_code() == 0) feast.times = request.times();
+    if (feast.times == 0 && price != prices.end() && Pay(link, PriceType::Gold, price->at(1)))
+        feast.times = request.times();
+    reply.set_ret_code(feast.times == 0);  // who has bought it, and asks again, has missed the answer
     reply.set_times(feast.times);
     link.Send(reply);
 }
@@ -219,9 +234,11 @@ const PracticeAnswers kAnswers{
      [](PracticeLink& link, const c2gs_start_to_transmigrate&) {
          if (!link.role || KindOf(link) != Map_Type::Transmigration_Map) return;
          auto& goal = link.role->Of<PracticeGoal>();
-         goal.round = 0;
-         goal.hurt = 0;
-         goal.untilRound = 0;
+         if (goal.round < 0) {
+             goal.round = 0;
+             goal.hurt = 0;
+             goal.untilRound = 0;
+         }
          g2cs_start_to_transmigrate reply;
          reply.set_ret_code(0);
          link.Send(reply);

@@ -18,6 +18,7 @@
 #include "scene/scene_requests.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
+#include "ui/ui_helper.h"
 #include "units/npc_manager.h"
 #include "units/unit_records.h"
 
@@ -157,6 +158,40 @@ TEST_F(MapGoalsTest, TheFeastSellsNothingOnceItIsOver) {
     EXPECT_FALSE(open());
 }
 
+TEST_F(MapGoalsTest, WhatCountsOutlastsALostLink) {
+    Go(1112);
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    const auto monster = [](const PracticeUnit& unit) { return unit.kind == PracticeUnit::Kind::Monster; };
+    std::ranges::find_if(PracticeTravel::Units(world.link), monster)->returns = 0.5f;
+    world.Advance(1);
+    const std::string counted = world.Text("MapGoals/ExorciseDemons/Number");
+    EXPECT_NE(counted, "0");
+    world.LoseLink();
+    world.Advance(1);
+    EXPECT_EQ(world.Text("MapGoals/ExorciseDemons/Number"), counted);
+}
+
+TEST_F(MapGoalsTest, TheFeastOffersNothingThatWasBoughtUnheard) {
+    const std::string offer = "UIFeastRewardChoose";
+    for (const bool isLinkLost : {true, false}) {
+        Go(1108);
+        world.Click("MapGoals/Feast/Button");
+        world.Advance(0.5f);
+        world.ClickUnheard(offer + "/Button", GameCode::cmd_gs2c_buy_map_exp);
+        ASSERT_TRUE(world.IsShown(offer));
+        const int32_t gold = UIHelper::GetGold();
+        if (isLinkLost)
+            world.LoseLink();
+        else
+            world.Click(offer + "/Button");
+        world.Advance(1);
+        EXPECT_FALSE(world.IsShown(offer));
+        EXPECT_EQ(UIHelper::GetGold(), gold);
+        Go(1003);
+        world.PassDays(1);
+    }
+}
+
 TEST_F(MapGoalsTest, TheTrialGoesThroughItsRoundsAndLeadsBack) {
     constexpr int32_t kTask = 20021;
     TasksOf(world.link).accepted[kTask] = 0;
@@ -188,6 +223,9 @@ TEST_F(MapGoalsTest, ALostLinkOnlyDelaysTheTrial) {
     world.LoseLink();
     world.Advance(14);
     EXPECT_EQ(TransManager::instance().CurrentRound, 1);
+    world.LoseLink();
+    world.Advance(10);
+    EXPECT_EQ(TransManager::instance().CurrentRound, 2);
 }
 
 TEST_F(MapGoalsTest, TheWayToTheRewardCrossesNoOtherErrand) {

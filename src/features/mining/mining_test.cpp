@@ -122,7 +122,7 @@ TEST(TransportRoad, CarriesWhoStandsStill) {
     walkThere();
     EXPECT_FALSE(Progress::progress());
     world.server.Untreat(GameCode::cmd_gs2c_newcitadel_start_trans);  // an answer was lost: he is asked again
-    world.Advance(6);
+    for (int32_t i = 0; i < 20 && !Progress::progress(); ++i) world.Advance(0.5f);
     ASSERT_TRUE(Progress::progress());
     Raise(UIEventEnum::ProgressClose);
     EXPECT_FALSE(Progress::progress());

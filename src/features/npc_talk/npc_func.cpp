@@ -234,9 +234,11 @@ void NpcFunc::ShowMaterials() {
     for (std::size_t i = 0; i < m_offers.size(); ++i) {
         const auto dungeon = CopyMapManager::instance().Get(m_offers[i][0]);
         const auto number = static_cast<int32_t>(i);
+        const int32_t level = dungeon ? dungeon->m_info->m_enterLevel : 0;
         choices.push_back({.icon = kDungeonIcon,
                            .text = Helpers::Language(kNames + number),
-                           .note = Helpers::Language(kCounts + number, Count(dungeon ? dungeon->m_remainCount : 0)),
+                           .note = (Helpers::level() < level ? Format("{0}级  ", level) : "") +
+                                   Helpers::Language(kCounts + number, Count(dungeon ? dungeon->m_remainCount : 0)),
                            .action = {this, [this, i] { ShowMaterial(i); }},
                            .isChosen = m_enterMap && i == m_chooseIdx});
     }
@@ -261,10 +263,13 @@ void NpcFunc::ShowMaterial(std::size_t index) {
         const auto& [item, count] = m_enterMap->m_cost[0];
         cost = Helpers::Language(kCosts, ItemName(item) + UIHelper::GetCost(UIHelper::GetItemNumber(item), count));
     }
-    ShowText(Helpers::Language(kNames + static_cast<int32_t>(index)),
-             Format("{0}{1}      {2}{3}\n{4}", Helpers::Language(kLeft),
-                    Count(m_enterMap->m_remainCount, Format("/{0}", dungeon.m_free_cd)), Helpers::Language(kLasts),
-                    Helpers::DurationTimeShow(dungeon.m_duration / 1000), cost));
+    const bool isStrong = Helpers::playerInfo().m_fightingCapacity >= dungeon.m_entering_fight;
+    ShowText(
+        Helpers::Language(kNames + static_cast<int32_t>(index)),
+        Format("{0}{1}      {2}{3}      推荐战力：{4}{5}[-]\n{6}", Helpers::Language(kLeft),
+               Count(m_enterMap->m_remainCount, Format("/{0}", dungeon.m_free_cd)), Helpers::Language(kLasts),
+               Helpers::DurationTimeShow(dungeon.m_duration / 1000), isStrong ? Helpers::ColorGreen : Helpers::ColorRed,
+               TableHelper::GetNumberString(dungeon.m_entering_fight), cost));
 }
 
 bool NpcFunc::CanEnterMaterial() const {

@@ -66,6 +66,11 @@ bool OnlyCarries(const NpcDef& npc) {
     const auto services = Helpers::DecodeToNpcServices(npc.m_function);
     return services.size() == 1 && static_cast<S>(services.begin()->first) == S::Npc_Transfer;
 }
+// To the place of a task that he has given.
+bool LeadsTo(const NpcDef& npc, const Task& task) {
+    return task.taskType() == Task_Detai_Type::MultiKillTask && task.startNpc() == npc.m_id &&
+           task.taskState() == TaskState::TaskGoing;
+}
 const char* KindOf(Task_Type type) {
     constexpr const char* kNames[] = {"", "主线", "支线", "日常", "帮会", "悬赏", "转生", "押镖", "日常"};
     return kNames[std::clamp(static_cast<int32_t>(type), 0, 8)];
@@ -107,7 +112,10 @@ void NpcTalk::Greet() {
     m_data = nullptr;
     m_task->SetActive(false);
     const Tasks tasks = TaskManager::instance().GetTaskListByNpc(m_npc->m_id);
-    m_talk->SetText(tasks.size() == 1 && !tasks[0]->StartTalk().empty() ? tasks[0]->StartTalk() : m_npc->m_talk);
+    const auto subject =
+        std::ranges::find_if(tasks, [&](const auto& task) { return tasks.size() == 1 || LeadsTo(*m_npc, *task); });
+    const std::string talk = subject == tasks.end() ? "" : (*subject)->StartTalk();
+    m_talk->SetText(talk.empty() ? m_npc->m_talk : talk);
     std::vector<TalkAnswer> choices;
     AddSpecial(choices);
     if (!choices.empty()) return ShowChoices(std::move(choices));
@@ -168,10 +176,7 @@ void NpcTalk::AddSpecial(std::vector<TalkAnswer>& choices) {
                                                                  DungeonRequests::StartTransmigration();
                                                              }}});
     }
-    const bool isFighting = std::any_of(mine.begin(), mine.end(), [&](const auto& task) {
-        return task->taskType() == Task_Detai_Type::MultiKillTask && task->startNpc() == m_npc->m_id &&
-               task->taskState() == TaskState::TaskGoing;
-    });
+    const bool isFighting = std::ranges::any_of(mine, [&](const auto& task) { return LeadsTo(*m_npc, *task); });
     const std::vector<int32_t> dungeons = Helpers::NormalDecodeToInt(m_npc->m_sell);
     if (service != S::Npc_TaskTransfer || !isFighting || dungeons.size() != 1) return;
     choices.push_back(

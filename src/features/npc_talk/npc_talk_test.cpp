@@ -89,6 +89,22 @@ TEST(NpcTalkTest, EndsWithItsOwnTaskAlone) {
     }
 }
 
+// It offers the way to the hunt, too.
+TEST(NpcTalkTest, DoesNotBeginAnewOnceItIsLeft) {
+    constexpr int32_t kGuard = 100103;
+    PracticeWorld world;
+    NpcManager::instance().Find(kGuard)->_OnClick();
+    world.Advance(0.5f);
+    world.Click("UINpcTalk/Choices");
+    world.Advance(0.5f);
+    world.Click("UINpcTalk/Agree");
+    world.Advance(1);
+    ASSERT_EQ(world.Text("UINpcTalk/Choices/Text"), "传送");
+    UIManager::instance().GetUI<UINpcTalk>()->MeshController()->Leave();
+    world.Advance(15);
+    EXPECT_FALSE(world.IsShown("UINpcTalk"));
+}
+
 // He says yes to an invitation while somebody begins to talk behind it.
 TEST(NpcTalkTest, NobodysWindowFollowsHimIntoAnotherMap) {
     constexpr int32_t kHerbalist = 100105, kStatue = 101513, kHills = 1005;

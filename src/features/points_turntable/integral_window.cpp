@@ -106,7 +106,9 @@ void Truntable::Refresh() {
     m_rule->SetText(Helpers::Language(kTotal, Manager().Yesterday(), Manager().Share(), Manager().Product(true),
                                       Manager().Total()));
     const bool isPartial = Manager().Product(false) > 0 && Manager().Product(true) == 0;
-    m_hint->SetText(isPartial ? "四个转盘都转过，才有今日积分" : "");
+    m_hint->SetText(isPartial ? "四个转盘都转过，才有今日积分；再转一次，新积分取代原积分"
+                    : Manager().Product(false) > 0 ? "再转一次，新积分取代原积分，也可能更低"
+                                                   : "");
 }
 void Truntable::BeginRotate(float sector, IntegralType type) {
     if (!IsActive()) return;

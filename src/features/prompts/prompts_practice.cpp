@@ -9,7 +9,6 @@ using namespace ProtoNetWorkMessage;
 namespace {
 constexpr int64_t kGuildId = 1;
 constexpr const char* kGuild = "听雪楼";
-constexpr int32_t kGuildLevel = 3;
 
 void Tell(PracticeLink& link) {
     constexpr int32_t kFromLevel = 10;
@@ -24,7 +23,7 @@ void Tell(PracticeLink& link) {
 void Answer(PracticeLink& link, const c2gs_op_league_invite& answer) {
     constexpr int32_t kAccepts = 1;
     if (!link.role || answer.type() != kAccepts || GuildOf(*link.role).id != 0) return;
-    JoinGuild(link, kGuildId, kGuild, kGuildLevel);
+    JoinGuild(link, kGuildId);
 }
 
 const PracticeWelcome kWelcome{40, [](PracticeLink& link) {

@@ -1,9 +1,9 @@
-#include "config/boss_tables.h"
 #include "config/settings.h"
 #include "config/task_tables.h"
 #include "features/activities/activities_practice.h"
 #include "features/chat/sms_data.h"
 #include "features/ring_tasks/round_task.h"
+#include "features/world_boss/world_boss_practice.h"
 #include "framework/helpers/table_helper.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -29,8 +29,10 @@ struct PracticeRing {
     float online = 0;  // seconds that no task has counted yet
 };
 
+// What is done and waits for its reward stays.
 void Deal(PracticeLink& link, PracticeRing& ring) {
     for (const Round_taskDef& def : Round_taskDefManager::instance().data()) {
+        if (ring.tasks[def.m_id].second == RoundTaskState::Can) continue;
         const int32_t share = link.role->isRich ? (def.m_id + ring.refreshed) % 4 : 0;
         const bool isDone = link.role->isRich && share == 0;  // a quarter of them
         ring.tasks[def.m_id] = {isDone ? def.m_condition1 : def.m_condition1 * share / 4,
@@ -92,10 +94,14 @@ void Finish(PracticeLink& link, const c2gs_round_task_finish& request) {
 void Refresh(PracticeLink& link, const c2gs_round_task_refresh&) {
     if (!link.role) return;
     PracticeRing& ring = RingOf(link);
-    ++ring.refreshed;
-    Deal(link, ring);
+    const auto prices = ConstDefineDefManager::instance().GetConstListIntArray(ConstDefine::RoundTaskRefreshCost);
+    const auto& price = prices.at(std::min(static_cast<std::size_t>(ring.refreshed), prices.size() - 1));
     gs2c_round_task_refresh reply;
-    reply.set_ret_code(0);
+    reply.set_ret_code(!Pay(link, price[0], price[1]));
+    if (reply.ret_code() == 0) {
+        ++ring.refreshed;
+        Deal(link, ring);
+    }
     link.Send(reply);
     TellTasks(link);
 }
@@ -170,12 +176,14 @@ const PracticeDeed kDeeds[] = {
     {PracticeDeed::Kill,
      [](PracticeLink& link, int32_t monster, int32_t count) {
          Count(link, RoundTaskConditionType::KillMonster, count);
-         if (WorldBossDefManager::instance().GetDataByID(monster)) Count(link, RoundTaskConditionType::KillBoss, count);
+         if (IsWorldBoss(link, monster)) Count(link, RoundTaskConditionType::KillBoss, count);
      }},
     {PracticeDeed::Gather, [](PracticeLink& link, int32_t plant,
                               int32_t count) { Count(link, RoundTaskConditionType::CollectionProp, count, plant); }},
     {PracticeDeed::DailyTask,
      [](PracticeLink& link, int32_t, int32_t count) { Count(link, RoundTaskConditionType::FinishDailyTask, count); }},
+    {PracticeDeed::Practise,
+     [](PracticeLink& link, int32_t, int32_t count) { Count(link, RoundTaskConditionType::GetSkillExp, count); }},
     {PracticeDeed::Speak, [](PracticeLink& link, int32_t channel, int32_t count) {
          if (channel == static_cast<int32_t>(ChatChannel_Type::World))
              Count(link, RoundTaskConditionType::ChatTimes, count);

@@ -127,6 +127,14 @@ TEST(RingTasks, ANewRoleBeginsAtNothingAndItsDeedsCount) {
     const auto daily = std::ranges::find(tasks, RoundTaskConditionType::FinishDailyTask, &mRoundTask::mtaskType);
     ASSERT_NE(daily, tasks.end());
     EXPECT_EQ((*daily)->mProgress, 1);
+
+    constexpr int32_t kMushrooms = 20011;  // wants the same ones
+    TaskMsg::SendAcceptTaskMsg(kMushrooms, 0, 0, false);
+    TaskMsg::Gather(kMushrooms);
+    world.Advance(0.5f);
+    const auto gathering = std::ranges::find(tasks, RoundTaskConditionType::CollectionProp, &mRoundTask::mtaskType);
+    ASSERT_NE(gathering, tasks.end());
+    EXPECT_EQ((*gathering)->mProgress, 1);
 }
 
 TEST(RingTasks, RewardsAndPointsChangeHands) {
@@ -156,10 +164,20 @@ TEST(RingTasks, OthersComeForTheLastCoinAndOnceForADoubleTap) {
     const RoundTaskManager& ring = RoundTaskManager::instance();
     UIManager::instance().OpenAlone("UIRoundTask");
     world.Advance(0.5f);
+    const auto isDone = [&](std::size_t task) {
+        return ring.GetRoundTaskList()[task]->mtaskState == RoundTaskState::Can;
+    };
+    ASSERT_TRUE(isDone(3));
+    const int64_t coins = MoneyOf(*world.link.role, PriceType::BindCoin);
     Helpers::playerData().m_bindCoin = ring.mRefreshCost;
     world.Click("UIRoundTask/TaskPage/Row/Button");
     world.Advance(0.2f);
+    EXPECT_EQ(ring.mRefreshes, 0);  // what is begun isn't lost without a question
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.2f);
     EXPECT_EQ(ring.mRefreshes, 1);
+    EXPECT_EQ(MoneyOf(*world.link.role, PriceType::BindCoin), coins - 1000);
+    EXPECT_TRUE(isDone(3));  // and waits for its reward
     Helpers::playerData().m_bindCoin = 1'000'000;
     world.ClickAgain();
     world.Advance(0.5f);

@@ -18,6 +18,7 @@
 #include "ui/goal_row.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
 
@@ -146,7 +147,14 @@ void RoundTask::ShowTime() {
                        {this, [this] { m_countDown->Object().Get<Label>()->SetText(Helpers::Language(kOver)); }});
 }
 
-void RoundTask::Refresh() { Manager().RequestRefreshRoundTask(); }
+void RoundTask::Refresh() {
+    const auto request = [] { Manager().RequestRefreshRoundTask(); };
+    const bool isBegun = std::ranges::any_of(Manager().GetRoundTaskList(), [](const auto& task) {
+        return task->mtaskState != RoundTaskState::Have && task->mProgress > 0;
+    });
+    if (!isBegun) return request();
+    UIHelper::Ask("没做完的任务会从头开始，做完的请先领奖。确定刷新吗？", request);
+}
 void RoundTask::Help() {
     constexpr int32_t kRules = 606700115;
     UIManager::instance().OpenUI<UICommonIntroduce>()->SetLabelIntro(Helpers::Language(kRules));

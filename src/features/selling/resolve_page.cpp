@@ -37,17 +37,27 @@ ItemList Candidates() {
     return items;
 }
 
-OrderedMap<int32_t, int32_t> YieldOf(const ItemList& items) {
+struct Yield {
+    int32_t sure = 0, most = 0;
+
+    std::string Text() const { return sure == most ? ToText(sure) : Format("{0}-{1}", sure, most); }
+};
+OrderedMap<int32_t, Yield> YieldOf(const ItemList& items) {
     constexpr int32_t kExperience = 80000005;
-    OrderedMap<int32_t, int32_t> yield;
+    OrderedMap<int32_t, Yield> yield;
     for (const auto& item : items) {
         const auto* def = Equip_recoverDefManager::instance().GetDataByID(
             JoinedKey({item->Quality(), item->UseLevel(), item->iStrongLevel()}));
         if (!def) continue;
-        if (def->m_exp > 0) yield[kExperience] += def->m_exp;
+        const auto add = [&](int32_t id, int32_t number, bool isSure) {
+            if (id == 0 || number < 1) return;
+            yield[id].sure += isSure ? number : 0;
+            yield[id].most += number;
+        };
+        add(kExperience, def->m_exp, true);
         for (const std::string* cell : {&def->m_item, &def->m_randItems}) {
             for (const std::vector<int32_t>& pair : TableHelper::GetListIntArray(*cell)) {
-                if (pair.size() > 1 && pair[0] != 0 && pair[1] > 0) yield[pair[0]] += pair[1];
+                if (pair.size() > 1) add(pair[0], pair[1], cell == &def->m_item);
             }
         }
     }
@@ -130,7 +140,11 @@ void ResolveShopController::Apply(const ResolveBand& band) {
 void ResolveShopController::SetPreviewUI() {
     const ItemList ticked = m_items->Ticked();
     PropList yield;
-    for (const auto& [id, number] : YieldOf(ticked)) yield.push_back(std::make_shared<PropData>(id, number));
+    std::vector<std::string> numbers;
+    for (const auto& [id, each] : YieldOf(ticked)) {
+        yield.push_back(std::make_shared<PropData>(id, each.most));
+        numbers.push_back(each.Text());
+    }
     m_nothing->SetActive(ticked.empty());
     m_yield->SetActive(!yield.empty());
     m_number->SetText(Format("已选 {0} 件", ticked.size()));
@@ -138,9 +152,10 @@ void ResolveShopController::SetPreviewUI() {
     if (yield.empty()) return;
     m_first->Set(yield[0]);
     m_first->HideNumber();
-    m_firstNumber->SetText(Format("+{0}", yield[0]->number()));
+    m_firstNumber->SetText("+" + numbers[0]);
     yield.erase(yield.begin());
     Prop::ShowAll(m_others, yield);
+    for (std::size_t i = 0; i < yield.size(); ++i) m_others[i]->SetNumber(numbers[i + 1]);
 }
 
 // ---- Taking apart

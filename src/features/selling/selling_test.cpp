@@ -5,6 +5,7 @@
 #include "features/selling/ticked_items.h"
 #include "features/shop/shop_window.h"
 #include "platform/widgets/button.h"
+#include "platform/widgets/label.h"
 #include "proto/forging.pb.h"
 #include "proto/shop.pb.h"
 #include "support/items_fixture.h"
@@ -105,12 +106,14 @@ TEST_F(SellingTest, AQualityGoesAtOnceWithoutWhatNobodyBuys) {
 
 TEST_F(SellingTest, LevelsAreTakenApartTogetherAndTheYieldIsTold) {
     const TestRows<Equip_recoverDefManager, Equip_recoverDef> yields(
-        {{.m_iD = 1100, .m_exp = 40, .m_randItems = "3,2", .m_item = "3,1;x;3"}, {.m_iD = 4500, .m_exp = 900}});
+        {{.m_iD = 1100, .m_exp = 40, .m_randItems = "3,2;4,1", .m_item = "3,1;x;3"}, {.m_iD = 4500, .m_exp = 900}});
     UIManager::instance().OpenUI<UIResolveShop>();
     client.Advance(0.5f);
     const auto yield = [&] { return client.Text("UIResolveShop/FirstNumber"); };
     EXPECT_EQ(yield(), "+40");  // the lowest levels, but nothing strengthened
     auto* page = client.Find("UIResolveShop/Page")->Get<ResolveShopController>();
+    EXPECT_EQ(page->m_others.at(0)->number()->Text(), "1-3");  // some of it may come
+    EXPECT_EQ(page->m_others.at(1)->number()->Text(), "0-1");
     page->m_bands.at(2)->m_select->SetValue(true);
     page->OnKeyChose(&page->m_bands[2]->Object());
     EXPECT_EQ(yield(), "+940");

@@ -151,6 +151,7 @@ void NewBastionManager::ReceiveBastionInfo(const gs2c_get_bastion_end_time& mess
 }
 
 void NewBastionManager::ReceiveBastionWinLeague(const gs2c_bastion_end& message) {
+    NewBastionTime::instance().Decide();
     mNowLeagueName = message.league_name();
     IsWin = GuildInfo::instance().HaveGuild() && message.league_id() == GuildInfo::instance().Leagueid();
     const bool isThere = SceneHelper::s_currentMapType() == Map_Type::NewBastion && !SceneHelper::IsChanging();

@@ -28,7 +28,7 @@ void NewBastionTime::SetStateAndTime() {
             return today.AddDays(ahead).AddSeconds(m_hours[i] * 3600 + m_hours[i + 1] * 60);
         };
         int32_t ahead = (day - WeekDay(now) + kWeek) % kWeek;
-        if (at(ahead, 2) <= now) ahead += kWeek;
+        if (at(ahead, 2) <= std::max(now, m_decided)) ahead += kWeek;
         if (mstartTime != DateTime() && mstartTime <= at(ahead, 0)) continue;
         mstartTime = at(ahead, 0);
         mendTime = at(ahead, 2);
@@ -39,9 +39,13 @@ int32_t NewBastionTime::activityWeekDay() const { return WeekDay(mstartTime); }
 
 NewBastionTime::NewBastionState NewBastionTime::GetState() const {
     const DateTime now = Helpers::DTServerTime();
-    return now < mstartTime ? NewBastionState::Prepared
-           : now < mendTime ? NewBastionState::Running
-                            : NewBastionState::Finished;
+    return now < mstartTime                         ? NewBastionState::Prepared
+           : now < mendTime && m_decided < mendTime ? NewBastionState::Running
+                                                    : NewBastionState::Finished;
+}
+
+void NewBastionTime::Decide() {
+    if (GetState() == NewBastionState::Running) m_decided = mendTime;
 }
 
 void NewBastionTime::UpdateTime() {

@@ -11,6 +11,7 @@ public:
 
     void SetData(std::vector<int32_t> days, const std::string& times);  // 1 is Monday; "20,0,21,30"
     NewBastionState GetState() const;
+    void Decide();                                     // the one that goes on is over before its hour
     int32_t activityWeekDay() const;                   // of the next siege, or the one that goes on
     DateTime StartTime() const { return mstartTime; }  // on the server's clock
     DateTime EndTime() const { return mendTime; }
@@ -22,6 +23,6 @@ private:
     void UpdateTime();
 
     std::vector<int32_t> m_days, m_hours;
-    DateTime mstartTime, mendTime;
+    DateTime mstartTime, mendTime, m_decided;
     TimeTaskManager::Task timetask;
 };

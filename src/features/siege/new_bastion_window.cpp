@@ -1,11 +1,15 @@
 #include "features/siege/new_bastion_window.h"
 
+#include "combat/auto_realize.h"
+#include "config/map_config.h"
 #include "features/map_goals/target_manager.h"
 #include "features/siege/new_bastion_time.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
+#include "game/game_global_data.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/markup.h"
+#include "scene/map_data.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
 #include "ui/ui_manager.h"
@@ -129,6 +133,13 @@ public:
         NewBastionManager::RequestBastionInfo();
     }
 
+    void FindFlag() {
+        const XmlConfigMap* map = XmlConfigMapData::instance().GetMapXml(GameGlobalData::instance().mapData().m_mapID);
+        const auto* monsters = map ? map->Get<MonsterXmlConfig>() : nullptr;
+        if (monsters && !monsters->m_data.empty())
+            AutoRealize::instance().BeginFindWayAndReachTargetAutoFight({0, monsters->m_data.front().position});
+    }
+
     Ref<Countdown> m_countdown, m_leagueCountdown;
     Ref<Label> m_leagueGetFlag, m_vectory, m_des;
 
@@ -145,6 +156,6 @@ private:
         m_des->SetText(holder.empty() ? "" : Helpers::Language(kMore));
     }
 };
-SCRIPT(NewBastionInfoface, (m_countdown, m_leagueCountdown, m_leagueGetFlag, m_vectory, m_des), ())
+SCRIPT(NewBastionInfoface, (m_countdown, m_leagueCountdown, m_leagueGetFlag, m_vectory, m_des), (FindFlag))
 const MapGoal s_goal{"UINewBastionInfoface", {Map_Type::NewBastion}};
 }  // namespace

@@ -6,6 +6,7 @@
 #include "features/activities/activities_practice.h"
 #include "features/activities/activity_types.h"
 #include "features/guild/guild_practice.h"
+#include "features/mail/mail_practice.h"
 #include "features/siege/citadel_worship_data_mgr.h"
 #include "items/bag_practice.h"
 #include "items/equip_ments.h"
@@ -98,7 +99,9 @@ void TellCity(PracticeLink& link, const c2gs_open_newcitadel&) {
     add(0, "半山堂", "云中客", 50);
     add(1, "白鹿书院", "白鹿不语", 48);
     add(1, "剑在匣中", "折柳", 31);
-    if (link.role->Of<PracticeSiege>().isApplied) add(1, GuildOf(*link.role).name, link.role->name.c_str(), 42);
+    const PracticeGuild& own = GuildOf(*link.role);
+    if (link.role->Of<PracticeSiege>().isApplied)
+        add(1, own.name, link.role->name.c_str(), static_cast<int32_t>(own.members.size()) + 1);
     link.Send(reply);
 
     gs2c_newcitadel_historyinfo history;
@@ -131,39 +134,59 @@ void TellFlag(PracticeLink& link) {
     link.Send(reply);
 }
 
-const PracticeHours* Hours(PracticeLink& link) {
+const ActivityDef* Row() {
     for (const ActivityDef& def : ActivityDefManager::instance().data()) {
-        if (def.m_detailType == static_cast<int32_t>(Activity_Type::NewBastion)) return HoursOfEvent(link, def.m_iD);
+        if (def.m_detailType == static_cast<int32_t>(Activity_Type::NewBastion)) return &def;
     }
     return nullptr;
 }
 
+// As the window promises.
+void SendReward(PracticeLink& link, bool hasWon) {
+    const bool isLeader = GuildOf(*link.role).role == 1;
+    const auto reward = ConstDefineDefManager::instance().GetPropList(
+        hasWon ? (isLeader ? ConstDefine::BastionWinLeaderReward : ConstDefine::BastionWinMemberReward)
+               : (isLeader ? ConstDefine::BastionFailLeaderReward : ConstDefine::BastionFailMemberReward));
+    PracticeMail mail{"王城争夺战",
+                      hasWon ? "王城归了咱们。该得的都在信里。" : "旗没守住，人都回来了就好。辛苦钱随信附上。", "系统"};
+    for (const ItemStack& stack : *reward) mail.items.emplace_back(stack.m_id, stack.m_number);
+    SendPracticeMail(link, mail);
+}
+
 void Tick(PracticeLink& link, float) {
     auto& siege = link.role->Of<PracticeSiege>();
+    const ActivityDef* row = Row();
+    const PracticeHours* hours = row ? HoursOfEvent(link, row->m_iD) : nullptr;
+    const int64_t now = PracticeServer::Now() / 1000;
+    if (siege.isOver && hours && now < hours->start) siege = {};  // another one
+    if (siege.isOver) return;
     bool& isCalled = link.role->Of<PracticeSiegeCall>().isMade;
-    const PracticeHours* hours = isCalled || !link.role->isRich ? nullptr : Hours(link);
-    if (hours && hours->start <= PracticeServer::Now() / 1000) {
+    if (!isCalled && link.role->isRich && hours && hours->start <= now) {
         isCalled = true;
         link.Send(gs2c_newcitadel_has_open());
     }
     const PracticeGuild& guild = GuildOf(*link.role);
     auto& units = PracticeTravel::Units(link);
     const auto flag = std::ranges::find(units, kFlag, &PracticeUnit::row);
-    if (flag == units.end() || siege.isOver) return;
+    if (flag == units.end()) return;
     if (flag->IsDead() && siege.flag != guild.name) {
         siege.flag = guild.name;
-        siege.taken = PracticeServer::Now() / 1000;
+        siege.taken = now;
         TellFlag(link);
     }
     flag->guild = siege.flag;
     const auto holds = ConstDefineDefManager::instance().GetConstIntList(ConstDefine::NewBastionWarTime);
-    if (siege.taken == 0 || PracticeServer::Now() / 1000 < siege.taken + holds->at(1)) return;
+    const bool isHeld = siege.taken != 0 && now >= siege.taken + holds->at(1);
+    if (!isHeld && !(hours && now >= hours->end)) return;
+    const bool hasWon = siege.flag == guild.name;
     siege.isOver = true;
-    link.role->Of<PracticeCity>().host = guild.name;
+    link.role->Of<PracticeCity>().host = siege.flag;
     gs2c_bastion_end end;
-    end.set_league_id(guild.id);
-    end.set_league_name(guild.name);
+    end.set_league_id(hasWon ? guild.id : 0);
+    end.set_league_name(siege.flag);
     link.Send(end);
+    SendReward(link, hasWon);
+    if (row) EndEvent(link, row->m_iD);
 }
 
 // ---- Worship

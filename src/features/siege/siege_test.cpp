@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "combat/auto_realize.h"
+#include "features/mail/mail_manager.h"
 #include "features/siege/citadel_worship_data_mgr.h"
 #include "features/siege/new_bastion.h"
 #include "features/siege/new_bastion_time.h"
@@ -38,7 +38,7 @@ TEST_F(SiegeTest, WhoHoldsTheFlagHoldsTheCity) {
     EXPECT_EQ(world.Text("UINewBastion/ZhanLingLeague"), "半山堂");
     world.Click("UINewBastion/Apply");
     world.Advance(0.5f);
-    EXPECT_EQ(NewBastionManager::instance().ApplyLeagueList.back().league_name, "剑在匣中");
+    EXPECT_EQ(NewBastionManager::instance().ApplyLeagueList.back().league_name, "听雪楼");
     EXPECT_EQ(
         std::ranges::count(NewBastionManager::instance().ApplyLeagueList, "听雪楼", &NewCitadelApplyRank::league_name),
         1);
@@ -53,7 +53,7 @@ TEST_F(SiegeTest, WhoHoldsTheFlagHoldsTheCity) {
     ASSERT_TRUE(Until(&IsThere));
     EXPECT_TRUE(world.IsShown("UINewBastionInfoface/LeagueGetFlag"));
     EXPECT_TRUE(world.IsShown("Leave/Way"));
-    AutoRealize::instance().BeginFindWayAndReachTargetAutoFight({0, {48, 0, 42}});
+    world.Click("UINewBastionInfoface/Flag");
     ASSERT_TRUE(Until([] { return NewBastionManager::instance().mNowLeagueName == "听雪楼"; }, 240));
     ASSERT_TRUE(Until([&] { return world.IsShown("UIChallengeResult/ScoreLabel"); }, 120));
     EXPECT_EQ(world.Text("UIChallengeResult/ScoreLabel"), Helpers::Language(306400005, "听雪楼"));
@@ -61,6 +61,8 @@ TEST_F(SiegeTest, WhoHoldsTheFlagHoldsTheCity) {
     world.Advance(0.5f);
     ASSERT_FALSE(NewBastionManager::instance().CurrentHost.empty());
     EXPECT_EQ(NewBastionManager::instance().CurrentHost.front().id, Helpers::playerInfo().m_ID);
+    EXPECT_EQ(MailManager::instance().data().front().title, "王城争夺战");  // with the leader's prize
+    EXPECT_NE(NewBastionTime::instance().GetState(), NewBastionTime::NewBastionState::Running);
     world.PassDays(1);
     NewBastionManager::instance().RequestBastionInfo();
     world.Advance(0.5f);

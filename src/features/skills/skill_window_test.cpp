@@ -1,9 +1,13 @@
 #include "features/skills/skill_window.h"
 #include "config/skill_tables.h"
+#include "features/item_card/goods_tips_manager.h"
 #include "framework/core/ui_events.h"
 #include "framework/helpers/helpers.h"
 #include "gtest/gtest.h"
+#include "items/item_manager.h"
+#include "items/items_practice.h"
 #include "platform/widgets/sprite.h"
+#include "player/player_data.h"
 #include "support/heard_events.h"
 #include "support/practice_world.h"
 #include "ui/ui_manager.h"
@@ -49,6 +53,19 @@ TEST(SkillWindow, ShowsWhatIsPlacedMeanwhile) {
     EXPECT_EQ(world.Text("UISkill/Slots_8/Item/Name"), "");
 }
 
+TEST(SkillWindow, FillsTheButtonsThatAreAtHandAfterwards) {
+    PracticeWorld world;
+    const auto isInFront = [&] { return std::abs(world.Find("SkillButtons/Rota")->LocalRotation().w) > 0.9f; };
+    world.Click("SkillButtons/Change");
+    world.Advance(1);
+    EXPECT_FALSE(isInFront());
+    UIManager::instance().OpenAlone("UISkill", "2");
+    world.Advance(0.5f);
+    UIManager::instance().CloseAllUI();
+    world.Advance(1);
+    EXPECT_TRUE(isInFront());
+}
+
 TEST(SkillWindow, ADragTakesNoOtherSkillAwayAndNoneOnceTheWindowHasClosed) {
     PracticeWorld world;
     MainCharacterSkills& book = MainCharacterSkills::instance();
@@ -79,6 +96,26 @@ TEST(SkillWindow, SaysWhyASkillCannotBeRaisedYet) {
     skill->exp = skill->m_info->m_proficiency - 1;
     world.Click("UISkill/LearnButton");
     EXPECT_NE(heard.Take().find("熟练度"), std::string::npos);
+}
+
+TEST(SkillWindow, NotesReplacePractice) {
+    constexpr int32_t kNotes = 41000011;
+    PracticeWorld world(PracticeWorld::Who::New);
+    GiveItem(world.link, kNotes, 3, 1);
+    UIManager::instance().OpenUI<UISkill>();
+    world.Advance(0.5f);
+    const auto& skill = MainCharacterSkills::instance().m_currentSelect;
+    const auto use = [&] {
+        const int32_t before = skill->exp;
+        GoodsTipsManager::UseCallBack(Helpers::playerData().m_items->GetPackageItemByConID(kNotes));
+        world.Advance(0.5f);
+        return skill->exp - before;
+    };
+    EXPECT_EQ(use(), 50);
+    EXPECT_EQ(use(), 50);
+    EXPECT_EQ(skill->exp, skill->m_info->m_proficiency);
+    EXPECT_EQ(use(), 0);
+    EXPECT_EQ(CountItems(*world.link.role, kNotes), 1);  // nothing is left to practise
 }
 
 TEST(SkillWindow, WhoIsTooYoungToLearnSeesAndHearsIt) {

@@ -119,7 +119,8 @@ void TaskManager::OneKeyFinish(const std::shared_ptr<Task>& task) const {
     UIHelper::Ask(Helpers::Language(kPay, price, TableHelper::GetNumberString(m_dailyExp)),
                   [id = task->taskId(), price] {
                       const std::shared_ptr<Task> now = instance().GetDailyTask();
-                      if (!now || now->taskId() != id) return;  // another one by now
+                      if (!now || now->taskId() != id || now->taskState() == TaskState::TaskCanComplete)
+                          return;  // another one by now, or done
                       if (price != instance().m_dailyPay) return instance().OneKeyFinish(now);
                       if (!Money::CanPay(Currency_Type::Shoe_Type, price)) return;
                       if (now->taskState() == TaskState::TaskCanGet) TaskMsg::SendGetDailyTaskMsg(0);

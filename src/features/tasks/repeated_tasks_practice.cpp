@@ -140,6 +140,14 @@ std::optional<std::string> DailyTarget(PracticeRole& role, const TaskDef& def) {
     return std::nullopt;
 }
 
+bool PayForTimes(PracticeLink& link, const TaskDef& def, int32_t times) {
+    const Daily_taskDef* daily = Daily_taskDefManager::instance().GetDataByID(def.m_id);
+    for (const auto& offer : TableHelper::GetListIntArray(daily ? daily->m_multiple_reward : "")) {
+        if (offer[0] == times) return Pay(link, offer[1], offer[2]);
+    }
+    return times <= 1;
+}
+
 void FinishRepeated(PracticeLink& link, const TaskDef& def, int32_t times) {
     auto& repeated = RepeatedOf(*link.role);
     if (static_cast<Task_Type>(def.m_type) == Task_Type::ResidentDaily) {

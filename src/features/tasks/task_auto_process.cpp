@@ -2,6 +2,7 @@
 
 #include "combat/auto_realize.h"
 #include "combat/main_character_skills.h"
+#include "combat/skill_use_check.h"
 #include "features/main_screen/progress.h"
 #include "features/tasks/task_manager.h"
 #include "framework/core/scene_events.h"
@@ -63,6 +64,8 @@ bool IsInDungeon() {
 void TaskDeparture::Begin(const std::shared_ptr<Task>& task) {
     AutoRealize& hero = AutoRealize::instance();
     const bool isBusy = hero.CurrentErrand() || hero.Pursued() || hero.AutoFightState();
+    const Ref<IUIPanel> talk = UIManager::instance().GetUI("UINpcTalk");
+    if (task->taskType() == Kind::MultiKillTask && talk && talk->IsShow()) return;  // which offers the way already
     if (!isBusy && !Helpers::instance().m_isJoykeyPress) hero.Pursue(std::make_shared<TaskDeparture>(task));
 }
 bool TaskDeparture::GoOn() {
@@ -124,6 +127,10 @@ void TaskAutoProcess::ImplementTarget() {
         case Kind::Collection: return self.BeginAutoFight(true, kFightRange);
         case Kind::MultiKillTask:
             if (SceneHelper::s_currentMapType() == Map_Type::Demonstration) self.BeginAutoFight(true, kFightRange);
+            return;
+        case Kind::Upgrade:  // whom he fights for it is his choice, until somebody strikes him
+            m_processTarget = self.AutoFightState() || SkillUseCheckManager::instance().IsHeroStruck();
+            if (m_processTarget) self.BeginAutoFight(true, kFightRange);
             return;
         case Kind::Pick: m_gathering.emplace(); return;
         case Kind::Mining: TaskManager::GatherBlackIronOreTask(); return;

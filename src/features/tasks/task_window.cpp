@@ -143,7 +143,7 @@ void TaskPanel::Select(const std::shared_ptr<Task>& task) {
     m_goButton->Object().SetActive(!IsHandedIn(*task));
     m_goButton->m_label->SetText(Helpers::Language(isHandedIn ? kHandIn : kGo));
     const bool mustBuy = task->taskState() == TaskState::TaskCanGet && TaskManager::instance().MustBuyDaily();
-    m_oneKeyFinishBtn->SetActive(isTodays && !mustBuy);
+    m_oneKeyFinishBtn->SetActive(isTodays && !isHandedIn && !mustBuy);
     m_ruleBtn->SetActive(isTodays);
     m_des->SetText(isTodays ? TaskManager::instance().GetDailyTaskDes() : "");
     const bool isMine = task->taskState() == TaskState::TaskGoing || task->taskState() == TaskState::TaskCanComplete;

@@ -2,11 +2,13 @@
 
 #include "config/codes.h"
 #include "config/monster_tables.h"
+#include "config/settings.h"
 #include "config/task_tables.h"
 #include "features/daily_goals/daily_goals_practice.h"
 #include "features/guild/guild_practice.h"
 #include "features/tasks/task.h"
 #include "features/tasks/task_target.h"
+#include "framework/helpers/helpers.h"
 #include "framework/time/date_time.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -120,9 +122,13 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
     const TaskDef* def = TaskDefManager::instance().GetDataByID(request.task_data_id());
     const auto accepted = tasks.accepted.find(request.task_data_id());
     const bool isTaken = def && accepted != tasks.accepted.end();
+    const bool pays = request.completed_type() == 1;
     const bool isRight =
-        isTaken && (request.completed_type() == 1 ? Pay(link, PriceType::Gold, PracticeGuild::kTaskPrice)
-                                                  : IsDone(link, *def, accepted->second));
+        isTaken &&
+        (IsDone(link, *def, accepted->second) || (pays && Pay(link, PriceType::Gold, PracticeGuild::kTaskPrice))) &&
+        PayForTimes(link, *def, request.completed_double_type());
+    const bool isOfGuild = def && def->m_type == static_cast<int32_t>(Task_Type::Guild);
+    const int32_t times = isOfGuild ? std::max(Helpers::globalVariable()->m_guildtaskdoubile, 1) : 1;
     if (isRight) {
         tasks.accepted.erase(accepted);
         if (!IsRepeated(*def)) tasks.completed.insert(def->m_id);
@@ -130,16 +136,16 @@ void Complete(PracticeLink& link, const c2gs_complete_task& request) {
             TakeItems(link, Field(def->m_target, 1), Field(def->m_target, 2));
         }
         const std::string* own[] = {&def->m_zhanShiAwardItems, &def->m_faShiAwardItems, &def->m_daoShiAwardItems};
-        GiveRewards(link, *own[std::clamp(link.role->career, 1, 3) - 1]);
-        GiveRewards(link, def->m_awardItems);
-        if (def->m_awardCoin > 0) GiveCoins(link, def->m_awardCoin);
-        if (def->m_type == static_cast<int32_t>(Task_Type::Guild)) ++GuildOf(*link.role).tasksDone;
+        GiveRewards(link, *own[std::clamp(link.role->career, 1, 3) - 1], times);
+        GiveRewards(link, def->m_awardItems, times);
+        if (def->m_awardCoin > 0) GiveCoins(link, def->m_awardCoin * times);
+        if (isOfGuild) ++GuildOf(*link.role).tasksDone;
     }
     gs2c_complete_task reply;
     reply.set_task_data_id(request.task_data_id());
     reply.set_ret_code(isRight || tasks.completed.contains(request.task_data_id()) ? 0 : kRefused);
     link.Send(reply);
-    if (isRight) GiveExperience(link, def->m_awardExp);
+    if (isRight) GiveExperience(link, def->m_awardExp * times);
     if (isRight && IsRepeated(*def)) FinishRepeated(link, *def, request.completed_double_type());
 }
 
@@ -151,12 +157,23 @@ void GiveUp(PracticeLink& link, const c2gs_give_up_task& request) {
     link.Send(reply);
 }
 
+// The first of those that stand for it.
+int32_t PlantOf(int32_t task) {
+    const std::vector<std::string> target = Split(TaskDefManager::instance().GetDataByID(task)->m_target, ',');
+    return target.size() > 3 ? ReadInt(Split(target[3], '-').front()).value_or(0) : 0;
+}
+
+// The request names the task that wants the plant; without one, the plant itself.
 void Gather(PracticeLink& link, const c2gs_do_gather_task& request) {
     if (!link.role) return;
     const auto& accepted = TasksOf(link).accepted;
     const auto found = accepted.find(request.task_data_id());
-    if (found != accepted.end()) Progress(link, found->first, found->second + 1);
-    PracticeDeed::Tell(PracticeDeed::Gather, link, request.task_data_id(), 1);
+    int32_t plant = request.task_data_id();
+    if (found != accepted.end()) {
+        plant = PlantOf(found->first);
+        Progress(link, found->first, found->second + 1);
+    }
+    PracticeDeed::Tell(PracticeDeed::Gather, link, plant, 1);
 }
 
 const PracticeDeed kOrdeal{PracticeDeed::Dungeon, [](PracticeLink& link, int32_t dungeon, int32_t count) {

@@ -32,4 +32,5 @@ PracticeRepeated& RepeatedOf(PracticeRole& role);
 bool IsRepeated(const TaskDef& def);
 // What the daily task asks for with its stars, in place of its row's cell.
 std::optional<std::string> DailyTarget(PracticeRole& role, const TaskDef& def);
+bool PayForTimes(PracticeLink& link, const TaskDef& def, int32_t times);     // for twice or three times its reward
 void FinishRepeated(PracticeLink& link, const TaskDef& def, int32_t times);  // its reward, and the next one

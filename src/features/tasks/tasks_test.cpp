@@ -36,7 +36,7 @@ TEST_F(TasksTest, ATouchLeadsThroughTheStory) {
     EXPECT_EQ(First()->taskId(), 10001);
     Touch();
     ASSERT_TRUE(WaitFor([&] { return world.IsShown("UINpcTalk/Agree"); }));
-    EXPECT_EQ(world.Text("UINpcTalk/Name"), "药师·白芷");
+    EXPECT_EQ(world.Text("UINpcTalk/Name"), "镇长·温伯");
     world.Click("UINpcTalk/Agree");
     ASSERT_TRUE(WaitFor([&] { return First()->taskId() == 10002; }));  // the next one begins by itself
     EXPECT_TRUE(TaskManager::instance().IsCompleteTask(10001));

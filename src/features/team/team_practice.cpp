@@ -1,3 +1,5 @@
+#include "config/codes.h"
+#include "config/map_tables.h"
 #include "items/equip_ments.h"
 #include "items/items_practice.h"
 #include "player/player_practice.h"
@@ -23,6 +25,7 @@ struct PracticeTeam {
     std::vector<int64_t> members, applicants;
     int32_t target = 0;
     int32_t map = 0, calledTo = 0;
+    int64_t called = 0;  // Unix seconds
     bool wasInvited = false;
 };
 struct PracticeTeamSet {
@@ -175,7 +178,7 @@ void Leave(PracticeLink& link, const c2gs_exit_team&) {
     reply.set_ret_code(team.id == 0 ? 1 : 0);
     link.Send(reply);
     if (team.id == 0) return;
-    team = {.map = team.map, .wasInvited = team.wasInvited};
+    team = {.map = team.map, .called = team.called, .wasInvited = team.wasInvited};
     Later(link, kComesByItself, InviteRole);
 }
 
@@ -275,14 +278,25 @@ void ChangeSet(PracticeLink& link, const c2gs_change_team_set& request) {
     TellSet(link);
 }
 
-// Who is left behind calls the role back.
+bool IsDungeon(int32_t mapId) {
+    const MapDef* map = MapDefManager::instance().GetDataByID(mapId);
+    return map && static_cast<Map_Type>(map->m_type) != Map_Type::World_Map;
+}
+// Who is left behind in the town, where they all stay, calls the role back, though from no dungeon; not again for a
+// while.
 void FollowMap(PracticeLink& link, float) {
+    constexpr int32_t kTown = 1003;
+    constexpr int64_t kSeldom = 1800;
     PracticeTeam& team = TeamOf(link);
     const int32_t before = std::exchange(team.map, PracticeTravel::Map(link));
-    if (before == 0 || before == team.map) return;
-    const auto other =
-        std::find_if(team.members.begin(), team.members.end(), [&](int64_t id) { return id != link.role->id; });
+    const int64_t now = PracticeServer::Now() / 1000;
+    if (before != kTown || before == team.map || IsDungeon(team.map) || now < team.called + kSeldom) return;
+    const auto other = std::ranges::find_if(team.members, [](int64_t id) {
+        const PracticePlayer* mate = FindPracticePlayer(id);
+        return mate && mate->IsInTown();
+    });
     if (other == team.members.end()) return;
+    team.called = now;
     Later(link, kComesByItself, [id = *other, before](PracticeLink& later) {
         if (!Has(TeamOf(later).members, id) || PracticeTravel::Map(later) == before) return;
         gs2c_arrow_msg call;

@@ -10,6 +10,7 @@
 #include "game/game_global_data.h"
 #include "proto/chat.pb.h"
 #include "proto/guild_activity.pb.h"
+#include "proto/role.pb.h"
 #include "proto/team.pb.h"
 #include "scene/map_data.h"
 #include "scene/map_practice.h"
@@ -132,6 +133,7 @@ TEST_F(TeamTest, ANewMapChangesTheTeamOnlyAfterAYes) {
     EXPECT_EQ(CountApplications(), 0);
     arrive("RightButton");
     client.Advance(6);  // whose answer was lost
+    client.Receive(gs2c_servertime());
     NearTeams({1, 2});
     EXPECT_EQ(CountApplications(), 0);
 

@@ -16,6 +16,7 @@
 #include "ui/ui_manager.h"
 #include "ui/value_parts.h"
 #include "units/main_character.h"
+#include "units/revive_hint.h"
 
 SCRIPT(VipInfoItem, (m_name, m_dot), ())
 SCRIPT(VipContentItem, (m_text), ())
@@ -139,5 +140,5 @@ void VipPrepaidPanel::ClaimDaily() {
 // Who came here out of need is asked again how he wants to live on.
 void VipPrepaidPanel::CloseBtnCallBack() {
     Close();
-    if (MainCharacter::IsDead()) UIManager::instance().OpenUI("UIReviveHint");
+    if (MainCharacter::IsDead()) UIReviveHint::Ask(ReviveHint::g_killer);
 }

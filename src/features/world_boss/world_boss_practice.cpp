@@ -1,20 +1,21 @@
+#include "features/world_boss/world_boss_practice.h"
+
 #include "config/boss_tables.h"
+#include "config/codes.h"
+#include "config/map_tables.h"
 #include "framework/time/date_time.h"
 #include "proto/boss.pb.h"
+#include "proto/unit.pb.h"
 #include "scene/map_practice.h"
 #include "support/practice_server.h"
 
 using namespace ProtoNetWorkMessage;
 
-// The field bosses come every four hours, beginning at ten. All live when the role comes, but for those of kAway; who
-// falls is back with the others.
+// The field bosses come every four hours, beginning at ten. All live when the role first comes, but for kAway; who
+// falls is back after his time.
 namespace {
 constexpr int32_t kHours[] = {10, 14, 18, 22};
-constexpr int32_t kAway[] = {2107, 2132};
-
-struct PracticeBosses {
-    std::map<int32_t, int64_t> back;  // Unix seconds, of those who are away
-};
+constexpr int32_t kAway = 2132;
 
 int64_t NextTime() {
     const DateTime now = DateTime::FromUnixMilliseconds(PracticeServer::Now());
@@ -24,6 +25,10 @@ int64_t NextTime() {
     }
     return now.Date().AddDays(1).AddSeconds(kHours[0] * 3600).ToUnixSeconds();
 }
+
+struct PracticeBosses {
+    std::map<int32_t, int64_t> back{{kAway, NextTime()}};  // Unix seconds, of those who are away
+};
 
 void Describe(const PracticeBosses& bosses, int32_t id, boss_info& info) {
     const auto away = bosses.back.find(id);
@@ -39,8 +44,7 @@ void TellChange(PracticeLink& link, int32_t id) {
 }
 
 void Welcome(PracticeLink& link) {
-    auto& bosses = link.role->Of<PracticeBosses>();
-    for (const int32_t id : kAway) bosses.back.emplace(id, NextTime());
+    const auto& bosses = link.role->Of<PracticeBosses>();
     gs2c_get_boss_config_list times;
     gs2c_all_boss_info all;
     for (const WorldBossDef& def : WorldBossDefManager::instance().data()) {
@@ -59,13 +63,26 @@ void Tick(PracticeLink& link, float) {
     for (const auto& [id, time] : std::map(back)) {
         if (time <= now && back.erase(id) != 0) TellChange(link, id);
     }
-    for (const PracticeUnit& unit : PracticeTravel::Units(link)) {
-        if (!unit.IsDead() || back.contains(unit.row) || !WorldBossDefManager::instance().GetDataByID(unit.row))
-            continue;
-        back[unit.row] = now + static_cast<int64_t>(unit.returns);
-        TellChange(link, unit.row);
+    gs2c_actor_disapearlist gone;
+    for (PracticeUnit& unit : PracticeTravel::Units(link)) {
+        if (!IsWorldBoss(link, unit.row)) continue;
+        if (const auto away = back.find(unit.row); away != back.end()) {
+            if (unit.IsDead()) continue;
+            unit.returns = static_cast<float>(away->second - now);  // whoever comes here later doesn't meet him
+            if (unit.isSeen) gone.add_id_list(unit.id);
+        } else if (unit.IsDead()) {
+            back[unit.row] = now + static_cast<int64_t>(unit.returns);
+            TellChange(link, unit.row);
+        }
     }
+    if (gone.id_list_size() > 0) link.Send(gone);
 }
 const PracticeWelcome kWelcome{21, Welcome};
 const PracticeTick kTick{&Tick};
 }  // namespace
+
+bool IsWorldBoss(PracticeLink& link, int32_t monster) {
+    const MapDef* map = MapDefManager::instance().GetDataByID(PracticeTravel::Map(link));
+    return map && map->m_type == static_cast<int32_t>(Map_Type::World_Map) &&
+           WorldBossDefManager::instance().GetDataByID(monster);
+}

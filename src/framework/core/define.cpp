@@ -26,7 +26,15 @@ std::string Define::Setting(const std::string& name, std::string otherwise) {
     return found->is_string() ? found->get<std::string>() : found->dump();
 }
 
-void ChangedSettings::Set(const std::string& name, const std::string& value) { Settings()[name] = value; }
+bool ChangedSettings::Set(const std::string& name, const std::string& value) {
+    const auto found = Settings().find(name);
+    if (found == Settings().end() || (found->is_boolean() && !ReadBool(value)) ||
+        (found->is_number() && !ReadInt(value))) {
+        return false;
+    }
+    *found = value;
+    return true;
+}
 
 void ChangedSettings::Clear() { Settings() = ReadFile(); }
 

@@ -368,7 +368,7 @@ inline constexpr int32_t ID_LevelTransfar = 306200220;
 inline constexpr int32_t ID_ZSLevelMoreTransfar = 306200221;
 }  // namespace Define
 
-// Those of the online rewards, and the numbered ones of the old windows.
+// Those of the online rewards, and those that go by a number alone.
 namespace CONST_ID {
 inline constexpr int32_t ID_0100 = 20001;
 inline constexpr int32_t ID_0101 = 20002;

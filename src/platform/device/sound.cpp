@@ -21,13 +21,11 @@ public:
         const ov_callbacks calls{&Read, &Seek, nullptr, &Tell};
         if (ov_open_callbacks(this, &m_file, nullptr, 0, calls) != 0)
             throw std::runtime_error("is no Ogg Vorbis sound");
-        m_channels = ov_info(&m_file, -1)->channels;
     }
     Decoder(const Decoder&) = delete;
     ~Decoder() { ov_clear(&m_file); }
 
     OggVorbis_File* File() { return &m_file; }
-    int Channels() const { return m_channels; }
     void Rewind() { ov_pcm_seek(&m_file, 0); }
     // Adds up to so many samples for both ears; less only at the end. The loudness moves evenly to its new value.
     std::size_t Add(std::span<float> samples, float loudness, float step) {
@@ -37,10 +35,11 @@ public:
             int section = 0;
             const long read = ov_read_float(&m_file, &channels, static_cast<int>(samples.size() / 2 - count), &section);
             if (read <= 0) break;
+            const float *left = channels[0], *right = channels[ov_info(&m_file, section)->channels - 1];
             for (long i = 0; i < read; ++i, ++count) {
                 const float now = loudness + step * static_cast<float>(count);
-                samples[count * 2] += channels[0][i] * now;
-                samples[count * 2 + 1] += channels[m_channels - 1][i] * now;
+                samples[count * 2] += left[i] * now;
+                samples[count * 2 + 1] += right[i] * now;
             }
         }
         return count;
@@ -66,7 +65,6 @@ private:
 
     const std::string& m_bytes;
     std::size_t m_at = 0;
-    int m_channels = 1;
     OggVorbis_File m_file{};
 };
 
@@ -74,10 +72,11 @@ std::shared_ptr<Asset> LoadSound(const std::string&, std::string bytes) {
     float length = 0;
     {
         Decoder decoder(bytes);
-        const int rate = static_cast<int>(ov_info(decoder.File(), -1)->rate);
-        if (rate != kRate || decoder.Channels() > 2) {
+        for (int section = 0; section < ov_streams(decoder.File()); ++section) {  // several files may stand in one
+            const vorbis_info& info = *ov_info(decoder.File(), section);
+            if (info.rate == kRate && info.channels <= 2) continue;
             throw std::runtime_error(
-                Format("{0} Hz and {1} channels; sounds have 44100 and 1 or 2", rate, decoder.Channels()));
+                Format("{0} Hz and {1} channels; sounds have 44100 and 1 or 2", info.rate, info.channels));
         }
         length = static_cast<float>(ov_time_total(decoder.File(), -1));
     }

@@ -84,6 +84,22 @@ TEST_F(SoundTest, BrokenFileGivesOneLineAndSilence) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
+TEST_F(SoundTest, FilesJoinedInOnePlayOnWithOtherChannels) {
+    const auto bytes = [](const char* name) {
+        return Files::Read(Files::ProjectFolder() + "/data/sounds/" + name).value_or("");
+    };
+    const std::string folder = Files::PersistentFolder(), music = bytes("bgm_town.ogg");
+    Files::Write(folder + "/joined.ogg", music.substr(0, music.find("OggS", 50'000)) + bytes("sfx_button.ogg"));
+    AssetStore::Get().AddFolder(folder);
+    const float alone = source->clip->length;
+    source->clip = AssetStore::Get().Load<SoundClip>("joined");
+    ASSERT_TRUE(source->clip);
+    EXPECT_GT(source->clip->length, 1 + alone);
+    source->Play();
+    for (float left = source->clip->length - alone; left > 0; left -= 0.1f) Hear();
+    EXPECT_GT(Hear(), 0);
+}
+
 TEST_F(SoundTest, ManyEqualSoundsAtOnceAreTurnedDownInsteadOfCutOff) {
     for (int i = 0; i < 40; ++i) {
         auto* more = SceneObject::Create()->Add<SoundSource>();

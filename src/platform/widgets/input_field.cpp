@@ -95,8 +95,9 @@ std::size_t InputField::CharactersBeforeCaret() const { return CountCharacters(m
 void InputField::Type(std::string_view text) {
     if (m_isProposal) Change("", false);
     std::string line;
-    for (const char c : text) {
-        if (static_cast<unsigned char>(c) >= ' ' && c != 0x7F) line += c;
+    for (std::size_t at = 0; at < text.size();) {
+        const char32_t character = NextCodePoint(text, at);
+        if (character >= ' ' && character != 0x7F && character != 0xFFFD) AppendUtf8(line, character);
     }
     if (m_limit > 0) {
         const auto limit = static_cast<std::size_t>(m_limit);

@@ -78,7 +78,11 @@ bool IsUnseen(const SceneObject* object) {
 bool Reach::IsTap(SceneObject* object, Vector2 pixels) {
     constexpr double kDoubleTap = 0.4;
     constexpr float kSamePlace = 40;
-    if (IsMissed(pixels) || IsUnseen(object)) return false;
+    if (IsMissed(pixels)) {
+        s_last = {Clock::Time(), pixels, object};  // nor is the second tap of two meant for what is there now
+        return false;
+    }
+    if (IsUnseen(object)) return false;
     const float way = (pixels - s_last.place).Length() * UiRoot::UnitsPerPixel();
     if (Clock::Time() - s_last.time > kDoubleTap || way > kSamePlace) return true;
     const Button* button = object ? object->Get<Button>() : nullptr;

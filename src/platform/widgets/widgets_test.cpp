@@ -257,7 +257,9 @@ TEST_F(WidgetsTest, TextIsTypedAndErasedAtTheCaret) {
     };
     Input::Type("青岚客");
     press({Key::Left, Key::Left, Key::Right});
-    Input::Type("ab");
+    Input::Type(
+        "a\xE9\x9D\n"
+        "b\xFF");  // pasted: broken characters and line ends are left out
     EXPECT_EQ(field->Value(), "青岚ab客");
     Input::Type("c");  // no room
     press({Key::Backspace, Key::Delete, Key::Delete});

@@ -30,23 +30,18 @@ public:
         }
     }
 
-    // One accessor's values, up to four numbers each. Broken files must not read beyond their data.
-    std::vector<Vector4> Values(int index) const {
+    // One accessor's values, up to four numbers each.
+    std::vector<Vector4> Values(int index, bool areWhole = false) const {
         const tinygltf::Accessor& accessor = At(m.accessors, index);
-        const tinygltf::BufferView& view = At(m.bufferViews, accessor.bufferView);
-        const std::vector<unsigned char>& data = At(m.buffers, view.buffer).data;
         const int parts = std::min(tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type)), 4);
         const int size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(accessor.componentType));
-        const int stride = accessor.ByteStride(view);
-        const std::size_t start = view.byteOffset + accessor.byteOffset;
-        if (parts < 1 || size < 1 || stride < parts * size || accessor.count > data.size() ||
-            (accessor.count > 0 &&
-             start + (accessor.count - 1) * static_cast<std::size_t>(stride) + static_cast<std::size_t>(parts * size) >
-                 data.size())) {
-            throw std::runtime_error("accessor " + std::to_string(index) + " lies outside the file's data");
+        const int stride = accessor.ByteStride(At(m.bufferViews, accessor.bufferView));
+        if (parts < 1 || size < 1 || stride < parts * size ||
+            (areWhole && accessor.componentType == TINYGLTF_COMPONENT_TYPE_FLOAT)) {
+            throw std::runtime_error("accessor " + std::to_string(index) + " holds other values than it should");
         }
+        const unsigned char* at = Find(index, static_cast<std::size_t>(parts * size), static_cast<std::size_t>(stride));
         std::vector<Vector4> values(accessor.count);
-        const unsigned char* at = data.data() + start;
         for (Vector4& value : values) {
             float* out = &value.x;
             for (int i = 0; i < parts; ++i) out[i] = Number(at + i * size, accessor.componentType, accessor.normalized);
@@ -57,15 +52,12 @@ public:
 
     std::vector<Matrix4> Matrices(int index) const {
         const tinygltf::Accessor& accessor = At(m.accessors, index);
-        const tinygltf::BufferView& view = At(m.bufferViews, accessor.bufferView);
-        const std::vector<unsigned char>& data = At(m.buffers, view.buffer).data;
-        const std::size_t start = view.byteOffset + accessor.byteOffset;
-        if (accessor.type != TINYGLTF_TYPE_MAT4 || accessor.componentType != TINYGLTF_COMPONENT_TYPE_FLOAT ||
-            accessor.count > data.size() || start + accessor.count * sizeof(Matrix4) > data.size()) {
+        if (accessor.type != TINYGLTF_TYPE_MAT4 || accessor.componentType != TINYGLTF_COMPONENT_TYPE_FLOAT) {
             throw std::runtime_error("accessor " + std::to_string(index) + " holds no matrices");
         }
+        const unsigned char* at = Find(index, sizeof(Matrix4), sizeof(Matrix4));
         std::vector<Matrix4> matrices(accessor.count);
-        std::memcpy(matrices.data(), data.data() + start, accessor.count * sizeof(Matrix4));
+        std::memcpy(matrices.data(), at, accessor.count * sizeof(Matrix4));
         for (Matrix4& matrix : matrices) {  // turned round on both sides
             for (int i = 0; i < 4; ++i) matrix.m[i] = -matrix.m[i];
             for (int i = 0; i < 4; ++i) matrix.m[i * 4] = -matrix.m[i * 4];
@@ -195,6 +187,20 @@ public:
     tinygltf::Model m;
 
 private:
+    // Where an accessor's values begin. Broken files must not read beyond their data, nor may sums of their numbers
+    // wrap.
+    const unsigned char* Find(int index, std::size_t size, std::size_t stride) const {
+        const tinygltf::Accessor& accessor = At(m.accessors, index);
+        const tinygltf::BufferView& view = At(m.bufferViews, accessor.bufferView);
+        const std::vector<unsigned char>& data = At(m.buffers, view.buffer).data;
+        const std::size_t start = view.byteOffset + accessor.byteOffset, rest = data.size() - start;
+        if (view.byteOffset > data.size() || accessor.byteOffset > data.size() - view.byteOffset ||
+            (accessor.count > 0 && (size > rest || accessor.count - 1 > (rest - size) / stride))) {
+            throw std::runtime_error("accessor " + std::to_string(index) + " lies outside the file's data");
+        }
+        return data.data() + start;
+    }
+
     static float Number(const unsigned char* at, int type, bool isShare) {
         const auto read = [&]<class T>(T value) {
             std::memcpy(&value, at, sizeof(value));
@@ -216,12 +222,12 @@ private:
     }
 
     void ReadPrimitive(const tinygltf::Primitive& primitive, Mesh& mesh, bool isSky) const {
-        const auto values = [&](const char* name) {
+        const auto values = [&](const char* name, bool areWhole = false) {
             const auto found = primitive.attributes.find(name);
-            return found == primitive.attributes.end() ? std::vector<Vector4>{} : Values(found->second);
+            return found == primitive.attributes.end() ? std::vector<Vector4>{} : Values(found->second, areWhole);
         };
         const auto positions = values("POSITION"), normals = values("NORMAL"), colors = values("COLOR_0"),
-                   joints = values("JOINTS_0"), uvs = values("TEXCOORD_0");
+                   joints = values("JOINTS_0", true), uvs = values("TEXCOORD_0");
         const std::size_t first = mesh.vertices.size(), count = positions.size();
         for (const auto* list : {&normals, &colors, &joints, &uvs}) {
             if (!list->empty() && list->size() != count) throw std::runtime_error("vertices are incomplete");
@@ -232,13 +238,13 @@ private:
             vertex.position = Point(positions[i]);
             if (!normals.empty()) vertex.normal = Point(normals[i]);
             if (!colors.empty()) vertex.color = colors[i];
-            if (!joints.empty()) vertex.joint = static_cast<uint8_t>(joints[i].x);
+            if (!joints.empty()) vertex.joint = static_cast<uint8_t>(std::min(joints[i].x, 255.0f));  // 255 is none
             if (!uvs.empty()) vertex.uv = {uvs[i].x, uvs[i].y};
         }
 
         const std::size_t start = mesh.indices.size();
         if (primitive.indices >= 0) {
-            for (const Vector4& value : Values(primitive.indices)) {
+            for (const Vector4& value : Values(primitive.indices, true)) {
                 if (value.x >= static_cast<float>(count)) throw std::runtime_error("a triangle has no such corner");
                 mesh.indices.push_back(static_cast<uint32_t>(first) + static_cast<uint32_t>(value.x));
             }
