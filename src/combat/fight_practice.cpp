@@ -1,5 +1,6 @@
 #include "combat/fight_practice.h"
 
+#include "combat/skills_practice.h"
 #include "config/map_config.h"
 #include "config/monster_tables.h"
 #include "config/settings.h"

@@ -78,6 +78,7 @@ public:
         Helpers::SetVol();
         LoginServerMgr& servers = LoginServerMgr::instance();
         if (!servers.CurrentServer()) return GoTo(GameStateEnum::LoginServerList);  // he gave up waiting for them
+        NetworkHelper::TellLoss();
         if (servers.ServerCount() >= 2) return;
         ActionList::instance().SetLoginServer([self = Ref<GS_Login>(this)] {
             if (self) self->m_isconnect = true;

@@ -47,6 +47,17 @@ TEST_F(GameTest, APhonesBackKeyAsksBeforeItEndsTheGame) {
     EXPECT_TRUE(Loop::Get().IsQuitting());
 }
 
+TEST_F(GameTest, WhoseLinkIsLostForGoodHearsWhyHeStandsAtTheLogIn) {
+    ASSERT_TRUE(road.Go(login));
+    NetworkHelper::NotResumed();
+    client.Advance(0.5f);
+    ASSERT_TRUE(road.Go({"the sentence", [] { return TestPlayer().IsShown("UICommonHint/CenterButton"); }, nullptr}));
+    EXPECT_EQ(client.Text("UICommonHint/Text"), Helpers::Language(404023));
+    client.Click("UICommonHint/CenterButton");
+    EXPECT_TRUE(road.Go(login));
+    EXPECT_FALSE(client.IsShown("UICommonHint/Text"));
+}
+
 TEST_F(GameTest, APauseThatIsToldTwiceIsStillAPause) {
     ASSERT_TRUE(road.Go(login));
     NetworkHelper::GameServiceConnection(PracticeServer::kAddress, server.GamePort());

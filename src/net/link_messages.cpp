@@ -50,7 +50,7 @@ void OnReconnect(const gs2c_reconnect& message) {
         if (GSM::instance().IsIn(GameStateEnum::Game_Play)) WhenLinkIsBack::Run();
         NetworkCheck::instance()->StartSendHearttime();
     } else {
-        NetworkHelper::RepeatLogin();
+        NetworkHelper::NotResumed();
     }
     NetworkHelper::CloseTimeTask();
 }

@@ -119,7 +119,7 @@ void NetworkHelper::NetworkException() {
             if (!IsAnswerDue()) Resume(true);
         },
         kAttemptEvery, kAttempt);
-    check.CallLater(kAttemptsEnd, &RepeatLogin, 0, kAttempt);
+    check.CallLater(kAttemptsEnd, &NotResumed, 0, kAttempt);
 }
 
 bool NetworkHelper::IsReconnected() { return NetworkCheck::instance()->IsCallWaiting(kAttempt); }
@@ -130,6 +130,14 @@ void NetworkHelper::CloseTimeTask() {
 }
 
 void NetworkHelper::RepeatLogin() { Raise(GameEventEnum::Return_Login); }
+
+void NetworkHelper::NotResumed() {
+    Targets().isLost = true;
+    RepeatLogin();
+}
+void NetworkHelper::TellLoss() {
+    if (std::exchange(Targets().isLost, false)) Ask(ID_Sure, Helpers::Language(404023), &UICommonHint::Close);
+}
 
 void NetworkHelper::LoggedOut() {
     CloseTimeTask();

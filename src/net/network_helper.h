@@ -12,6 +12,7 @@ struct LinkTargets {
     Server game;           // granted by the log-in server; no address: none was
     int64_t playerId = 0;  // the role in use
     int64_t key = -1;      // lets it come back without a log-in; -1: there is none
+    bool isLost = false;   // for good, and the player doesn't know yet
 };
 
 // Connects to the two servers and deals with what becomes of the links. Main thread.
@@ -26,6 +27,8 @@ public:
     // Back to the log-in screen.
     static void RepeatLogin();
     static void LoggedOut();                        // on every way there: nothing of the role may come back
+    static void NotResumed();                       // the same way, for whom the lost link doesn't come back
+    static void TellLoss();                         // once he is there
     static void ThrownOut(const std::string& why);  // by the server: told until he answers, and then that way
 
     static void OpenHoldOn();  // again: its time starts anew

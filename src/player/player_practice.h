@@ -21,7 +21,7 @@ int32_t FightingPowerOf(PracticeRole& role);
 void TellLife(PracticeLink& link);                        // and its mana
 void HealRole(PracticeLink& link, bool life, bool mana);  // by a third
 void StrengthenRole(PracticeLink& link, int32_t buff);
-void Practise(PracticeLink& link, int32_t skill, int32_t proficiency);  // until it suffices for the next level
+void EndSalve(PracticeLink& link);  // that eases his arrival
 
 // Whom the role belongs to.
 struct PracticeStanding {

@@ -81,6 +81,20 @@ TEST_F(CrowdedPlatesTest, WhoIsMetGivesWayToThePlayersOwnPlate) {
     EXPECT_FALSE(HasName(*throne.Info()));
 }
 
+TEST_F(CrowdedPlatesTest, AGuildsmansOwnNameIsBlueHoweverHeCame) {
+    const auto isBlue = [&] {
+        const std::vector<ObjectHead*> all = plates.AllBelow<ObjectHead>(false);
+        const auto own = std::ranges::find_if(all, [](const ObjectHead* plate) {
+            return plate->HeadInfo() && plate->HeadInfo()->m_ID == Helpers::playerInfo().m_ID;
+        });
+        return own != all.end() && (*own)->m_name->Text().starts_with(ObjectHead::blue);
+    };
+    EXPECT_TRUE(isBlue());
+    world.Restart();
+    world.Advance(1);
+    EXPECT_TRUE(isBlue());
+}
+
 TEST_F(CrowdedPlatesTest, WhoIsNotDrawnHasNoName) {
     const auto others = [&] {
         return std::ranges::count_if(Named(), [](const ObjectHead* plate) {

@@ -143,11 +143,6 @@ void OtherPlayerHead::Reset() {
     m_info = nullptr;
 }
 
-void MainCharacterHead::SetName(const std::string& name) {
-    OtherPlayerHead::SetName(name);
-    m_name->SetText(QuenchingBoneMgr::GetSublimationName(m_info->mSublimation, Literal(name), white));
-}
-
 void MainCharacterHead::AddExp(int32_t num) {
     constexpr int32_t kGained = 300002001, kWorthTelling = 1000;
     if (num > kWorthTelling) m_Behit->Add(Helpers::Language(kGained, num), FloatStyle::Exp, ShowHUDType::TOP);

@@ -36,7 +36,6 @@ private:
 
 class MainCharacterHead : public OtherPlayerHead {
 public:
-    void SetName(const std::string& name) override;
     void AddExp(int32_t num) override;
     void Started() override;
 

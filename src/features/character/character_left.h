@@ -1,5 +1,6 @@
 #pragma once
 #include "features/character/worn_cell.h"
+#include "player/player_changes.h"
 
 class CimeliaDes;
 class PlayerModel;
@@ -29,6 +30,9 @@ public:
 
     void Created() override;
     void Enabled() override;
+    void Frame() override {
+        if (m_seen.IsOld()) InitMainEquip();  // what the bag has for a place changes, too
+    }
 
     Ref<Label> m_NameValue, m_detail, m_FightingValue;
     Ref<PlayerModel> m_hero;
@@ -48,4 +52,6 @@ private:
     void EquipCallBack(PlayerEquipment* touched);
     void ShowCanEquipList(int32_t part);
     void BaoWuCallBack(SceneObject* cell);
+
+    SeenChanges m_seen;
 };

@@ -8,6 +8,7 @@
 #include "features/chat/sms_manager.h"
 #include "items/equip_ments.h"
 #include "items/item_manager.h"
+#include "items/items_practice.h"
 #include "platform/draw/picture.h"
 #include "proto/ranking.pb.h"
 #include "support/items_fixture.h"
@@ -43,6 +44,21 @@ TEST(CharacterWindowTest, APieceIsTakenOffAndABetterOneWorn) {
     ASSERT_TRUE(worn.GetEquipMentItem(EquipPart::Weapon));
     EXPECT_NE(world.Text("UIMainCharacter/FightingValue"), without);
     EXPECT_FALSE(world.IsShown("UIMainCharacter/ChangeObj"));
+}
+
+TEST(CharacterWindowTest, OneBraceletIsOfferedForBothArmsWhileItIsThere) {
+    constexpr int32_t kBracelet = 11082101;
+    PracticeWorld world(PracticeWorld::Who::New);
+    GiveItem(world.link, kBracelet, 1, 1);
+    UIManager::instance().OpenAlone("UIMainCharacter");
+    world.Advance(0.5f);
+    const auto isOffered = [&](EquipPart arm) {
+        return world.IsShown(Format("UIMainCharacter/Goods_{0}/Add", static_cast<int32_t>(arm) + 1));
+    };
+    EXPECT_TRUE(isOffered(EquipPart::LeftBracelet) && isOffered(EquipPart::RightBracelet));
+    TakeItems(world.link, kBracelet, 1);
+    world.Advance(0.5f);
+    EXPECT_FALSE(isOffered(EquipPart::LeftBracelet) || isOffered(EquipPart::RightBracelet));
 }
 
 TEST(CharacterWindowTest, FollowsTheLifeAndTheLevel) {

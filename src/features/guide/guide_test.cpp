@@ -13,6 +13,7 @@
 #include "game/game_global_data.h"
 #include "game/session_order.h"
 #include "game/unlock_functions.h"
+#include "platform/device/input.h"
 #include "player/player_practice.h"
 #include "proto/guide.pb.h"
 #include "scene/click_check.h"
@@ -211,11 +212,12 @@ TEST(Guide, ALessonStopsNoAutomaticBattle) {
     constexpr int32_t kWoods = 1004;
     PracticeWorld world(PracticeWorld::Who::New);
     UGuideData& guide = UGuideData::instance();
-    guide.InitOverGuide("_1_2_3_4_5_6_7@0");
+    guide.InitOverGuide("_1_2@0");
     AutoRealize::instance().BeginFindWayAndReachTargetAutoFight({kWoods, {40, 0, 30}});
-    world.Advance(101);
-    guide.TriggerGuideByLevel(GuideTriggerType::ReachLevel, 4);
-    for (int i = 0; i < 1200 && !guide.IsGuideIng; ++i) world.Advance(0.5f);
+    for (int i = 0; i < 240 && !AutoRealize::instance().AutoFightState(); ++i) world.Advance(0.5f);
+    Input::Press(Key::Space, true);  // he calls the lesson, so it comes at once
+    guide.TriggerGuide(GuideTriggerType::TaskEndPoint, 10003);
+    Input::Press(Key::Space, false);
     ASSERT_TRUE(guide.IsGuideIng);
     const int64_t learned = Helpers::playerInfo().m_exp;
     world.Advance(60);

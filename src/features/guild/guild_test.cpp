@@ -1,3 +1,5 @@
+#include "combat/auto_realize.h"
+#include "features/dungeons/dungeon_requests.h"
 #include "features/guild/guild_info.h"
 #include "features/guild/guild_practice.h"
 #include "features/guild/guild_requests.h"
@@ -123,7 +125,6 @@ TEST_F(GuildTest, AChangeOfTheLeadShowsInBoth) {
     EXPECT_EQ(Guild().m_leaderName, "燕归");
 }
 
-// Gold is reported once it is spent, and only for the player's own gift.
 TEST_F(GuildTest, AnApplicantIsNewsOnce) {
     BeIn(5, League_Role::leader);
     HeardEvents heard;
@@ -135,6 +136,7 @@ TEST_F(GuildTest, AnApplicantIsNewsOnce) {
     EXPECT_EQ(heard.Take(), "AddNewTips");
 }
 
+// Gold is reported once it is spent, and only for the player's own gift.
 TEST_F(GuildTest, DonationsCount) {
     struct Reports : Tracked {
         int32_t count = 0;
@@ -448,6 +450,32 @@ TEST(Guild, ShowsWhereAFulfilledTaskIsHandedIn) {
     world.Advance(1.5f);
     EXPECT_TRUE(world.IsShown("UIGuild/HandInBtn"));
     EXPECT_FALSE(world.IsShown("UIGuild/FinishBtn"));  // nobody pays for what is done
+}
+
+TEST(Guild, AFulfilledTaskShowsItselfOnceHeRests) {
+    constexpr int32_t kLair = 1219;
+    PracticeWorld world;
+    TaskManager& tasks = TaskManager::instance();
+    UIManager::instance().OpenUI<UIGuild>()->SetCommand("7");
+    world.Advance(0.5f);
+    const int32_t done = tasks.GetGuildTaskList().front();
+    world.Click("UIGuild/List/Tasks(Clone)");
+    UIManager::instance().CloseAllUI();
+    DungeonRequests::Enter(kLair, 1);
+    world.Advance(2);
+    AutoRealize::instance().BeginAutoFight(true, 15);
+    tasks.ProgressUpdate(done, 1000);
+    world.Advance(3);
+    EXPECT_FALSE(world.IsShown("UIGuild"));
+    AutoRealize::instance().BeginAutoFight(false, 0);
+    world.Advance(10);
+    EXPECT_FALSE(world.IsShown("UIGuild"));
+    PracticeTravel::LeadOut(world.link);
+    world.Advance(3);
+    EXPECT_TRUE(world.IsShown("UIGuild/HandInBtn"));
+    UIManager::instance().CloseAllUI();
+    world.Advance(3);
+    EXPECT_FALSE(world.IsShown("UIGuild"));  // once is enough
 }
 
 // A piece goes into the warehouse and comes back; meanwhile the bag's touches store, and afterwards they don't.

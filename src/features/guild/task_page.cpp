@@ -69,6 +69,7 @@ void GuildTask::Created() {
 
 void GuildTask::Enabled() {
     m_viewed = 0;
+    if (const int32_t done = std::exchange(Manager().m_doneForGuild, 0); done != 0) m_selected = done;
     OnShow();
     RevealSelected();
 }

@@ -15,6 +15,7 @@
 #include "support/practice_world.h"
 #include "support/test_client.h"
 #include "ui/goal_row.h"
+#include "ui/ui_helper.h"
 #include "ui/ui_manager.h"
 
 using namespace ProtoNetWorkMessage;
@@ -183,6 +184,28 @@ TEST(RingTasks, OthersComeForTheLastCoinAndOnceForADoubleTap) {
     world.Advance(0.5f);
     EXPECT_EQ(ring.mRefreshes, 1);
 }
+
+TEST(RingTasks, IngotsAreNeverTakenWithoutAQuestion) {
+    PracticeWorld world;
+    const RoundTaskManager& ring = RoundTaskManager::instance();
+    UIManager::instance().OpenAlone("UIRoundTask");
+    world.Advance(0.5f);
+    const auto refresh = [&] {
+        for (const auto& task : ring.GetRoundTaskList()) task->mProgress = 0;  // nothing is lost
+        world.Find("UIRoundTask")->GetBelow<RoundTask>()->Refresh();
+        world.Advance(0.5f);
+    };
+    refresh();
+    refresh();
+    EXPECT_EQ(ring.mRefreshes, 2);
+    const int32_t ingots = UIHelper::GetGold();
+    refresh();
+    EXPECT_EQ(UIHelper::GetGold(), ingots);
+    world.Click("UICommonHint/RightButton");
+    world.Advance(0.5f);
+    EXPECT_EQ(UIHelper::GetGold(), ingots - 20);
+}
+
 TEST(RingTasks, WhatWasBoughtShowsHoweverTheAnswerComes) {
     for (const bool isLost : {false, true}) {
         PracticeWorld world;

@@ -15,6 +15,7 @@
 #include "platform/widgets/input_field.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/scroll_view.h"
+#include "player/money.h"
 #include "ui/goal_row.h"
 #include "ui/prop.h"
 #include "ui/ui_common_introduce.h"
@@ -148,12 +149,19 @@ void RoundTask::ShowTime() {
 }
 
 void RoundTask::Refresh() {
-    const auto request = [] { Manager().RequestRefreshRoundTask(); };
     const bool isBegun = std::ranges::any_of(Manager().GetRoundTaskList(), [](const auto& task) {
         return task->mtaskState != RoundTaskState::Have && task->mProgress > 0;
     });
-    if (!isBegun) return request();
-    UIHelper::Ask("没做完的任务会从头开始，做完的请先领奖。确定刷新吗？", request);
+    const int32_t price = Manager().mRefreshCost;
+    const Currency_Type money = Manager().mRefreshCurrencyType;
+    const bool isDear = price > 0 && (money == Currency_Type::Shoe_Type || money == Currency_Type::BindShoe_Type);
+    if (!isBegun && !isDear) return Manager().RequestRefreshRoundTask();
+    UIHelper::Ask(Format("{0}{1}确定刷新吗？", isBegun ? "没做完的任务会从头开始，做完的请先领奖。" : "",
+                         isDear ? Format("刷新花费 {0} {1}。", price, Money::Name(money)) : ""),
+                  {this, [this, refreshes = Manager().mRefreshes] {
+                       if (refreshes != Manager().mRefreshes) return Refresh();  // for another price
+                       Manager().RequestRefreshRoundTask();
+                   }});
 }
 void RoundTask::Help() {
     constexpr int32_t kRules = 606700115;

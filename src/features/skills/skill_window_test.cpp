@@ -66,6 +66,19 @@ TEST(SkillWindow, FillsTheButtonsThatAreAtHandAfterwards) {
     EXPECT_TRUE(isInFront());
 }
 
+// The list that they lie in shows them all, so nothing there has to scroll.
+TEST(SkillWindow, ASkillIsDraggedSteeplyDownOntoAButton) {
+    PracticeWorld world;
+    MainCharacterSkills& book = MainCharacterSkills::instance();
+    const int32_t skill = book.Slots()[1];
+    book.SetSlot(1, -1);
+    UIManager::instance().OpenUI<UISkill>()->SetCommand("2");
+    world.Advance(0.5f);
+    world.Drag("UISkill/Free/Unplaced", {-380, -385});
+    world.Advance(0.5f);
+    EXPECT_EQ(book.Slots()[4], skill);
+}
+
 TEST(SkillWindow, ADragTakesNoOtherSkillAwayAndNoneOnceTheWindowHasClosed) {
     PracticeWorld world;
     MainCharacterSkills& book = MainCharacterSkills::instance();

@@ -1,6 +1,7 @@
 #include "features/tasks/task_manager.h"
 
 #include "combat/auto_realize.h"
+#include "combat/skill_use_check.h"
 #include "config/codes.h"
 #include "config/task_tables.h"
 #include "features/camps/camp_manager.h"
@@ -22,6 +23,7 @@
 #include "player/player_watch.h"
 #include "proto/task.pb.h"
 #include "scene/effect_manager.h"
+#include "scene/scene_helper.h"
 #include "ui/ui_manager.h"
 #include "units/npc_manager.h"
 
@@ -161,20 +163,23 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
     AudioPlayHelper::PlaySFX(kDone);
     if (task->taskMainType() == Task_Type::Main && task->taskType() == Kind::EquipCollection)
         Raise(TaskBroadcast::EquipTaskFinishClose);
-    if (task->taskMainType() == Task_Type::Guild) TimeTaskManager::instance().AddTask(&TaskManager::ShowGuildTasks, 1);
+    if (task->taskMainType() != Task_Type::Guild) return;
+    m_doneForGuild = taskId;
+    ShowGuildTasksSoon();
 }
 
-// Once he has closed what he looks at, unless he has handed it in by then.
+void TaskManager::ShowGuildTasksSoon() {
+    TimeTaskManager::instance().RemoveTask(m_showsGuildTasks);  // one window for all
+    m_showsGuildTasks = TimeTaskManager::instance().AddTask(&TaskManager::ShowGuildTasks, 1);
+}
+// Once he has time for it, unless he has seen it there or handed it in by then.
 void TaskManager::ShowGuildTasks() {
-    const auto waits = [](const auto& each) {
-        return each.second->taskMainType() == Task_Type::Guild && each.second->isComplete();
-    };
-    if (!GuildInfo::instance().HaveGuild() || std::ranges::none_of(instance().m_getDic, waits)) return;
-    if (UIManager::instance().HasWindow()) {
-        TimeTaskManager::instance().AddTask(&TaskManager::ShowGuildTasks, 1);
-        return;
-    }
-    instance().IsFinishGuildTask = true;
+    TaskManager& self = instance();
+    if (!GuildInfo::instance().HaveGuild() || !self.m_getDic.contains(self.m_doneForGuild)) return;
+    const bool isFighting = AutoRealize::instance().AutoFightState() || SkillUseCheckManager::instance().IsHeroStruck();
+    if (isFighting || UIManager::instance().HasWindow() || SceneHelper::s_currentMapType() != Map_Type::World_Map)
+        return self.ShowGuildTasksSoon();
+    self.IsFinishGuildTask = true;
     Raise(UIEventEnum::BottomBtns, false, [] { UIManager::instance().OpenUI("UIGuild"); });
 }
 

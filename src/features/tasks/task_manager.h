@@ -76,6 +76,7 @@ public:
     int32_t m_paidTask = 0;                  // whose hand-in waits for the server
     bool hasResidentTask = false;
     bool IsFinishGuildTask = false;
+    int32_t m_doneForGuild = 0;  // the last one, until he has seen where it is handed in
     int32_t m_GatherItemId = 0;
 
 private:
@@ -85,6 +86,7 @@ private:
     void FollowUp(const Task& done);
     void BeginNextOfGuild(const Task& done);
     static void AcceptOfGuild(Task& task);
+    void ShowGuildTasksSoon();
     static void ShowGuildTasks();  // where the finished one is handed in
     static bool FrontTaskIsComplete(const Task& task);
     static void Sort(List& list);
@@ -93,4 +95,5 @@ private:
     int32_t m_chosenTask = 0;
     Task_Type m_chosenKind{};
     std::vector<int32_t> m_GuildTaskList;
+    TimeTaskManager::Task m_showsGuildTasks;
 };

@@ -60,21 +60,23 @@ Range RangeY(const DrawPanel& panel, const Bounds& content) {
     return {middle - half, middle + half, content.min.y, content.max.y};
 }
 constexpr float kSlack = 0.01f;
+bool Fits(const Range& range) { return range.high - range.low <= range.viewHigh - range.viewLow + kSlack; }
 }  // namespace
+
+bool ScrollView::HasMoreX() const { return CanMoveX() && !Fits(RangeX(Panel(), ContentBounds())); }
+bool ScrollView::HasMoreY() const { return CanMoveY() && !Fits(RangeY(Panel(), ContentBounds())); }
 
 Vector2 ScrollView::Overshoot() const {
     const Bounds content = ContentBounds();
     if (content.empty) return {};
     Vector2 way;
     const Range x = RangeX(Panel(), content), y = RangeY(Panel(), content);
-    const bool isNarrow = x.high - x.low <= x.viewHigh - x.viewLow + kSlack;
-    const bool isLow = y.high - y.low <= y.viewHigh - y.viewLow + kSlack;
     // The start is at the left and at the top; content that has room enough stays there.
-    if (isNarrow || x.low > x.viewLow)
+    if (Fits(x) || x.low > x.viewLow)
         way.x = x.viewLow - x.low;
     else if (x.high < x.viewHigh)
         way.x = x.viewHigh - x.high;
-    if (isLow || y.high < y.viewHigh)
+    if (Fits(y) || y.high < y.viewHigh)
         way.y = y.viewHigh - y.high;
     else if (y.low > y.viewLow)
         way.y = y.viewLow - y.low;

@@ -24,6 +24,8 @@ public:
     bool IsDragging() const { return m_isDragging; }
     bool CanMoveX() const { return movement != Movement::Vertical; }
     bool CanMoveY() const { return movement != Movement::Horizontal; }
+    bool HasMoreX() const;  // than fits into it
+    bool HasMoreY() const;
     DrawPanel& Panel() const;
     Bounds ContentBounds() const;  // in the panel's space
 

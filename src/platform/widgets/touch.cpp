@@ -119,8 +119,8 @@ ScrollView* ViewAround(SceneObject* object) {
 SceneObject* DragTarget(SceneObject* pressed, Vector2 way) {
     if (!pressed) return nullptr;
     const ScrollView* view = ViewAround(pressed);
-    // Along its list a thing that can be dragged moves the list, out of it the thing.
-    const bool isAlong = view && (std::fabs(way.x) > std::fabs(way.y) ? view->CanMoveX() : view->CanMoveY());
+    // Along its list a thing that can be dragged moves the list, out of it the thing. A list that shows all stays.
+    const bool isAlong = view && (std::fabs(way.x) > std::fabs(way.y) ? view->HasMoreX() : view->HasMoreY());
     for (const Ref<Touchable>& touchable : TouchablesOf(*pressed)) {
         if (touchable->TakesDrags() && !(isAlong && dynamic_cast<DragItem*>(touchable.Get()))) return pressed;
     }

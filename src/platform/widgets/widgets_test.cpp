@@ -480,8 +480,11 @@ TEST_F(WidgetsTest, AThingIsDraggedOutOfItsListOntoAnother) {
     client.Drag("Item", {400, 300});
     EXPECT_EQ(Skill::DroppedOn(), "nothing");
     EXPECT_EQ(panel->Object().ChildCount(), 1u);  // the copies are gone, the item stays
+    client.Drag("Item", {0, 60});                 // along the list, which shows all already
+    EXPECT_EQ(Skill::DroppedOn(), "nothing");
     Skill::DroppedOn().clear();
-    client.Drag("Item", {0, 60});  // along the list
+    item.Get<Widget>()->SetSize(100, 300);
+    client.Drag("Item", {0, 60});
     EXPECT_EQ(Skill::DroppedOn(), "");
 }
 
