@@ -1,6 +1,7 @@
 #include "combat/auto_realize.h"
 #include "combat/buffs.h"
 #include "combat/main_character_skills.h"
+#include "combat/skill_use_check.h"
 #include "config/map_config.h"
 #include "config/skill_tables.h"
 #include "features/dungeons/copy_map_manager.h"
@@ -86,8 +87,9 @@ void AutoRealize::Fight() {
     if (player && !PlayerManager::instance().CanKill(*player)) game.CheckSelectChar = true;
     if (!target || target->m_bDead || target->Info()->m_HP < 1) {
         if (AutoPickup && (PickUp() || HandIn())) return;
-        if (m_pursuit && m_pursuit->IsLeaving()) return;
-        MessageCharacterController* next = ChooseTarget();
+        const bool isLeaving = m_pursuit && m_pursuit->IsLeaving();
+        MessageCharacterController* next = isLeaving ? SkillUseCheckManager::instance().HeroStriker() : ChooseTarget();
+        if (!next && isLeaving) return;
         game.m_seleteChatacter = next;
         if (!next) return LookForTheRest();
         GameGlobalData::instance().Select(next);

@@ -50,7 +50,7 @@ public:
     virtual ~Pursuit() = default;
     virtual bool GoOn() = 0;  // while no errand is under way; false once it is done
     virtual bool Outlasts(Change change) const = 0;
-    virtual bool IsLeaving() const { return false; }  // takes what lies there, and begins no other fight
+    virtual bool IsLeaving() const { return false; }  // takes what lies there, and strikes only back
     virtual void Ended() {}
 };
 

@@ -166,6 +166,10 @@ bool SkillUseCheckManager::IsHeroStruck() const {
     return m_heroStruck && Clock::Time() - *m_heroStruck < kGivesUp;
 }
 
+MessageCharacterController* SkillUseCheckManager::HeroStriker() const {
+    return IsHeroStruck() && m_heroStriker && !m_heroStriker->m_bDead ? m_heroStriker.Get() : nullptr;
+}
+
 void SkillUseCheckManager::TellLife(const CharacterBase& unit) {
     const GamePlayerInfo& info = *unit.Info();
     if (unit.mMainCharacter) return Raise(UIEventEnum::MainHeadHpInfoChange, info.m_HP, info.m_maxHP);
@@ -184,8 +188,11 @@ void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
         const auto unit = CharacterManager::instance().GetCharacter(outcome.target);
         const auto caster = CharacterManager::instance().GetCharacter(casterID);
         if (!unit) continue;
-        if (isAttack && unit->mMainCharacter && caster.Get() != unit.Get()) m_heroStruck = Clock::Time();
         auto* attacker = dynamic_cast<MessageCharacterController*>(caster.Get());
+        if (isAttack && unit->mMainCharacter && caster.Get() != unit.Get()) {
+            m_heroStruck = Clock::Time();
+            m_heroStriker = attacker;
+        }
         if (isAttack && attacker && unit->mMainCharacter) FightBack(*attacker);
         Suffer(*unit, outcome, casterID, skill);
     }

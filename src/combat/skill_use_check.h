@@ -8,6 +8,7 @@
 #include "framework/core/singletons.h"
 
 class CharacterBase;
+class MessageCharacterController;
 
 // What befalls one unit: each kind with its amount.
 struct SkillOutcome {
@@ -27,6 +28,7 @@ public:
     void Show(int64_t casterID, int64_t time);        // it lands
     void ShowNow(const Effects& effects);             // nobody's: poison, a trap
     bool IsHeroStruck() const;                        // by somebody, again and again
+    MessageCharacterController* HeroStriker() const;  // the last one, while he lives
     static void TellLife(const CharacterBase& unit);  // to the bars at the top, for the hero and his target
     void Clear() { m_dic.clear(); }
 
@@ -40,4 +42,5 @@ private:
 
     std::map<int64_t, std::map<int64_t, Cast>> m_dic;  // by caster and time
     std::optional<double> m_heroStruck;                // last
+    Ref<MessageCharacterController> m_heroStriker;
 };

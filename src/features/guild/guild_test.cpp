@@ -452,6 +452,18 @@ TEST(Guild, ShowsWhereAFulfilledTaskIsHandedIn) {
     EXPECT_FALSE(world.IsShown("UIGuild/FinishBtn"));  // nobody pays for what is done
 }
 
+TEST(Guild, ATaskIsHuntedForUntilItCanBeHandedIn) {
+    PracticeWorld world;
+    UIManager::instance().OpenUI<UIGuild>()->SetCommand("7");
+    world.Advance(0.5f);
+    const std::string name = world.Text("UIGuild/Detail/Name");
+    world.Click("UIGuild/GotoBtn");
+    for (int32_t i = 0; i < 300 && !world.IsShown("UIGuild/HandInBtn"); ++i) world.Advance(1);
+    EXPECT_TRUE(world.IsShown("UIGuild/HandInBtn"));
+    EXPECT_EQ(world.Text("UIGuild/Detail/Name"), name);
+    EXPECT_FALSE(AutoRealize::instance().AutoFightState());
+}
+
 TEST(Guild, AFulfilledTaskShowsItselfOnceHeRests) {
     constexpr int32_t kLair = 1219;
     PracticeWorld world;

@@ -48,10 +48,11 @@ public:
 
 private:
     void ImplementTarget();
+    bool ShowToGuild();
 
     std::shared_ptr<Task> m_task;
     bool m_processTarget = false;
     float m_sinceDone = 0;
-    bool m_hasSpoils = false;
+    bool m_hasSpoils = false, m_isShown = false;
     std::optional<AutoPick> m_gathering;
 };

@@ -165,21 +165,23 @@ void TaskManager::ProgressUpdate(int32_t taskId, int32_t progress) {
         Raise(TaskBroadcast::EquipTaskFinishClose);
     if (task->taskMainType() != Task_Type::Guild) return;
     m_doneForGuild = taskId;
-    ShowGuildTasksSoon();
+    WaitForPeace();
 }
 
-void TaskManager::ShowGuildTasksSoon() {
+// Then he sees where it is handed in, unless he has been there by then.
+void TaskManager::WaitForPeace() {
     TimeTaskManager::instance().RemoveTask(m_showsGuildTasks);  // one window for all
-    m_showsGuildTasks = TimeTaskManager::instance().AddTask(&TaskManager::ShowGuildTasks, 1);
+    m_showsGuildTasks = TimeTaskManager::instance().AddTask([] { instance().LookForPeace(); }, 1);
 }
-// Once he has time for it, unless he has seen it there or handed it in by then.
-void TaskManager::ShowGuildTasks() {
-    TaskManager& self = instance();
-    if (!GuildInfo::instance().HaveGuild() || !self.m_getDic.contains(self.m_doneForGuild)) return;
+void TaskManager::LookForPeace() {
+    if (!GuildInfo::instance().HaveGuild() || !m_getDic.contains(m_doneForGuild)) return;
     const bool isFighting = AutoRealize::instance().AutoFightState() || SkillUseCheckManager::instance().IsHeroStruck();
     if (isFighting || UIManager::instance().HasWindow() || SceneHelper::s_currentMapType() != Map_Type::World_Map)
-        return self.ShowGuildTasksSoon();
-    self.IsFinishGuildTask = true;
+        return WaitForPeace();
+    ShowGuildTasks();
+}
+void TaskManager::ShowGuildTasks() {
+    instance().IsFinishGuildTask = true;
     Raise(UIEventEnum::BottomBtns, false, [] { UIManager::instance().OpenUI("UIGuild"); });
 }
 

@@ -67,6 +67,7 @@ public:
     const std::vector<int32_t>& GetGuildTaskList() const { return m_GuildTaskList; }
     std::shared_ptr<Task> GetGuildTaskState(int32_t taskId);  // accepts one that is offered
     static std::string Getguildtaskdoubile();
+    static void ShowGuildTasks();  // where the finished one is handed in
 
     std::unordered_set<int32_t> m_completed;
     int32_t m_dailyId = 0, m_dailyIdx = 0, m_dailyStar = 0, m_isBuyDailyTaskCount = 0;
@@ -86,8 +87,8 @@ private:
     void FollowUp(const Task& done);
     void BeginNextOfGuild(const Task& done);
     static void AcceptOfGuild(Task& task);
-    void ShowGuildTasksSoon();
-    static void ShowGuildTasks();  // where the finished one is handed in
+    void WaitForPeace();
+    void LookForPeace();
     static bool FrontTaskIsComplete(const Task& task);
     static void Sort(List& list);
 
