@@ -167,7 +167,9 @@ bool SkillUseCheckManager::IsHeroStruck() const {
 }
 
 MessageCharacterController* SkillUseCheckManager::HeroStriker() const {
-    return IsHeroStruck() && m_heroStriker && !m_heroStriker->m_bDead ? m_heroStriker.Get() : nullptr;
+    const auto unit = CharacterManager::instance().GetCharacter(m_heroStriker);
+    auto* striker = IsHeroStruck() ? dynamic_cast<MessageCharacterController*>(unit.Get()) : nullptr;
+    return striker && !striker->m_bDead ? striker : nullptr;
 }
 
 void SkillUseCheckManager::TellLife(const CharacterBase& unit) {
@@ -191,7 +193,7 @@ void SkillUseCheckManager::Apply(const Cast& cast, int64_t casterID) {
         auto* attacker = dynamic_cast<MessageCharacterController*>(caster.Get());
         if (isAttack && unit->mMainCharacter && caster.Get() != unit.Get()) {
             m_heroStruck = Clock::Time();
-            m_heroStriker = attacker;
+            m_heroStriker = casterID;
         }
         if (isAttack && attacker && unit->mMainCharacter) FightBack(*attacker);
         Suffer(*unit, outcome, casterID, skill);

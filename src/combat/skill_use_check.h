@@ -42,5 +42,5 @@ private:
 
     std::map<int64_t, std::map<int64_t, Cast>> m_dic;  // by caster and time
     std::optional<double> m_heroStruck;                // last
-    Ref<MessageCharacterController> m_heroStriker;
+    int64_t m_heroStriker = 0;                         // by whom
 };

@@ -112,27 +112,23 @@ bool TaskAutoProcess::GoOn() {
         return !m_gathering || m_gathering->GoOn();
     }
     if (m_task->taskState() != TaskState::TaskCanComplete) return false;
-    if (m_hasSpoils) return !IsInDungeon() && ShowToGuild();
+    if (m_hasSpoils) return !IsInDungeon() && StrikesBack();
     const bool stays = IsInDungeon() || UIManager::instance().HasWindow();
     m_sinceDone = stays ? 0 : m_sinceDone + Clock::Delta();
     if (stays || m_sinceDone < kSpoilsFall || AutoRealize::instance().PickUp()) return true;
     m_hasSpoils = true;
-    if (m_task->taskMainType() == Task_Type::Guild) return ShowToGuild();
+    if (m_task->taskMainType() == Task_Type::Guild) return StrikesBack();
     m_task->Process();
     return false;
 }
 
-// It is handed in in the guild's window. Until that has closed he strikes back, no more.
-bool TaskAutoProcess::ShowToGuild() {
+// It is handed in in the guild's window, which comes between two monsters. Until that has closed he strikes back, no
+// more.
+bool TaskAutoProcess::StrikesBack() {
     AutoRealize& hero = AutoRealize::instance();
     const bool isStruck = SkillUseCheckManager::instance().HeroStriker() != nullptr;
     if (hero.AutoFightState() != isStruck) hero.BeginAutoFight(isStruck, kFightRange);
-    const bool isSeen = TaskManager::instance().m_doneForGuild == 0, hasWindow = UIManager::instance().HasWindow();
-    if (!isSeen && !m_isShown && !isStruck && !hasWindow) {
-        m_isShown = true;
-        TaskManager::ShowGuildTasks();
-    }
-    return !isSeen || hasWindow;
+    return TaskManager::instance().m_doneForGuild != 0 || UIManager::instance().HasWindow();
 }
 
 void TaskAutoProcess::ImplementTarget() {

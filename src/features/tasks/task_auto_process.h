@@ -48,11 +48,11 @@ public:
 
 private:
     void ImplementTarget();
-    bool ShowToGuild();
+    static bool StrikesBack();
 
     std::shared_ptr<Task> m_task;
     bool m_processTarget = false;
     float m_sinceDone = 0;
-    bool m_hasSpoils = false, m_isShown = false;
+    bool m_hasSpoils = false;
     std::optional<AutoPick> m_gathering;
 };

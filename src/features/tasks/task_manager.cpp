@@ -174,14 +174,15 @@ void TaskManager::WaitForPeace() {
     m_showsGuildTasks = TimeTaskManager::instance().AddTask([] { instance().LookForPeace(); }, 1);
 }
 void TaskManager::LookForPeace() {
-    if (!GuildInfo::instance().HaveGuild() || !m_getDic.contains(m_doneForGuild)) return;
-    const bool isFighting = AutoRealize::instance().AutoFightState() || SkillUseCheckManager::instance().IsHeroStruck();
+    if (!GuildInfo::instance().HaveGuild() || !m_getDic.contains(m_doneForGuild)) return void(m_doneForGuild = 0);
+    const SkillUseCheckManager& blows = SkillUseCheckManager::instance();
+    const auto hunt = TaskAutoProcess::AutoTask();  // whoever was sent there only has to finish who strikes him
+    const bool isStruck =
+        hunt && hunt->taskId() == m_doneForGuild ? blows.HeroStriker() != nullptr : blows.IsHeroStruck();
+    const bool isFighting = AutoRealize::instance().AutoFightState() || isStruck;
     if (isFighting || UIManager::instance().HasWindow() || SceneHelper::s_currentMapType() != Map_Type::World_Map)
         return WaitForPeace();
-    ShowGuildTasks();
-}
-void TaskManager::ShowGuildTasks() {
-    instance().IsFinishGuildTask = true;
+    IsFinishGuildTask = true;
     Raise(UIEventEnum::BottomBtns, false, [] { UIManager::instance().OpenUI("UIGuild"); });
 }
 

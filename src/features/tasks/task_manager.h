@@ -67,7 +67,6 @@ public:
     const std::vector<int32_t>& GetGuildTaskList() const { return m_GuildTaskList; }
     std::shared_ptr<Task> GetGuildTaskState(int32_t taskId);  // accepts one that is offered
     static std::string Getguildtaskdoubile();
-    static void ShowGuildTasks();  // where the finished one is handed in
 
     std::unordered_set<int32_t> m_completed;
     int32_t m_dailyId = 0, m_dailyIdx = 0, m_dailyStar = 0, m_isBuyDailyTaskCount = 0;
