@@ -29,12 +29,13 @@ void WidgetLists::Settle(const SceneObject& row) {
 WidgetLists::FeedPlace::FeedPlace(const std::vector<SceneObject*>& rows)
     : m_first(At(rows, 0)), m_view(m_first->GetAbove<ScrollView>()) {
     if (!m_view) return;
-    constexpr float kNearEnd = 20;
-    m_follows = !m_view->IsDragging() && m_view->Below() < kNearEnd;
     for (SceneObject* row : rows) {
         if (row->IsActiveSelf()) m_last = row;
     }
-    if (m_last) m_y = m_last->LocalPosition().y;
+    if (!m_last) return;
+    constexpr float kNearEnd = 20;
+    m_follows = !m_view->IsDragging() && m_view->Below() < kNearEnd;
+    m_y = m_last->LocalPosition().y;
 }
 
 void WidgetLists::FeedPlace::Settle() const {

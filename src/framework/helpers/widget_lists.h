@@ -101,7 +101,7 @@ private:
     private:
         SceneObject* m_first;
         ScrollView* m_view;
-        SceneObject* m_last = nullptr;  // the newest row before
+        SceneObject* m_last = nullptr;  // the newest row before; an empty list is followed
         float m_y = 0;
         bool m_follows = true;
     };

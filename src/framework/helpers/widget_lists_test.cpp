@@ -117,7 +117,10 @@ TEST(WidgetLists, RowsShowTheRecordsAndTheListKeepsItsPlace) {
 
 TEST(WidgetLists, AGrowingListFollowsUnlessItsReaderHasScrolledUp) {
     ShownRows list;
-    for (int i = 0; i < 9; ++i) list.Add(ToText(i));
+    list.view.OnDragStart();  // while it is empty
+    list.Add("0");
+    list.view.OnDragEnd();
+    for (int i = 1; i < 9; ++i) list.Add(ToText(i));
     EXPECT_EQ(list.Top(), "5");
     EXPECT_NEAR(list.view.Below(), 0, 0.1f);
     list.view.MoveBy({0, -100});
